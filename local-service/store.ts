@@ -1,0 +1,48 @@
+import { join } from 'node:path';
+import { readJson, writeJsonAtomic } from '#node/files.ts';
+import type { StoredAccount } from './accounts.ts';
+import { seedState } from './seed/state.ts';
+
+/** All that the service remembers. What everybody shares (games, gifts) is seed data and isn't stored. */
+export interface State {
+  accounts: StoredAccount[];
+  /** The cookies themselves are never stored, only their hashes. */
+  signIns: { hash: string; accountId: string; expiresAt: number }[];
+}
+
+export class Store {
+  private writing: Promise<void> = Promise.resolve();
+  private dirty = false;
+
+  private constructor(
+    readonly state: State,
+    private readonly path: string,
+  ) {}
+
+  static async open(folder: string, now: number): Promise<Store> {
+    const path = join(folder, 'local-service.json');
+    const stored = (await readJson(path)) as State | undefined;
+    const store = new Store(stored ?? (await seedState(now)), path);
+    if (!stored) await store.save();
+    return store;
+  }
+
+  changed(): void {
+    this.dirty = true;
+  }
+
+  /** Completes when everything changed so far is on the disk. */
+  save(): Promise<void> {
+    this.dirty = true;
+    return this.settle();
+  }
+
+  settle(): Promise<void> {
+    this.writing = this.writing.then(async () => {
+      if (!this.dirty) return;
+      this.dirty = false;
+      await writeJsonAtomic(this.path, this.state, { mode: 0o600 });
+    });
+    return this.writing;
+  }
+}

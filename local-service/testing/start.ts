@@ -1,0 +1,25 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { onTestFinished } from 'vitest';
+import type { LocalServiceOptions } from '../index.ts';
+import { SEEDED_LOGIN, startLocalService } from '../index.ts';
+
+/** A service of its own for one test, with a signed-in caller. */
+export async function startForTest(options: Partial<LocalServiceOptions> = {}) {
+  const folder = await mkdtemp(join(tmpdir(), 'kelvori-service-'));
+  const service = await startLocalService({ folder, ...options });
+  onTestFinished(async () => {
+    await service.stop();
+    await rm(folder, { recursive: true, force: true });
+  });
+  const cookie = `dn_session=${service.control.token(SEEDED_LOGIN.email)}`;
+
+  async function call(route: string, body?: unknown, headers: Record<string, string> = { cookie }) {
+    const [method = 'GET', path = ''] = route.split(' ');
+    const init = { method, headers, body: body === undefined ? undefined : JSON.stringify(body) };
+    const response = await fetch(`${service.origin}/api${path}`, init);
+    return { status: response.status, headers: response.headers, ...(await response.json()) };
+  }
+  return { service, folder, call };
+}

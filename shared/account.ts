@@ -1,0 +1,41 @@
+import { z } from 'zod';
+import type { LivePlatform } from './live/platforms.ts';
+
+export const loginSchema = z.object({
+  email: z.string(),
+  password: z.string(),
+  rememberMe: z.boolean().optional(),
+});
+
+export type AccountUser = {
+  id: string;
+  email: string;
+  emailVerifiedAt?: string;
+  role: string;
+  roles: string[];
+};
+
+export type LiveIdentity = { platform: LivePlatform; handle: string };
+
+export type GiftChange = {
+  platformGiftId: string;
+  logicalGiftId: string;
+  name: string;
+  imageUrl?: string;
+  coinValue: number;
+};
+
+export type Account = {
+  user: AccountUser;
+  /** The first one is the primary. */
+  liveIdentities: LiveIdentity[];
+  giftSettings: {
+    enabled: boolean;
+    needsSetup: boolean;
+    dismissedAt?: string;
+    marketCode?: string;
+    availableMarkets: { code: string; name: string; searchTerms?: string[] }[];
+    catalogVersion: string;
+  };
+  giftCatalogChanges: { runId: string; added: GiftChange[]; removed: GiftChange[] } | null;
+};

@@ -1,0 +1,38 @@
+import { z } from 'zod';
+import type { CatalogGame, GameCommand } from '../catalogue.ts';
+import type { IpcResult } from '../result.ts';
+import { answers, request } from './row.ts';
+
+export const gameCommandRequest = z.object({
+  gameId: z.string().optional(),
+  engine: z.string().optional(),
+  command: z.string(),
+  params: z.record(z.string(), z.string()).optional(),
+  webhookUrl: z.string().nullish(),
+  fields: z.string().nullish(),
+});
+
+export type GameCommandRequest = z.output<typeof gameCommandRequest>;
+export type GameCommandOutcome = { success: boolean; message: string; resultCode: number };
+
+export const gameRows = {
+  GET_GAMES: request('games:get-all', 'getGames', [], answers<IpcResult<CatalogGame[]>>()),
+  GAME_GET_COMMANDS: request(
+    'game:get-commands',
+    'getGameCommands',
+    [z.string()],
+    answers<IpcResult<GameCommand[]>>(),
+  ),
+  GAME_SEND_COMMAND: request(
+    'game:send-command',
+    'sendGameCommand',
+    [gameCommandRequest],
+    answers<IpcResult<GameCommandOutcome>>(),
+  ),
+  GAME_MOD_INIT: request(
+    'game:mod-init',
+    'gameModInit',
+    [z.object({ gameId: z.string() })],
+    answers<IpcResult<{ initialized: true }>>(),
+  ),
+};

@@ -1,0 +1,53 @@
+import { accountRows } from './account.ts';
+import { gameRows } from './games.ts';
+import { liveRows } from './live.ts';
+import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
+
+/** A row whose channel or method another row has already is refused here, by the compiler. */
+type Unique<R extends ChannelRows> = {
+  [K in keyof R]: R[K]['name'] extends R[Exclude<keyof R, K>]['name']
+    ? { 'this channel stands twice': R[K]['name'] }
+    : R[K]['method'] extends R[Exclude<keyof R, K>]['method']
+      ? { 'this method stands twice': R[K]['method'] }
+      : R[K];
+};
+const table = <R extends ChannelRows>(rows: R & Unique<R>): R => rows;
+
+/** Every way between the interface and the main process. */
+export const IpcChannels = table({ ...accountRows, ...gameRows, ...liveRows });
+
+type Table = typeof IpcChannels;
+type Rows = Table[keyof Table];
+type MethodOf<R> =
+  R extends RequestRow<string, string, infer A, infer T>
+    ? (...args: Sent<A>) => Promise<T>
+    : R extends NoticeRow<string, string, infer A>
+      ? (...args: Sent<A>) => void
+      : R extends PushRow<string, string, infer T>
+        ? (listener: (payload: T) => void) => () => void
+        : never;
+
+/** The object through which the interface reaches the main process: one method for each row. */
+export type Api = { [R in Rows as R['method']]: MethodOf<R> };
+
+/** What answers the requests and notices of some rows: one function for each constant. */
+export type HandlersOf<R extends ChannelRows> = {
+  [K in keyof R as R[K] extends PushRow<string, string, unknown> ? never : K]: R[K] extends RequestRow<
+    string,
+    string,
+    infer A,
+    infer T
+  >
+    ? (...args: Received<A>) => Promise<T> | T
+    : R[K] extends NoticeRow<string, string, infer A>
+      ? (...args: Received<A>) => void
+      : never;
+};
+
+type Pushes = {
+  [K in keyof Table as Table[K] extends PushRow<string, string, unknown> ? K : never]: Table[K];
+};
+export type PushName = keyof Pushes;
+export type PayloadOf<K extends PushName> = Pushes[K] extends PushRow<string, string, infer T> ? T : never;
+/** Sends a push to the windows that its row names. */
+export type Push = <K extends PushName>(channel: K, payload: PayloadOf<K>) => void;

@@ -1,0 +1,23 @@
+/** Time and chance come in from outside, so that tests run on virtual time. */
+export interface Clock {
+  now(): number;
+  /** Runs once after the delay; the answer cancels it. */
+  after(ms: number, run: () => void): Cancel;
+  every(ms: number, run: () => void): Cancel;
+}
+export type Cancel = () => void;
+
+export const realClock: Clock = {
+  now: () => Date.now(),
+  after: (ms, run) => {
+    const timer = setTimeout(run, ms);
+    return () => clearTimeout(timer);
+  },
+  every: (ms, run) => {
+    const timer = setInterval(run, ms);
+    return () => clearInterval(timer);
+  },
+};
+
+export const wait = (clock: Clock, ms: number): Promise<void> =>
+  new Promise((resolve) => clock.after(ms, resolve));

@@ -1,0 +1,58 @@
+/** What an engine can do: the one place that screens, checks and the live session ask. */
+export type EngineCapabilities = {
+  /** How commands reach the game; null: as key presses. */
+  transportKind: 'localhost-http' | 'game-inbox' | 'http-relay' | null;
+  detect: boolean;
+  /** A mod loader is installed as a separate step. */
+  installRuntime: boolean;
+  installMod: boolean;
+  launch: boolean;
+  /** The connection is found by polling a sign of life, not from the mod or the hosted window. */
+  probeLiveness: boolean;
+  deepClean: boolean;
+  steamOnly?: boolean;
+};
+
+const nothing = {
+  detect: false,
+  installRuntime: false,
+  installMod: false,
+  launch: false,
+  probeLiveness: false,
+  deepClean: false,
+};
+const modded = { ...nothing, detect: true, installMod: true, launch: true };
+
+const capabilities = {
+  unreal: { ...modded, transportKind: 'localhost-http', installRuntime: true, deepClean: true },
+  unity: { ...modded, transportKind: 'localhost-http' },
+  gta: { ...modded, transportKind: 'localhost-http', installRuntime: true },
+  minecraft: { ...nothing, transportKind: 'localhost-http' },
+  insomniac: { ...modded, transportKind: 'localhost-http' },
+  godot: { ...modded, transportKind: 'localhost-http' },
+  call_of_duty_zombies: { ...modded, transportKind: 'game-inbox', steamOnly: true },
+  roblox: { ...nothing, transportKind: 'http-relay', probeLiveness: true },
+  http_webhook: { ...nothing, transportKind: 'http-relay', probeLiveness: true },
+  keyboard: { ...nothing, transportKind: null },
+  'kvr-internal': { ...nothing, transportKind: 'http-relay', installMod: true, launch: true },
+  'kvr-remote': { ...nothing, transportKind: 'http-relay', launch: true },
+} satisfies Record<string, EngineCapabilities>;
+
+export type Engine = keyof typeof capabilities;
+export const ENGINE_CAPABILITIES: Record<Engine, EngineCapabilities> = capabilities;
+
+export const engineCapabilities = (engine: string | null | undefined): EngineCapabilities | null =>
+  engine && Object.hasOwn(ENGINE_CAPABILITIES, engine) ? ENGINE_CAPABILITIES[engine as Engine] : null;
+
+/** Codes that mean that the mod could not be reached, not that it refused. */
+export const MOD_CONNECTION_FAILURE_CODES: readonly string[] = ['MOD_UNREACHABLE', 'MOD_NON_JSON'];
+export const isModConnectionFailure = (code: string | null | undefined): boolean =>
+  Boolean(code) && MOD_CONNECTION_FAILURE_CODES.includes(code as string);
+
+/** How the answer of a mod's health probe is tied to a game; null: there is no local mod to ask. */
+export type ProbeAttribution = 'game-id' | 'slug-match' | 'port' | null;
+export function probeAttributionForEngine(engine: string): ProbeAttribution {
+  if (engine === 'call_of_duty_zombies') return 'game-id';
+  if (engineCapabilities(engine)?.transportKind !== 'localhost-http') return null;
+  return engine === 'unity' ? 'slug-match' : 'port';
+}

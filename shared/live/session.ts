@@ -1,0 +1,60 @@
+import type { GiftValueUnit, LiveCapabilities, LivePlatform } from './platforms.ts';
+
+/** What the main process tells the interface about the running live session. */
+export type LiveState = 'disconnected' | 'connecting' | 'connected' | 'reconnecting';
+export type ModAuthState = 'n/a' | 'ok' | 'mod_outdated';
+
+export type LiveStatus = {
+  state: LiveState;
+  message?: string;
+  /** After the end it still names the last session's game. */
+  gameId?: string;
+  modAuthState: ModAuthState;
+  platform: LivePlatform;
+  capabilities: LiveCapabilities;
+};
+
+export type LiveStatusAnswer = { state: LiveState; gameId?: string; modAuthState: ModAuthState };
+
+/** One line of the activity feed. A later line with the same `coalesceKey` takes the earlier one's place. */
+export type LiveEventLogEntry = { trigger: string; label: string; timestamp: number; coalesceKey?: string };
+
+export type LiveTopEntry = { nickname: string; value: number; avatar: string | null };
+
+export type LiveSessionStats = {
+  gifts: number;
+  /** In `giftValueUnit`; gifts that are valued in something else add nothing. */
+  giftValue: number;
+  giftValueUnit: GiftValueUnit;
+  likes: number;
+  followers: number;
+  shares: number;
+  /** Game commands and key chords that were really sent. */
+  eventsFired: number;
+  topGifters: LiveTopEntry[];
+  topLikers: LiveTopEntry[];
+  topSharers: LiveTopEntry[];
+  startedAt: number | null;
+};
+
+export const emptyLiveSessionStats = (unit: GiftValueUnit = 'diamonds'): LiveSessionStats => ({
+  gifts: 0,
+  giftValue: 0,
+  giftValueUnit: unit,
+  likes: 0,
+  followers: 0,
+  shares: 0,
+  eventsFired: 0,
+  topGifters: [],
+  topLikers: [],
+  topSharers: [],
+  startedAt: null,
+});
+
+export type LivePlayAudio = {
+  url: string;
+  volume: number;
+  source: 'game-mapping' | 'soundboard' | 'jumpscare' | 'webhook';
+  /** With "game-mapping" only. */
+  priority?: number;
+};

@@ -1,0 +1,2 @@
+export type LogLevel = 'info' | 'warn' | 'error';
+export type Log = (level: LogLevel, message: string, meta?: Record<string, unknown>) => void;
