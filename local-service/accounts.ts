@@ -2,10 +2,11 @@ import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import type { Account } from '#shared/account.ts';
 import { DAY_MS } from '#shared/trigger-mapping.ts';
+import type { AccountRecords } from './records.ts';
 import type { Store } from './store.ts';
 
 /** One streamer's account with everything that belongs to it. */
-export interface StoredAccount extends Account {
+export interface StoredAccount extends Account, AccountRecords {
   password: string;
 }
 

@@ -1,36 +1,41 @@
 import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import { openSignIn, sameEmail } from './accounts.ts';
-import type { Fault } from './faults.ts';
+import { buildCatalogue, seededPorts } from './catalogue.ts';
+import type { Control } from './control.ts';
+import { createControl } from './control.ts';
 import { Faults } from './faults.ts';
+import { Flags } from './flags.ts';
 import type { SeenRequest } from './http.ts';
 import { createApi } from './http.ts';
 import { createLimits } from './limits.ts';
+import { Mods } from './mods/mods.ts';
+import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
+import { createPractice } from './practice.ts';
+import { Relay } from './relay/relay.ts';
 import { accountRoutes } from './routes/account.ts';
+import { catalogueRoutes } from './routes/catalogue.ts';
+import { mappingRoutes } from './routes/mappings.ts';
+import { sessionRoutes } from './routes/sessions.ts';
+import { soundRoutes } from './routes/sounds.ts';
 import type { Service } from './service.ts';
+import { Sessions } from './sessions.ts';
 import { Store } from './store.ts';
+import { upgrade } from './upgrade.ts';
 
+export type { Control } from './control.ts';
 export { SEEDED_LOGIN } from './seed/state.ts';
 
 export interface LocalServiceOptions {
   /** Where the accounts and uploads are kept. */
   folder: string;
-  /** Rules and broadcasting programs keep addresses, so the streamer's service always has the same port. */
-  port?: number;
+  /** "free": the service and every game get ports of their own, and no two runs meet. */
+  ports?: 'usual' | 'free';
+  /** False silences the practice audience. */
+  practice?: boolean;
   clock?: Clock;
-}
-
-/** Switches for tests. They have no route: nobody else reaches them. */
-export interface Control {
-  /** Makes calls such as "GET /api/games*" go wrong; the answer lifts it. */
-  fault(pattern: string, fault: Fault): () => void;
-  /** Unreachable: port and sockets closed. False opens the same port. */
-  offline(on: boolean): Promise<void>;
-  requests: SeenRequest[];
-  /** A sign-in, for the cookie. */
-  token(email: string): string;
+  /** A number from 0 up to, but not including, 1. */
+  random?(): number;
 }
 
 export interface LocalService {
@@ -39,14 +44,55 @@ export interface LocalService {
   stop(): Promise<void>;
 }
 
-export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
-  const clock = options.clock ?? realClock;
-  const store = await Store.open(options.folder, clock.now());
-  const faults = new Faults();
-  const requests: SeenRequest[] = [];
+const KEPT_REQUESTS = 10_000;
 
+const ROUTES = [...accountRoutes, ...catalogueRoutes, ...mappingRoutes, ...sessionRoutes, ...soundRoutes];
+
+export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
+  const { folder, clock = realClock, random = Math.random, practice = true } = options;
+  const store = await Store.open(folder, clock.now());
+  const ports = options.ports === 'free' ? await freePorts([SERVICE_PORT, ...seededPorts()]) : usualPorts;
+  const port = ports.of(SERVICE_PORT);
+  const sessions = new Sessions();
+  const flags = new Flags();
+  const catalogue = buildCatalogue(ports, store.state.firstStart);
+  const audience = createPractice({ clock, random, store, on: practice });
+  const accountOf = (id: string) => store.state.accounts.find((account) => account.user.id === id);
+
+  const service: Service = {
+    origin: `http://127.0.0.1:${port}`,
+    clock,
+    store,
+    faults: new Faults(),
+    limiter: createLimits(clock),
+    catalogue,
+    flags,
+    sessions,
+    mods: new Mods(catalogue, clock),
+    relay: new Relay({
+      clock,
+      session: (id) => sessions.open.find((session) => session.id === id),
+      mayResume(session) {
+        const account = accountOf(session.accountId);
+        return account !== undefined && flags.of(account).flags['live.relay-resume'] === true;
+      },
+      onBegin: audience.begin,
+    }),
+    status: {
+      maintenance: { active: false, startedAt: null, until: null, message: null },
+      minDesktopVersion: '1.0.0',
+    },
+  };
+
+  const requests: SeenRequest[] = [];
+  const api = createApi(service, ROUTES, (request) => {
+    requests.push(request);
+    if (requests.length > KEPT_REQUESTS) requests.shift();
+  });
   const server = createServer((request, response) => void api(request, response));
-  const listen = (port: number) =>
+  server.on('upgrade', (request, socket, head) => void upgrade(service, request, socket, head));
+
+  const listen = () =>
     new Promise<void>((resolve, reject) => {
       server.once('error', reject);
       server.listen(port, '127.0.0.1', () => {
@@ -58,34 +104,29 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     new Promise<void>((resolve) => {
       server.close(() => resolve());
       server.closeAllConnections();
+      service.relay.cut();
     });
 
-  await listen(options.port ?? 0);
-  const { port } = server.address() as AddressInfo;
-  const service: Service = {
-    origin: `http://127.0.0.1:${port}`,
-    clock,
-    store,
-    faults,
-    limiter: createLimits(clock),
-  };
-  const api = createApi(service, accountRoutes, (request) => requests.push(request));
+  try {
+    await listen();
+  } catch (error) {
+    await ports.release();
+    throw error;
+  }
+  await service.mods.start();
 
   return {
     origin: service.origin,
-    control: {
-      fault: (pattern, fault) => faults.add(pattern, fault),
-      offline: (on) => (on ? close() : listen(port)),
+    control: createControl(service, {
       requests,
-      token(email) {
-        const account = store.state.accounts.find(sameEmail(email));
-        if (!account) throw new Error(`There is no account ${email}`);
-        return openSignIn(store, account, clock.now());
-      },
-    },
+      offline: (on) => (on ? close() : listen()),
+      audience: audience.audience,
+    }),
     async stop() {
+      await Promise.all([service.relay.close(), service.mods.stop()]);
       if (server.listening) await close();
       await store.settle();
+      await ports.release();
     },
   };
 }

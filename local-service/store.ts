@@ -1,10 +1,13 @@
 import { join } from 'node:path';
 import { readJson, writeJsonAtomic } from '#node/files.ts';
 import type { StoredAccount } from './accounts.ts';
+import { noRecords } from './records.ts';
 import { seedState } from './seed/state.ts';
 
 /** All that the service remembers. What everybody shares (games, gifts) is seed data and isn't stored. */
 export interface State {
+  /** Seeded days count back from here. */
+  firstStart: number;
   accounts: StoredAccount[];
   /** The cookies themselves are never stored, only their hashes. */
   signIns: { hash: string; accountId: string; expiresAt: number }[];
@@ -23,6 +26,9 @@ export class Store {
     const path = join(folder, 'local-service.json');
     const stored = (await readJson(path)) as State | undefined;
     const store = new Store(stored ?? (await seedState(now)), path);
+    // An older file lacks the families that came later.
+    store.state.firstStart ??= now;
+    store.state.accounts = store.state.accounts.map((account) => ({ ...noRecords(), ...account }));
     if (!stored) await store.save();
     return store;
   }
@@ -38,11 +44,18 @@ export class Store {
   }
 
   settle(): Promise<void> {
-    this.writing = this.writing.then(async () => {
+    const turn = this.writing.then(async () => {
       if (!this.dirty) return;
       this.dirty = false;
-      await writeJsonAtomic(this.path, this.state, { mode: 0o600 });
+      try {
+        await writeJsonAtomic(this.path, this.state, { mode: 0o600 });
+      } catch (error) {
+        this.dirty = true;
+        throw error;
+      }
     });
-    return this.writing;
+    // One failed write must not fail all later ones.
+    this.writing = turn.catch(() => {});
+    return turn;
   }
 }

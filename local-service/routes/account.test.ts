@@ -39,7 +39,7 @@ test('accounts and sign-ins outlive a restart', async () => {
   const { service, folder } = await startForTest();
   const cookie = `dn_session=${service.control.token(SEEDED_LOGIN.email)}`;
   await service.stop();
-  const again = await startLocalService({ folder });
+  const again = await startLocalService({ folder, ports: 'free' });
   const response = await fetch(`${again.origin}/api/me`, { headers: { cookie } });
   await again.stop();
   expect(response.status).toBe(200);

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { loginSchema } from '#shared/account.ts';
 import { endSignIn, openSignIn, passwordMatches, sameEmail } from '../accounts.ts';
 import { refuse } from '../errors.ts';
@@ -31,4 +32,7 @@ export const accountRoutes = [
     const { user, liveIdentities, giftSettings, giftCatalogChanges } = account;
     return { user, liveIdentities, giftSettings, giftCatalogChanges };
   }),
+
+  signedIn('GET /feature-flags', null, ({ service, account }) => service.flags.of(account)),
+  signedIn('POST /presence/disconnect', z.object({ reason: z.enum(['logout', 'app_quit']) }), () => {}),
 ];

@@ -1,13 +1,35 @@
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { hashPassword } from '../accounts.ts';
+import { completeMapping } from '../mappings.ts';
+import { noRecords } from '../records.ts';
+
 import type { State } from '../store.ts';
+import { RULE_SEEDS } from './rules.ts';
 
 /** The log-in that a new streamer is given. */
 export const SEEDED_LOGIN = { email: 'mira@example.com', password: 'practice-stream' };
 
+const seededMappings = (): TriggerMapping[] =>
+  Object.entries(RULE_SEEDS).flatMap(([slug, rules]) =>
+    rules.map(({ command, params, ...rule }, index) =>
+      completeMapping<TriggerMapping>({
+        ...rule,
+        id: `rule-${slug}-${index + 1}`,
+        gameId: `game-${slug}`,
+        platform: 'tiktok',
+        enabled: true,
+        commandId: command && `${slug}.${command}`,
+        commandParams: params && JSON.stringify(params),
+      }),
+    ),
+  );
+
 export async function seedState(now: number): Promise<State> {
   return {
+    firstStart: now,
     accounts: [
       {
+        ...noRecords(),
         password: await hashPassword(SEEDED_LOGIN.password),
         user: {
           id: 'user-mira',
@@ -25,6 +47,8 @@ export async function seedState(now: number): Promise<State> {
           catalogVersion: '1',
         },
         giftCatalogChanges: null,
+        userGames: Object.keys(RULE_SEEDS).map((slug) => ({ gameId: `game-${slug}` })),
+        mappings: seededMappings(),
       },
     ],
     signIns: [],

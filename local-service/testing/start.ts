@@ -8,7 +8,7 @@ import { SEEDED_LOGIN, startLocalService } from '../index.ts';
 /** A service of its own for one test, with a signed-in caller. */
 export async function startForTest(options: Partial<LocalServiceOptions> = {}) {
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-service-'));
-  const service = await startLocalService({ folder, ...options });
+  const service = await startLocalService({ folder, ports: 'free', practice: false, ...options });
   onTestFinished(async () => {
     await service.stop();
     await rm(folder, { recursive: true, force: true });

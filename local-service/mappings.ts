@@ -1,0 +1,39 @@
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+
+const DEFAULTS = {
+  giftId: null,
+  commandId: null,
+  commandParams: null,
+  keyboardKeys: null,
+  keyboardDurationMs: null,
+  audioUploadId: null,
+  volume: 1,
+  priority: 50,
+  likesRequired: 15,
+  recurrence: 1,
+  delayMs: 0,
+  repeatSoundOnCombo: false,
+  chatCommand: null,
+  cooldownMs: 0,
+  userCooldownMs: 0,
+  subscribersOnly: false,
+  eventPool: null,
+} satisfies Partial<TriggerMapping>;
+
+/** Fills in what wasn't sent, and what was cleared. */
+export function completeMapping<T extends Partial<TriggerMapping>>(rule: T): T {
+  const given = Object.entries(rule).filter(([, value]) => value !== undefined);
+  return { ...DEFAULTS, ...Object.fromEntries(given) } as T;
+}
+
+/** The named rows trade places among themselves; those that weren't named follow in their old order. */
+export function reorder(
+  all: readonly TriggerMapping[],
+  moved: ReadonlySet<TriggerMapping>,
+  ids: readonly string[],
+) {
+  const named = new Set(ids);
+  const known = [...named].flatMap((id) => [...moved].filter((rule) => rule.id === id));
+  const order = [...known, ...[...moved].filter((rule) => !named.has(rule.id))];
+  return all.map((rule) => (moved.has(rule) ? (order.shift() as TriggerMapping) : rule));
+}

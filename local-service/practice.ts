@@ -1,0 +1,50 @@
+import type { Cancel, Clock } from '#shared/clock.ts';
+import { startAudience } from './relay/audience.ts';
+import type { RelayStream } from './relay/stream.ts';
+import { GIFTS } from './seed/gifts.ts';
+import type { StreamingSession } from './sessions.ts';
+import type { Store } from './store.ts';
+
+interface PracticeOptions {
+  clock: Clock;
+  random(): number;
+  store: Store;
+  on: boolean;
+}
+
+/** An audience for every live stream, as long as practice is switched on. */
+export function createPractice({ clock, random, store, on }: PracticeOptions) {
+  const streams = new Map<RelayStream, { session: StreamingSession; stop: Cancel }>();
+  let wanted = on;
+
+  const play = (stream: RelayStream, session: StreamingSession) =>
+    startAudience({
+      clock,
+      random,
+      gifts: GIFTS.filter((gift) => gift.platform === 'tiktok' && gift.isActive),
+      rules: () =>
+        store.state.accounts
+          .filter((account) => account.user.id === session.accountId)
+          .flatMap((account) => account.mappings)
+          .filter((rule) => rule.enabled && rule.gameId === session.gameId && rule.platform === 'tiktok'),
+      send: (event, payload) => stream.send(event, payload),
+    });
+
+  return {
+    begin(stream: RelayStream, session: StreamingSession): () => void {
+      streams.set(stream, { session, stop: wanted ? play(stream, session) : () => {} });
+      return () => {
+        streams.get(stream)?.stop();
+        streams.delete(stream);
+      };
+    },
+    audience(now: boolean): void {
+      if (now === wanted) return;
+      wanted = now;
+      for (const [stream, entry] of streams) {
+        entry.stop();
+        entry.stop = wanted ? play(stream, entry.session) : () => {};
+      }
+    },
+  };
+}

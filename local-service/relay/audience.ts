@@ -1,0 +1,109 @@
+import type { Cancel, Clock } from '#shared/clock.ts';
+import type { LiveUser } from '#shared/live/events.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { SeededGift } from '../seed/gifts.ts';
+import { SMALL_TALK, VIEWER_NAMES } from '../seed/viewers.ts';
+import { giftFrames } from './gift-frames.ts';
+import type { RelayEvent } from './stream.ts';
+
+/** 40 a minute; a combo counts as one. */
+const MEAN_GAP_MS = 1500;
+const COMBO_GAP_MS = 250;
+
+export interface AudienceOptions {
+  clock: Clock;
+  random(): number;
+  gifts: readonly SeededGift[];
+  /** The streamer's rules as they are now: a practice audience likes what does something. */
+  rules(): readonly Pick<TriggerMapping, 'trigger' | 'giftId' | 'chatCommand'>[];
+  send(event: RelayEvent, payload: unknown): void;
+}
+
+interface Viewer extends LiveUser {
+  isFollower: boolean;
+  isSubscriber: boolean;
+  isModerator: boolean;
+  fanClubLevel: number;
+}
+
+/** Plays an audience until the answer is called. */
+export function startAudience({ clock, random, gifts, rules, send }: AudienceOptions): Cancel {
+  const waiting = new Set<Cancel>();
+  const viewers: Viewer[] = VIEWER_NAMES.map(([handle, displayName], index) => ({
+    id: `7${String(index + 1).padStart(12, '0')}`,
+    handle,
+    displayName,
+    avatar: null,
+    isFollower: index % 3 !== 0,
+    isSubscriber: index % 5 === 1,
+    isModerator: index === 1,
+    fanClubLevel: index % 4 === 2 ? index : 0,
+  }));
+  let roomTotal = 0;
+
+  const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(random() * list.length)];
+  const between = (low: number, high: number) => low + Math.floor(random() * (high - low + 1));
+  const user = ({ id, handle, displayName, avatar }: Viewer): LiveUser => ({
+    id,
+    handle,
+    displayName,
+    avatar,
+  });
+  const later = (ms: number, run: () => void) => {
+    const cancel = clock.after(ms, () => {
+      waiting.delete(cancel);
+      run();
+    });
+    waiting.add(cancel);
+  };
+
+  function sendGift(viewer: Viewer): void {
+    const wanted = rules().flatMap(({ trigger, giftId }) => (trigger === 'gift' && giftId ? [giftId] : []));
+    const favourite = random() < 0.7 ? pick(wanted) : undefined;
+    // Most gifts are small ones.
+    const affordable = gifts.filter((gift) => gift.coinValue <= (random() < 0.9 ? 200 : 30_000));
+    const gift = gifts.find((candidate) => candidate.id === favourite) ?? pick(affordable);
+    if (!gift) return;
+    const count = gift.streakable && gift.coinValue < 100 && random() < 0.4 ? between(2, 12) : 1;
+    const frames = giftFrames(gift, { count, user: user(viewer) });
+    frames.forEach((payload, index) => {
+      if (index === 0) send('gift', payload);
+      else later(index * COMBO_GAP_MS, () => send('gift', payload));
+    });
+  }
+
+  function sendChat(viewer: Viewer): void {
+    const commands = rules().flatMap(({ chatCommand }) => (chatCommand ? [chatCommand] : []));
+    const comment = (random() < 0.4 && pick(commands)) || pick(SMALL_TALK) || '';
+    const { isFollower, isSubscriber, isModerator, fanClubLevel } = viewer;
+    const standing = { isFollower, isSubscriber, isModerator, fanClubLevel };
+    send('chat', { comment, atUser: /@[A-Za-z0-9_.]/.test(comment), ...standing, user: user(viewer) });
+  }
+
+  function act(): void {
+    const viewer = pick(viewers);
+    if (!viewer) return;
+    const roll = random();
+    if (roll < 0.35) sendGift(viewer);
+    else if (roll < 0.6) {
+      const likeCount = between(3, 15);
+      roomTotal += likeCount;
+      send('like', { likeCount, roomTotal, user: user(viewer) });
+    } else if (roll < 0.85) sendChat(viewer);
+    else if (roll < 0.94) {
+      viewer.isFollower = true;
+      send('follow', { user: user(viewer) });
+    } else send('share', { user: user(viewer) });
+  }
+
+  const next = () =>
+    later(between(MEAN_GAP_MS / 2, MEAN_GAP_MS * 1.5), () => {
+      act();
+      next();
+    });
+  next();
+  return () => {
+    for (const cancel of waiting) cancel();
+    waiting.clear();
+  };
+}

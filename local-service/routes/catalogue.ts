@@ -1,0 +1,81 @@
+import { z } from 'zod';
+import type { Gift } from '#shared/catalogue.ts';
+import type { StoredAccount } from '../accounts.ts';
+import { issueCredentials } from '../credentials.ts';
+import { notFound, refuse } from '../errors.ts';
+import type { SeededGift } from '../seed/gifts.ts';
+import { GIFTS } from '../seed/gifts.ts';
+import { open, signedIn } from './route.ts';
+
+function giftList(gifts: readonly SeededGift[]) {
+  return {
+    gifts: gifts.map(({ platformGiftId: _, ...gift }): Gift => gift),
+    aliases: Object.fromEntries(gifts.map((gift) => [gift.platformGiftId, gift.id])),
+  };
+}
+
+const listUserGames = ({ userGames }: StoredAccount) =>
+  userGames.map((entry, sortOrder) => ({ ...entry, sortOrder }));
+
+export const catalogueRoutes = [
+  open('GET /app-status', null, ({ service }) => service.status),
+
+  signedIn('GET /games', null, ({ service }) => ({ games: service.catalogue.games })),
+  signedIn('GET /games/:id/commands', null, ({ service, params }) => ({
+    commands: service.catalogue.commands(params.id ?? ''),
+  })),
+  signedIn('POST /games/:id/mod-init', null, ({ service, params }) =>
+    issueCredentials(service.catalogue, params.id ?? ''),
+  ),
+
+  signedIn('GET /gifts', null, ({ query }) => {
+    const platform = query.get('platform');
+    return giftList(platform ? GIFTS.filter((gift) => gift.platform === platform) : GIFTS);
+  }),
+  signedIn('GET /gifts/v2', null, ({ account }) =>
+    account.giftSettings.marketCode
+      ? { mode: 'regional', ...giftList(GIFTS.filter((gift) => gift.platform === 'tiktok')) }
+      : { mode: 'standard', ...giftList([]) },
+  ),
+
+  signedIn('GET /user-games', null, ({ account }) => ({ userGames: listUserGames(account) })),
+  signedIn('POST /user-games', z.object({ gameId: z.string() }), ({ service, account, body }) => {
+    const game = service.catalogue.game(body.gameId);
+    if (game.state?.startsWith('locked:')) refuse('FORBIDDEN', `${game.name} can't be played yet.`);
+    if (!account.userGames.some((entry) => entry.gameId === game.id)) {
+      account.userGames.push({ gameId: game.id });
+      service.store.changed();
+    }
+    return { userGame: listUserGames(account).find((entry) => entry.gameId === game.id) };
+  }),
+  signedIn('DELETE /user-games/:gameId', null, ({ service, account, params }) => {
+    const others = account.userGames.filter((entry) => entry.gameId !== params.gameId);
+    if (others.length === account.userGames.length) notFound('This game');
+    account.userGames = others;
+    service.store.changed();
+  }),
+  signedIn(
+    'PUT /user-games/reorder',
+    z.object({ gameIds: z.array(z.string()) }),
+    ({ service, account, body: { gameIds } }) => {
+      const place = ({ gameId }: { gameId: string }) => {
+        const index = gameIds.indexOf(gameId);
+        return index < 0 ? gameIds.length : index;
+      };
+      account.userGames.sort((a, b) => place(a) - place(b));
+      service.store.changed();
+      return { userGames: listUserGames(account) };
+    },
+  ),
+  signedIn(
+    'PATCH /user-games/:gameId/keyboard-settings',
+    z.object({ keyboardGapMs: z.number().int().min(0).max(10_000).nullable() }),
+    ({ service, account, params, body: { keyboardGapMs } }) => {
+      const entry = account.userGames.find(({ gameId }) => gameId === params.gameId) ?? notFound('This game');
+      if (keyboardGapMs === null) delete entry.keyboardGapMs;
+      else entry.keyboardGapMs = keyboardGapMs;
+      service.store.changed();
+      return { keyboardGapMs };
+    },
+  ),
+];

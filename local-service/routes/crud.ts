@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto';
+import type { z } from 'zod';
+import type { StoredAccount } from '../accounts.ts';
+import { notFound } from '../errors.ts';
+import type { Call, Route } from './route.ts';
+import { signedIn } from './route.ts';
+
+type Asked = Omit<Call<unknown>, 'body'> & { account: StoredAccount };
+
+interface Family<T extends { id: string }, C extends z.ZodType, U extends z.ZodType> {
+  /** What the answers call the records: "mappings" and "mapping". */
+  names: readonly [list: string, one: string];
+  create: C;
+  update: U;
+  records(asked: Asked): T[];
+  /** Completes a new record. It may refuse. */
+  make(input: z.output<C>, asked: Asked): Omit<T, 'id'>;
+  change(stored: T, input: z.output<U>, asked: Asked): T;
+  /** Which of the records a list shows. */
+  lists?(record: T, query: URLSearchParams): boolean;
+  /** What else stands beside the list. */
+  beside?(asked: Asked): Record<string, unknown>;
+  afterDelete?(record: T, asked: Asked): void;
+}
+
+/** The four routes of a family of records that a streamer keeps in a list. */
+export function crud<T extends { id: string }, C extends z.ZodType, U extends z.ZodType>(
+  path: string,
+  family: Family<T, C, U>,
+): Route[] {
+  const [list, one] = family.names;
+  const place = (asked: Asked) => {
+    const records = family.records(asked);
+    const index = records.findIndex((record) => record.id === asked.params.id);
+    return { records, index, stored: records[index] ?? notFound() };
+  };
+  return [
+    signedIn(`GET ${path}`, null, (asked) => ({
+      [list]: family.records(asked).filter((record) => family.lists?.(record, asked.query) ?? true),
+      ...family.beside?.(asked),
+    })),
+    signedIn(`POST ${path}`, family.create, (asked) => {
+      const made = { ...family.make(asked.body, asked), id: randomUUID() } as T;
+      family.records(asked).push(made);
+      asked.service.store.changed();
+      return { [one]: made };
+    }),
+    signedIn(`PATCH ${path}/:id`, family.update, (asked) => {
+      const { records, index, stored } = place(asked);
+      const changed = family.change(stored, asked.body, asked);
+      records[index] = changed;
+      asked.service.store.changed();
+      return { [one]: changed };
+    }),
+    signedIn(`DELETE ${path}/:id`, null, (asked) => {
+      const { records, index, stored } = place(asked);
+      records.splice(index, 1);
+      family.afterDelete?.(stored, asked);
+      asked.service.store.changed();
+    }),
+  ];
+}
