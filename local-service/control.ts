@@ -62,7 +62,7 @@ export function createControl(service: Service, { requests, offline, audience }:
     get openSessions() {
       return service.sessions.open;
     },
-    token: (email) => openSignIn(store, accountOf(email), service.clock.now()),
+    token: (email) => openSignIn(store, accountOf(email), service.clock.now(), true),
     edit(email, change) {
       change(accountOf(email));
       store.changed();

@@ -10,18 +10,24 @@ import type { SeenRequest } from './http.ts';
 import { createApi } from './http.ts';
 import { createLimits } from './limits.ts';
 import { Mods } from './mods/mods.ts';
+import { createPages } from './pages.ts';
 import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
 import { createPractice } from './practice.ts';
 import { Relay } from './relay/relay.ts';
 import { accountRoutes } from './routes/account.ts';
 import { catalogueRoutes } from './routes/catalogue.ts';
+import { filePages } from './routes/files.ts';
 import { mappingRoutes } from './routes/mappings.ts';
 import { sessionRoutes } from './routes/sessions.ts';
+import { settingRoutes } from './routes/settings.ts';
 import { soundRoutes } from './routes/sounds.ts';
+import { speechRoutes } from './routes/speech.ts';
+import { webhookRoutes } from './routes/webhooks.ts';
 import type { Service } from './service.ts';
 import { Sessions } from './sessions.ts';
 import { Store } from './store.ts';
 import { upgrade } from './upgrade.ts';
+import { Uploads } from './uploads.ts';
 
 export type { Control } from './control.ts';
 export { SEEDED_LOGIN } from './seed/state.ts';
@@ -46,7 +52,18 @@ export interface LocalService {
 
 const KEPT_REQUESTS = 10_000;
 
-const ROUTES = [...accountRoutes, ...catalogueRoutes, ...mappingRoutes, ...sessionRoutes, ...soundRoutes];
+const ROUTES = [
+  ...accountRoutes,
+  ...catalogueRoutes,
+  ...mappingRoutes,
+  ...sessionRoutes,
+  ...settingRoutes,
+  ...soundRoutes,
+  ...speechRoutes,
+  ...webhookRoutes,
+];
+
+const PAGES = [...filePages];
 
 export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
   const { folder, clock = realClock, random = Math.random, practice = true } = options;
@@ -59,10 +76,14 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
   const audience = createPractice({ clock, random, store, on: practice });
   const accountOf = (id: string) => store.state.accounts.find((account) => account.user.id === id);
 
+  const origin = `http://127.0.0.1:${port}`;
   const service: Service = {
-    origin: `http://127.0.0.1:${port}`,
+    origin,
+    toPath: (url) => (url?.startsWith(`${origin}/`) ? url.slice(origin.length) : url) as typeof url,
+    toUrl: (path) => (path?.startsWith('/') ? `${origin}${path}` : path) as typeof path,
     clock,
     store,
+    uploads: new Uploads(folder),
     faults: new Faults(),
     limiter: createLimits(clock),
     catalogue,
@@ -89,7 +110,10 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     requests.push(request);
     if (requests.length > KEPT_REQUESTS) requests.shift();
   });
-  const server = createServer((request, response) => void api(request, response));
+  const pages = createPages(service, PAGES);
+  const server = createServer((request, response) => {
+    void (request.url?.startsWith('/api/') ? api : pages)(request, response);
+  });
   server.on('upgrade', (request, socket, head) => void upgrade(service, request, socket, head));
 
   const listen = () =>

@@ -5,6 +5,8 @@ export interface Limiter {
   /** Refuses when the limit is used up. */
   check(): void;
   count(): void;
+  /** Both. */
+  use(): void;
 }
 
 /** So many in a sliding span of time, for each key. */
@@ -12,7 +14,7 @@ export function createLimits(clock: Clock) {
   const uses = new Map<string, number[]>();
   return (key: string, { limit, windowMs }: { limit: number; windowMs: number }): Limiter => {
     const recent = () => (uses.get(key) ?? []).filter((at) => clock.now() - at < windowMs);
-    return {
+    const limiter: Limiter = {
       check() {
         const [oldest, ...others] = recent();
         if (oldest === undefined || others.length + 1 < limit) return;
@@ -22,6 +24,11 @@ export function createLimits(clock: Clock) {
       count() {
         uses.set(key, [...recent(), clock.now()]);
       },
+      use() {
+        limiter.check();
+        limiter.count();
+      },
     };
+    return limiter;
   };
 }

@@ -1,6 +1,7 @@
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { completed } from './merge.ts';
 
-const DEFAULTS = {
+const DEFAULTS: Partial<TriggerMapping> = {
   giftId: null,
   commandId: null,
   commandParams: null,
@@ -18,13 +19,9 @@ const DEFAULTS = {
   userCooldownMs: 0,
   subscribersOnly: false,
   eventPool: null,
-} satisfies Partial<TriggerMapping>;
+};
 
-/** Fills in what wasn't sent, and what was cleared. */
-export function completeMapping<T extends Partial<TriggerMapping>>(rule: T): T {
-  const given = Object.entries(rule).filter(([, value]) => value !== undefined);
-  return { ...DEFAULTS, ...Object.fromEntries(given) } as T;
-}
+export const completeMapping = (rule: TriggerMapping): TriggerMapping => completed(rule, DEFAULTS);
 
 /** The named rows trade places among themselves; those that weren't named follow in their old order. */
 export function reorder(

@@ -7,6 +7,7 @@ import type { Mods } from './mods/mods.ts';
 import type { Relay } from './relay/relay.ts';
 import type { Sessions } from './sessions.ts';
 import type { Store } from './store.ts';
+import type { Uploads } from './uploads.ts';
 
 export interface AppStatus {
   maintenance: { active: boolean; startedAt: string | null; until: string | null; message: string | null };
@@ -17,8 +18,15 @@ export interface AppStatus {
 export interface Service {
   /** The address under which the service is reached, without a slash at the end. */
   readonly origin: string;
+  /**
+   * Stored records keep the service's own addresses without their beginning, which may be another one next time.
+   * Other people's addresses, null and undefined stay as they are.
+   */
+  toPath<T extends string | null | undefined>(url: T): T;
+  toUrl<T extends string | null | undefined>(path: T): T;
   readonly clock: Clock;
   readonly store: Store;
+  readonly uploads: Uploads;
   readonly faults: Faults;
   readonly limiter: ReturnType<typeof createLimits>;
   readonly catalogue: Catalogue;

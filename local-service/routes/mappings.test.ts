@@ -22,11 +22,11 @@ test('a rule keeps what a change leaves out, and null clears', async () => {
     enabled: true,
     giftId: null,
   });
-  const change = { enabled: false, recurrence: null, platform: 'kick' };
+  const change = { enabled: false, giftId: null, platform: 'kick' };
   expect((await call(`PATCH /user-trigger-mappings/${mapping.id}`, change)).data.mapping).toEqual({
     ...mapping,
     enabled: false,
-    recurrence: 1,
+    giftId: null,
   });
 });
 

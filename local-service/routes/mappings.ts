@@ -3,6 +3,7 @@ import { withPoolHead } from '#shared/event-pool.ts';
 import { livePlatformSchema } from '#shared/live/platforms.ts';
 import { triggerMappingCreateSchema, triggerMappingUpdateSchema } from '#shared/trigger-mapping.ts';
 import { completeMapping, reorder } from '../mappings.ts';
+import { changed } from '../merge.ts';
 import { crud } from './crud.ts';
 import { signedIn } from './route.ts';
 
@@ -15,9 +16,9 @@ export const mappingRoutes = [
     lists: (rule, query) => !query.has('gameId') || rule.gameId === query.get('gameId'),
     make: (input, { service }) => {
       service.catalogue.game(input.gameId);
-      return { ...completeMapping(withPoolHead(input)), enabled: true };
+      return completeMapping({ ...withPoolHead(input), enabled: true });
     },
-    change: (stored, input) => completeMapping({ ...stored, ...withPoolHead(input) }),
+    change: (stored, input) => changed(stored, withPoolHead(input)),
   }),
 
   signedIn(

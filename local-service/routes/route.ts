@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http';
-import type { z } from 'zod';
+import { z } from 'zod';
 import type { StoredAccount } from '../accounts.ts';
 import type { Service } from '../service.ts';
 
@@ -44,3 +44,6 @@ export const signedIn = <S extends z.ZodType>(
   body: S | null,
   answer: Answer<Call<z.output<S>> & { account: StoredAccount }>,
 ): Route => ({ at, open: false, body, answer: answer as Route['answer'] });
+
+/** The body of a route that takes a file. */
+export const formSchema = z.instanceof(FormData, { error: 'Send a form with a file.' });

@@ -12,7 +12,7 @@ export const SEEDED_LOGIN = { email: 'mira@example.com', password: 'practice-str
 const seededMappings = (): TriggerMapping[] =>
   Object.entries(RULE_SEEDS).flatMap(([slug, rules]) =>
     rules.map(({ command, params, ...rule }, index) =>
-      completeMapping<TriggerMapping>({
+      completeMapping({
         ...rule,
         id: `rule-${slug}-${index + 1}`,
         gameId: `game-${slug}`,

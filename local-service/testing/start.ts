@@ -17,7 +17,8 @@ export async function startForTest(options: Partial<LocalServiceOptions> = {}) {
 
   async function call(route: string, body?: unknown, headers: Record<string, string> = { cookie }) {
     const [method = 'GET', path = ''] = route.split(' ');
-    const init = { method, headers, body: body === undefined ? undefined : JSON.stringify(body) };
+    const sent = body === undefined || body instanceof FormData ? body : JSON.stringify(body);
+    const init = { method, headers, body: sent };
     const response = await fetch(`${service.origin}/api${path}`, init);
     return { status: response.status, headers: response.headers, ...(await response.json()) };
   }

@@ -1,0 +1,135 @@
+import { z } from 'zod';
+import { platformOrTiktok } from '#shared/live/platforms.ts';
+import {
+  audioUploadRef,
+  clamped,
+  clampLowRejectHigh,
+  nullAsAbsent,
+  trimmedOrNull,
+} from '#shared/schema-helpers.ts';
+import { DAY_MS } from '#shared/trigger-mapping.ts';
+
+const text = z.string().nullish();
+const common = {
+  giftId: text,
+  volume: clamped({ min: 0, max: 1 }, { rounded: false }),
+  cooldownMs: nullAsAbsent(clampLowRejectHigh({ min: 0, max: DAY_MS })),
+  audioUploadId: audioUploadRef,
+};
+const changes = <T extends z.ZodRawShape>(fields: T) =>
+  z.object({ ...fields, enabled: z.boolean() }).partial();
+
+type ChatRule = { trigger: string; chatCommand?: string | null };
+const hasChatCommand = (rule: ChatRule) => rule.trigger !== 'chat_command' || Boolean(rule.chatCommand);
+
+// Sounds
+
+const coins = z.number().int().min(1).max(10_000_000).nullish();
+const SOUND_TRIGGERS = ['gift', 'follower', 'share', 'like', 'chat_command', 'gift_value'] as const;
+const soundFields = {
+  ...common,
+  chatCommand: trimmedOrNull,
+  likesRequired: nullAsAbsent(clampLowRejectHigh({ min: 1, max: 10_000 })),
+  minCoins: coins,
+  maxCoins: coins,
+};
+const soundId = z.string('audioUploadId is required.').min(1, 'audioUploadId is required.');
+
+export const soundCreateSchema = z
+  .object({
+    ...soundFields,
+    platform: platformOrTiktok,
+    trigger: z.enum(SOUND_TRIGGERS).catch('gift'),
+    audioUploadId: soundId,
+  })
+  .refine(hasChatCommand, 'chatCommand is required for chat_command trigger.');
+
+export const soundUpdateSchema = changes({
+  ...soundFields,
+  audioUploadId: soundId,
+  trigger: z.enum(SOUND_TRIGGERS).optional().catch(undefined),
+});
+
+// Scares
+
+const SCARE_TRIGGERS = ['gift', 'follower', 'share', 'like', 'chat_command'] as const;
+const scareFields = {
+  ...common,
+  chatCommand: trimmedOrNull,
+  likesRequired: clamped({ min: 1, max: 1000 }, { rounded: true }),
+  mediaUrl: text,
+  displayDurationMs: nullAsAbsent(clampLowRejectHigh({ min: 100, max: 300_000 })),
+  mediaSize: clamped({ min: 10, max: 250 }, { rounded: true }),
+};
+
+export const scareCreateSchema = z
+  .object({
+    ...scareFields,
+    platform: platformOrTiktok,
+    trigger: z.enum(SCARE_TRIGGERS, 'trigger must be gift, follower, share, like, or chat_command.'),
+  })
+  .refine(hasChatCommand, 'chatCommand is required when trigger is chat_command.');
+
+export const scareUpdateSchema = changes({
+  ...scareFields,
+  trigger: z.enum(SCARE_TRIGGERS, 'Invalid trigger.'),
+});
+
+// Webhooks
+
+const WEBHOOK_TRIGGERS = ['gift', 'follower', 'share', 'chat_command'] as const;
+
+const shortened = (name: string | null, longest: number) => (name ?? '').trim().slice(0, longest) || null;
+const name = (longest: number) =>
+  text.transform((value) => (value === undefined ? undefined : shortened(value, longest))).optional();
+
+const isHttp = (url: string) => ['http:', 'https:'].includes(new URL(url).protocol);
+const httpUrl = (missing: string) =>
+  z
+    .string(missing)
+    .refine((url) => url.trim() !== '', { message: missing, abort: true })
+    .refine((url) => URL.canParse(url), { message: 'url is not a valid URL.', abort: true })
+    .refine(isHttp, 'url must be http or https.');
+
+/** The default profile is written as null. */
+const profileId = (value: string | null) => {
+  const id = value?.trim();
+  return id && id !== 'default' ? id : null;
+};
+
+const webhookFields = {
+  ...common,
+  name: name(80),
+  chatCommand: text
+    .transform((value) => (value === undefined ? undefined : value?.trim().toLowerCase() || null))
+    .optional(),
+  method: z.enum(['POST', 'GET'], 'method must be POST or GET.').optional(),
+  repeatSoundOnCombo: z.boolean().optional(),
+  profileId: text.transform((value) => (value === undefined ? undefined : profileId(value))).optional(),
+};
+
+export const webhookCreateSchema = z
+  .object({
+    ...webhookFields,
+    platform: platformOrTiktok,
+    trigger: z.enum(WEBHOOK_TRIGGERS, 'trigger must be gift, follower, share, or chat_command.'),
+    url: httpUrl('url is required.'),
+  })
+  .refine(hasChatCommand, 'chatCommand is required when trigger is chat_command.');
+
+export const webhookUpdateSchema = changes({
+  ...webhookFields,
+  trigger: z.enum(WEBHOOK_TRIGGERS, 'Invalid trigger.'),
+  url: httpUrl('url must be a non-empty string.'),
+});
+
+export const profileCreateSchema = z.object({ name: name(40) });
+export const profileUpdateSchema = z.object({
+  name: z
+    .string('name is required.')
+    .nullable()
+    .transform((value) => shortened(value, 40)),
+});
+export const activeProfileSchema = z.object({
+  profileId: z.string('profileId is required.').nullable().transform(profileId),
+});

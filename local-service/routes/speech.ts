@@ -1,0 +1,35 @@
+import { z } from 'zod';
+import { refuse } from '../errors.ts';
+import { changed } from '../merge.ts';
+import type { VoiceOverride } from '../records.ts';
+import { crud } from './crud.ts';
+
+const username = z
+  .string('tiktokUsername is required.')
+  .transform((name) => name.trim().replace(/^@/, ''))
+  .pipe(z.string().min(1, 'tiktokUsername is required.').max(64));
+const voice = z.string().max(100).nullish();
+
+function checkName(others: readonly VoiceOverride[], { id, tiktokUsername }: VoiceOverride): void {
+  const same = (other: VoiceOverride) => other.tiktokUsername.toLowerCase() === tiktokUsername.toLowerCase();
+  if (others.some((other) => other.id !== id && same(other))) {
+    refuse('DUPLICATE', `${tiktokUsername} is on the list already.`);
+  }
+}
+
+export const speechRoutes = crud('/tts-user-overrides', {
+  names: ['overrides', 'override'],
+  create: z.object({ tiktokUsername: username, voice, enabled: z.boolean().default(true) }),
+  update: z.object({ tiktokUsername: username, voice, enabled: z.boolean() }).partial(),
+  records: ({ account }) => account.voiceOverrides,
+  make(input, { account }) {
+    const override = { ...input, voice: input.voice ?? null };
+    checkName(account.voiceOverrides, override);
+    return override;
+  },
+  change(stored, input, { account }) {
+    const override = changed(stored, input);
+    checkName(account.voiceOverrides, override);
+    return override;
+  },
+});

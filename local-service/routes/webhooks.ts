@@ -1,0 +1,87 @@
+import { randomUUID } from 'node:crypto';
+import type { StoredAccount } from '../accounts.ts';
+import { notFound, refuse } from '../errors.ts';
+import { changed, completed } from '../merge.ts';
+import type { Webhook } from '../records.ts';
+import { crud } from './crud.ts';
+import { signedIn } from './route.ts';
+import {
+  activeProfileSchema,
+  profileCreateSchema,
+  profileUpdateSchema,
+  webhookCreateSchema,
+  webhookUpdateSchema,
+} from './rule-schemas.ts';
+
+const DEFAULT = { id: 'default', name: null, isDefault: true };
+
+const DEFAULTS: Partial<Webhook> = {
+  name: null,
+  method: 'POST',
+  giftId: null,
+  chatCommand: null,
+  audioUploadId: null,
+  volume: 1,
+  repeatSoundOnCombo: false,
+  cooldownMs: 0,
+  profileId: null,
+};
+
+const activeProfileOf = ({ settings }: StoredAccount) =>
+  settings['webhook-settings']?.activeProfile ?? 'default';
+
+function setActiveProfile(account: StoredAccount, id: string): void {
+  account.settings['webhook-settings'] = { ...account.settings['webhook-settings'], activeProfile: id };
+}
+
+const profileOf = (account: StoredAccount, id: string | undefined) =>
+  account.webhookProfiles.find((profile) => profile.id === id) ?? notFound('This profile');
+
+export const webhookRoutes = [
+  ...crud('/webhook-mappings', {
+    names: ['mappings', 'mapping'],
+    create: webhookCreateSchema,
+    update: webhookUpdateSchema,
+    records: ({ account }) => account.webhooks,
+    make(input, { account }) {
+      if (input.profileId) profileOf(account, input.profileId);
+      return completed<Webhook>({ ...input, enabled: true }, DEFAULTS);
+    },
+    change(stored, input, { account }) {
+      if (input.profileId) profileOf(account, input.profileId);
+      return changed(stored, input);
+    },
+  }),
+
+  signedIn('GET /webhook-profiles', null, ({ account }) => ({
+    profiles: [DEFAULT, ...account.webhookProfiles.map((profile) => ({ ...profile, isDefault: false }))],
+    activeProfileId: activeProfileOf(account),
+  })),
+  signedIn('POST /webhook-profiles', profileCreateSchema, ({ service, account, body }) => {
+    const profile = { id: randomUUID(), name: body.name ?? null };
+    account.webhookProfiles.push(profile);
+    service.store.changed();
+    return { profile: { ...profile, isDefault: false } };
+  }),
+  signedIn('PATCH /webhook-profiles/:id', profileUpdateSchema, ({ service, account, params, body }) => {
+    if (params.id === DEFAULT.id) refuse('FORBIDDEN', "The default profile can't be renamed.");
+    const profile = profileOf(account, params.id);
+    profile.name = body.name ?? null;
+    service.store.changed();
+    return { profile: { ...profile, isDefault: false } };
+  }),
+  signedIn('DELETE /webhook-profiles/:id', null, ({ service, account, params }) => {
+    if (params.id === DEFAULT.id) refuse('FORBIDDEN', "The default profile can't be deleted.");
+    const profile = profileOf(account, params.id);
+    account.webhookProfiles = account.webhookProfiles.filter((other) => other !== profile);
+    account.webhooks = account.webhooks.filter((webhook) => webhook.profileId !== profile.id);
+    if (activeProfileOf(account) === profile.id) setActiveProfile(account, DEFAULT.id);
+    service.store.changed();
+  }),
+  signedIn('PUT /webhook-profiles/active', activeProfileSchema, ({ service, account, body }) => {
+    const activeProfileId = body.profileId ? profileOf(account, body.profileId).id : DEFAULT.id;
+    setActiveProfile(account, activeProfileId);
+    service.store.changed();
+    return { activeProfileId };
+  }),
+];
