@@ -24,10 +24,13 @@ export const clampLowRejectHigh = (limit: Limit) =>
     .transform((value) => Math.max(limit.min, value));
 
 export const clamped = (limit: Limit, { rounded }: { rounded: boolean }) =>
-  finite.nullish().transform((value) => {
-    if (value === null || value === undefined) return undefined;
-    return between(limit, rounded ? round(value) : value);
-  });
+  finite
+    .nullish()
+    .transform((value) => {
+      if (value === null || value === undefined) return undefined;
+      return between(limit, rounded ? round(value) : value);
+    })
+    .optional();
 
 export const nullAsAbsent = <T extends z.ZodType>(inner: T) =>
   z.preprocess((value) => (value === null ? undefined : value), inner.optional());
@@ -35,9 +38,11 @@ export const nullAsAbsent = <T extends z.ZodType>(inner: T) =>
 export const audioUploadRef = z
   .string()
   .nullish()
-  .transform((value) => (value === '' ? null : value));
+  .transform((value) => (value === '' ? null : value))
+  .optional();
 
 export const trimmedOrNull = z
   .string()
   .nullish()
-  .transform((value) => (typeof value === 'string' ? value.trim() || null : value));
+  .transform((value) => (typeof value === 'string' ? value.trim() || null : value))
+  .optional();

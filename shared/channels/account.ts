@@ -1,5 +1,6 @@
 import type { Account, AccountUser } from '../account.ts';
 import { loginSchema } from '../account.ts';
+import type { RendererFlagSnapshot } from '../feature-flags.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, push, request } from './row.ts';
 
@@ -8,4 +9,11 @@ export const accountRows = {
   AUTH_LOGOUT: request('auth:logout', 'logout', [], answers<IpcResult<{ success: true }>>()),
   AUTH_GET_ME: request('auth:get-me', 'getMe', [], answers<IpcResult<Account>>()),
   AUTH_SESSION_EXPIRED: push('auth:session-expired', 'onSessionExpired', 'all', answers<undefined>()),
+  FEATURE_FLAGS_GET: request('feature-flags:get', 'getFeatureFlags', [], answers<RendererFlagSnapshot>()),
+  FEATURE_FLAGS_CHANGED: push(
+    'feature-flags:changed',
+    'onFeatureFlagsChanged',
+    'all',
+    answers<RendererFlagSnapshot>(),
+  ),
 };

@@ -1,4 +1,5 @@
 import { accountRows } from './account.ts';
+import { appRows } from './app.ts';
 import { gameRows } from './games.ts';
 import { liveRows } from './live.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
@@ -14,7 +15,7 @@ type Unique<R extends ChannelRows> = {
 const table = <R extends ChannelRows>(rows: R & Unique<R>): R => rows;
 
 /** Every way between the interface and the main process. */
-export const IpcChannels = table({ ...accountRows, ...gameRows, ...liveRows });
+export const IpcChannels = table({ ...accountRows, ...appRows, ...gameRows, ...liveRows });
 
 type Table = typeof IpcChannels;
 type Rows = Table[keyof Table];

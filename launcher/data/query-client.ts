@@ -1,0 +1,18 @@
+import { toast } from 'sonner';
+import { t } from '../kit/text.tsx';
+import { createQueryClient } from './create-query-client.ts';
+
+export const authKeys = { me: ['auth', 'me'] as const };
+
+/** Signed out: nothing of one account may be shown to the next. */
+export function expireSession(): void {
+  queryClient.setQueryData(authKeys.me, null);
+  // After the views that listen have let go of their queries.
+  queueMicrotask(() => queryClient.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'auth' }));
+}
+
+export const queryClient = createQueryClient({
+  onUnauthorized: expireSession,
+  onMutationError: (error) =>
+    toast.error((error instanceof Error && error.message) || t('Something went wrong')),
+});

@@ -1,0 +1,43 @@
+import { Gift, TriangleAlert } from 'lucide-react';
+import { EmptyState } from '../kit/panel-states.tsx';
+import { useLocale, useT } from '../kit/text.tsx';
+import styles from './desk.module.css';
+import { useActivityFeed } from './use-desk.ts';
+
+export function ActivityFeed({ isLive }: { isLive: boolean }) {
+  const t = useT();
+  const entries = useActivityFeed();
+  const clock = new Intl.DateTimeFormat(useLocale(), { timeStyle: 'medium' });
+  return (
+    <section className={styles.feed}>
+      <h2>{t('Activity')}</h2>
+      {entries.length ? (
+        <ul>
+          {entries.map(({ label, timestamp, coalesceKey }, index) => {
+            const problem = label.startsWith('Mod rejected') || label.startsWith('Failed to send');
+            const Icon = problem ? TriangleAlert : Gift;
+            return (
+              <li
+                key={coalesceKey ?? `${timestamp}-${entries.length - index}`}
+                data-problem={problem || undefined}
+              >
+                <Icon aria-hidden />
+                <span title={label}>{label}</span>
+                <time>{clock.format(timestamp)}</time>
+              </li>
+            );
+          })}
+        </ul>
+      ) : (
+        <EmptyState
+          icon={Gift}
+          title={isLive ? t('Waiting for your audience') : t('Nothing has happened yet')}
+        >
+          {isLive
+            ? t('Every gift shows up here, with what it did in the game.')
+            : t('Go live, and every gift shows up here with what it did in the game.')}
+        </EmptyState>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,50 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { ModAuthState } from '#shared/live/session.ts';
+import { Art } from '../kit/art.tsx';
+import { Pill } from '../kit/pill.tsx';
+import { useT } from '../kit/text.tsx';
+import styles from './desk.module.css';
+import type { DeskModel } from './use-desk.ts';
+
+function ModPill({ state, isOn }: { state: ModAuthState; isOn: boolean }) {
+  const t = useT();
+  if (!isOn) return <Pill tone="off">{t('Not live')}</Pill>;
+  if (state === 'ok') return <Pill tone="ok">{t('Mod connected')}</Pill>;
+  if (state === 'mod_outdated') return <Pill tone="warn">{t('Mod needs an update')}</Pill>;
+  return <Pill tone="warn">{t('Waiting for the game')}</Pill>;
+}
+
+export function GameCard({ desk }: { desk: DeskModel }) {
+  const t = useT();
+  const { game, playable, games, isOn, modAuthState, choose } = desk;
+  return (
+    <section className={styles.card} aria-busy={games.isPending}>
+      <div className={styles.game}>
+        <Art name={game?.name ?? ''} url={game?.iconUrl} className={styles.icon} />
+        <div>
+          <h2 title={game?.name}>
+            {game?.name ?? (games.isPending ? t('Loading games…') : t('No game yet'))}
+          </h2>
+          <ModPill state={modAuthState} isOn={isOn} />
+        </div>
+      </div>
+      <p className={styles.note}>{t('Your viewers’ gifts control this game.')}</p>
+      <ul className={styles.games} aria-label={t('Your games')}>
+        {playable.map((candidate: CatalogGame) => (
+          <li key={candidate.id}>
+            <button
+              type="button"
+              aria-pressed={candidate.id === game?.id}
+              disabled={isOn}
+              title={candidate.name}
+              onClick={() => choose(candidate.id)}
+            >
+              <Art name={candidate.name} url={candidate.iconUrl} />
+              <span>{candidate.name}</span>
+            </button>
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,78 @@
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import type { FlagKey, FlagValue, FlagValues, RendererFlagSnapshot } from '#shared/feature-flags.ts';
+import { effectiveFlag, FLAGS } from '#shared/feature-flags.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import { getWithRetry } from '../app/get-with-retry.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+
+export type FeatureFlagSnapshot = { flags: Record<string, unknown>; revision: string; fetchedAt: string };
+type Listener = (snapshot: FeatureFlagSnapshot | null) => void;
+
+/** The service's decisions for the signed-in streamer. Without them every flag has its default. */
+export class FeatureFlags {
+  private snapshot: FeatureFlagSnapshot | null = null;
+  private readonly listeners = new Set<Listener>();
+  private user: string | null = null;
+  /** Grows with every change of user: an answer for an earlier one counts for nothing. */
+  private generation = 0;
+
+  constructor(
+    private readonly service: Pick<ServiceClient, 'get'>,
+    private readonly clock: Clock = realClock,
+  ) {}
+
+  getFlag = (key: FlagKey): FlagValue => effectiveFlag(key, this.snapshot?.flags);
+  isEnabled = (key: FlagKey): boolean => this.getFlag(key) === true;
+  getFeatureFlagsRevision = (): string | null => this.snapshot?.revision ?? null;
+
+  getRendererFlagSnapshot = (): RendererFlagSnapshot => ({
+    flags: Object.fromEntries(
+      Object.keys(FLAGS).map((key) => [key, this.getFlag(key as FlagKey)]),
+    ) as FlagValues,
+    revision: this.getFeatureFlagsRevision() ?? 'defaults',
+  });
+
+  onFeatureFlagsChanged(listener: Listener): () => void {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  }
+
+  setFeatureFlagUser(userId: string | null): void {
+    if (userId !== null && userId === this.user) return;
+    this.user = userId;
+    this.generation += 1;
+    if (this.snapshot) this.install(null);
+  }
+
+  clearFeatureFlags = (): void => this.setFeatureFlagUser(null);
+
+  async loadFeatureFlags(): Promise<ApiResult<FeatureFlagSnapshot>> {
+    const { generation } = this;
+    const answer = await getWithRetry(
+      () => this.service.get<Omit<FeatureFlagSnapshot, 'fetchedAt'>>('/api/feature-flags'),
+      { clock: this.clock },
+    );
+    if (generation !== this.generation) {
+      return fail(
+        'SESSION_CHANGED',
+        'Feature flags response discarded: the session changed while the request was in flight.',
+      );
+    }
+    if (!answer.ok) return { ...answer, message: `Failed to load feature flags: ${answer.message}` };
+    const { flags, revision } = answer.data;
+    const next = { flags: { ...flags }, revision, fetchedAt: new Date(this.clock.now()).toISOString() };
+    const before = this.snapshot;
+    const keys = Object.keys({ ...before?.flags, ...next.flags });
+    const same = before?.revision === revision && keys.every((key) => before.flags[key] === next.flags[key]);
+    if (same) this.snapshot = next;
+    else this.install(next);
+    return ok(next);
+  }
+
+  private install(snapshot: FeatureFlagSnapshot | null): void {
+    this.snapshot = snapshot;
+    for (const listener of [...this.listeners]) listener(snapshot);
+  }
+}

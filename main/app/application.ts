@@ -1,0 +1,117 @@
+import type { AppWindow, Runtime } from '#runtime/runtime.ts';
+import { realClock } from '#shared/clock.ts';
+import type { Log } from '#shared/log.ts';
+import { FeatureFlags } from '../account/feature-flags.ts';
+import { createSignIn } from '../account/sign-in.ts';
+import { accountChannels } from '../channels/account.ts';
+import { appChannels } from '../channels/app.ts';
+import { gameChannels } from '../channels/games.ts';
+import { liveChannels } from '../channels/live.ts';
+import { answerChannels } from '../channels/registry.ts';
+import { createConnectorFactory } from '../live/connectors/factory.ts';
+import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
+import { createGoLive } from '../live/go-live.ts';
+import { LiveManager } from '../live/live-manager.ts';
+import { createCommandRouting } from '../mods/command-routing.ts';
+import { createModTransport } from '../mods/command-transport.ts';
+import { createModCredentials } from '../mods/credentials.ts';
+import { setEngineHost } from '../mods/engine-host.ts';
+import { getGamePort } from '../mods/game-registry.ts';
+import { createCatalogue } from './catalogue.ts';
+import { createDesktopHost } from './desktop-host.ts';
+import { createPush } from './push.ts';
+import { createServiceClient } from './service-client.ts';
+
+export interface ApplicationOptions {
+  runtime: Runtime;
+  apiBaseUrl: string;
+  version: string;
+  /** The built interface. */
+  launcherDir: string;
+  userDataDir: string;
+  resourcesDir: string;
+  log: Log;
+}
+
+/** Joins all parts of the main process by hand, and opens the main window. */
+export async function startApplication(options: ApplicationOptions) {
+  const { runtime, apiBaseUrl, version, log } = options;
+  const clock = realClock;
+  let mainWindow: AppWindow | null = null;
+  const openMainWindow = () => (mainWindow?.isOpen() ? mainWindow : null);
+  const push = createPush(runtime, openMainWindow);
+
+  const service = createServiceClient({ web: runtime.web, apiBaseUrl, version });
+  const catalogue = createCatalogue(service);
+  const flags = new FeatureFlags(service);
+  flags.onFeatureFlagsChanged(() => push('FEATURE_FLAGS_CHANGED', flags.getRendererFlagSnapshot()));
+
+  const host = createDesktopHost({ ...options, service });
+  setEngineHost(host);
+  const mods = createModTransport({ host });
+  const credentials = createModCredentials({ catalogue, service, mods, log });
+  const sendGameCommand = createCommandRouting({ mods, credentials, log });
+
+  const manager = new LiveManager({
+    clock,
+    random: Math.random,
+    log,
+    push,
+    createConnector: createConnectorFactory({ service, clock, log }),
+    isEnabled: flags.isEnabled,
+    telemetry: {},
+    sendModCommand: mods.sendModCommand,
+    getGamePort,
+    mintAndInitMod: credentials.mintAndInitMod,
+    foldNickname: (text) => text,
+    reportGift(sessionId, gift) {
+      void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift);
+    },
+  });
+  const goLive = createGoLive({
+    manager,
+    service,
+    catalogue,
+    getLiveGiftCatalog: () => getLiveGiftCatalog(service, ''),
+    initMod: mods.initMod,
+    getGamePort,
+    setStreamingSession: () => {},
+    clock,
+    log,
+  });
+  const signIn = createSignIn({
+    service,
+    catalogue,
+    flags,
+    companions: {
+      setLogUser: () => {},
+      pushSessionExpired: () => push('AUTH_SESSION_EXPIRED', undefined),
+    },
+    log,
+  });
+
+  const handlers = {
+    ...accountChannels({ signIn, flags }),
+    ...appChannels({ runtime, version }),
+    ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand }),
+    ...liveChannels({ manager, goLive }),
+  };
+  runtime.answerWindows(answerChannels(handlers, openMainWindow, log));
+
+  runtime.serveContent('launcher', options.launcherDir);
+  mainWindow = await runtime.openWindow({
+    url: runtime.contentUrl('launcher', 'index.html'),
+    title: 'Kelvori',
+    width: 1100,
+    height: 720,
+    bridge: true,
+  });
+
+  return {
+    /** Ends what is running, so that nothing is left open on the service. */
+    async stop(): Promise<void> {
+      await goLive.endLive();
+      await runtime.stop();
+    },
+  };
+}

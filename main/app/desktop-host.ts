@@ -1,0 +1,45 @@
+import { tmpdir } from 'node:os';
+import type { Runtime } from '#runtime/runtime.ts';
+import type { Log } from '#shared/log.ts';
+import type { EngineHost } from '../mods/engine-host.ts';
+import type { ServiceClient } from './service-client.ts';
+
+const MOD_DOWNLOAD_SIGN_TIMEOUT_MS = 30_000;
+
+interface Dependencies {
+  runtime: Runtime;
+  service: ServiceClient;
+  userDataDir: string;
+  resourcesDir: string;
+  log: Log;
+}
+
+/** What the application gives the mod engines. */
+export function createDesktopHost({
+  runtime,
+  service,
+  userDataDir,
+  resourcesDir,
+  log,
+}: Dependencies): EngineHost {
+  return {
+    appDataDir: () => userDataDir,
+    tempDir: tmpdir,
+    resourcesDir: () => resourcesDir,
+    isDev: false,
+    fetch: (url, init) => runtime.web.fetch(url, init),
+    openExternal: (url) => runtime.openExternal(url),
+    log,
+    async signModDownloadUrl(gameId) {
+      const route = `/api/games/${encodeURIComponent(gameId)}/mod-download`;
+      const answer = await service.get<{ url: string }>(route, { timeoutMs: MOD_DOWNLOAD_SIGN_TIMEOUT_MS });
+      if (answer.ok) return answer.data.url;
+      throw new Error(
+        answer.code === 'NETWORK_ERROR'
+          ? `Couldn't reach Kelvori to start the mod download (${answer.message}). Try again.`
+          : `Mod download not authorized for ${gameId}: ${answer.message}`,
+      );
+    },
+    apiPost: (route, body) => service.post(route, body),
+  };
+}

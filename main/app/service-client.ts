@@ -1,0 +1,102 @@
+import { randomUUID } from 'node:crypto';
+import type { WebSession } from '#runtime/runtime.ts';
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { errorText, fail } from '#shared/result.ts';
+
+export const REQUEST_ID_HEADER = 'x-request-id';
+export const APP_VERSION_HEADER = 'x-app-version';
+export const SESSION_COOKIE_NAME = 'dn_session';
+const DEFAULT_API_BASE_URL = 'https://service.kelvori.example';
+const DEFAULT_TIMEOUT_MS = 30_000;
+
+export const resolveApiBaseUrl = (env: NodeJS.ProcessEnv = process.env): string =>
+  env.DUNMOSS_API_URL || DEFAULT_API_BASE_URL;
+
+/** The scheme of links that open the application. */
+export const protocolScheme = (apiBaseUrl: string): string =>
+  apiBaseUrl.includes('staging') ? 'kelvori-staging' : 'kelvori';
+
+export interface RequestOptions {
+  timeoutMs?: number;
+}
+
+/** The one way to the service. No call throws: whatever goes wrong is an `ApiResult`. */
+export interface ServiceClient {
+  readonly API_BASE_URL: string;
+  get<T>(path: string, options?: RequestOptions): Promise<ApiResult<T>>;
+  post<T>(path: string, body?: unknown, options?: RequestOptions): Promise<ApiResult<T>>;
+  put<T>(path: string, body: unknown): Promise<ApiResult<T>>;
+  patch<T>(path: string, body: unknown): Promise<ApiResult<T>>;
+  del<T>(path: string): Promise<ApiResult<T>>;
+  hasSessionCookie(): Promise<boolean>;
+  clearSessionCookie(): Promise<void>;
+}
+
+interface Dependencies {
+  web: WebSession;
+  apiBaseUrl: string;
+  version: string;
+  clock?: Clock;
+}
+
+type Answer<T> = { ok?: boolean; data?: T; error?: { code?: string | null; message?: unknown } } | null;
+
+export function createServiceClient({
+  web,
+  apiBaseUrl,
+  version,
+  clock = realClock,
+}: Dependencies): ServiceClient {
+  async function request<T>(
+    method: string,
+    path: string,
+    body?: unknown,
+    { timeoutMs }: RequestOptions = {},
+  ): Promise<ApiResult<T>> {
+    const requestId = randomUUID();
+    const abort = new AbortController();
+    const limit = timeoutMs || DEFAULT_TIMEOUT_MS;
+    const cancelLimit = clock.after(limit, () =>
+      abort.abort(new Error(`No answer within ${Math.round(limit / 1000)} seconds`)),
+    );
+    try {
+      const response = await web.fetch(apiBaseUrl + path, {
+        method,
+        headers: {
+          'Content-Type': 'application/json',
+          [REQUEST_ID_HEADER]: requestId,
+          [APP_VERSION_HEADER]: version,
+        },
+        body: body === undefined ? undefined : JSON.stringify(body),
+        signal: abort.signal,
+      });
+      const { status, statusText } = response;
+      if (!response.headers.get('content-type')?.includes('application/json')) {
+        void response.body?.cancel().catch(() => {});
+        return { ...fail('SERVER_ERROR', `Server error: ${status} ${statusText}`), requestId, status };
+      }
+      const answer = (await response.json()) as Answer<T>;
+      if (answer?.ok === true && answer.data !== undefined) return { ok: true, data: answer.data };
+      const { code, message } = answer?.error ?? {};
+      const text = typeof message === 'string' && message ? message : 'Unknown error';
+      return { ...fail(code ?? 'UNKNOWN', text), requestId, status };
+    } catch (error) {
+      return { ...fail('NETWORK_ERROR', errorText(error, 'Network request failed')), requestId };
+    } finally {
+      cancelLimit();
+    }
+  }
+
+  return Object.freeze({
+    API_BASE_URL: apiBaseUrl,
+    get: (path, options) => request('GET', path, undefined, options),
+    post: (path, body, options) => request('POST', path, body, options),
+    put: (path, body) => request('PUT', path, body),
+    patch: (path, body) => request('PATCH', path, body),
+    del: (path) => request('DELETE', path),
+    hasSessionCookie: () => web.hasCookie(apiBaseUrl, SESSION_COOKIE_NAME).catch(() => true),
+    clearSessionCookie: () => web.removeCookie(apiBaseUrl, SESSION_COOKIE_NAME).catch(() => {}),
+  } satisfies ServiceClient);
+}

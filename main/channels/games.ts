@@ -1,0 +1,49 @@
+import type { GameCommand } from '#shared/catalogue.ts';
+import type { gameRows } from '#shared/channels/games.ts';
+import type { HandlersOf } from '#shared/channels/table.ts';
+import { ok } from '#shared/result.ts';
+import type { Catalogue } from '../app/catalogue.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { LiveManager } from '../live/live-manager.ts';
+import type { SendGameCommand } from '../mods/command-routing.ts';
+import type { ModCredentialsService } from '../mods/credentials.ts';
+import { setGamePorts } from '../mods/game-registry.ts';
+
+interface Operations {
+  service: Pick<ServiceClient, 'get' | 'API_BASE_URL'>;
+  catalogue: Catalogue;
+  manager: LiveManager;
+  credentials: ModCredentialsService;
+  sendGameCommand: SendGameCommand;
+}
+
+export function gameChannels(operations: Operations): HandlersOf<typeof gameRows> {
+  const { service, catalogue, manager, credentials, sendGameCommand } = operations;
+  const resolveUrl = (url: string | null | undefined): string | null =>
+    url?.startsWith('/') ? service.API_BASE_URL + url : url || null;
+
+  return {
+    async GET_GAMES() {
+      const catalog = await catalogue.getCatalog({ fresh: true });
+      if (!catalog.ok) return catalog;
+      const games = catalog.data.games.map((game) => ({
+        ...game,
+        iconUrl: resolveUrl(game.iconUrl),
+        bannerUrl: resolveUrl(game.bannerUrl),
+      }));
+      setGamePorts(games);
+      return ok(games);
+    },
+    async GAME_GET_COMMANDS(gameId) {
+      const answer = await service.get<{ commands: GameCommand[] }>(
+        `/api/games/${encodeURIComponent(gameId)}/commands`,
+      );
+      return answer.ok ? ok(answer.data.commands) : answer;
+    },
+    GAME_SEND_COMMAND: (input) => sendGameCommand(input, manager),
+    async GAME_MOD_INIT({ gameId }) {
+      const started = await credentials.runModInit(gameId, manager);
+      return started.ok ? ok({ initialized: true }) : started;
+    },
+  };
+}

@@ -1,0 +1,51 @@
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { Live } from './live.ts';
+import { toTelemetryTriggerType } from './mapping-outcome.ts';
+import { countEventFired } from './session-stats.ts';
+import { emitDomainEvent } from './telemetry.ts';
+
+const DEFAULT_DURATION_MS = 300;
+
+/** The key names that a rule stores as JSON text. */
+export function parseKeyboardKeys(raw: string | null | undefined): string[] {
+  if (!raw) return [];
+  try {
+    const keys = JSON.parse(raw);
+    return Array.isArray(keys) ? keys.map((key) => String(key).toLowerCase()) : [];
+  } catch {
+    return [];
+  }
+}
+
+/** In a keyboard game a rule presses keys instead of sending a command. */
+export function pressMappingKeys(
+  live: Live,
+  gameId: string,
+  mapping: TriggerMapping,
+  telemetryTriggerType = toTelemetryTriggerType(mapping.trigger),
+): void {
+  const { log, telemetry, clock, keyboard } = live.deps;
+  const keys = parseKeyboardKeys(mapping.keyboardKeys);
+  if (!keys.length)
+    return log('warn', 'Live: Keyboard mapping has no keys to press', { mappingId: mapping.id });
+  if (!keyboard) return log('error', 'Live: Keys cannot be pressed on this machine', { gameId });
+
+  keyboard.enqueue({ gameId, keys, durationMs: mapping.keyboardDurationMs ?? DEFAULT_DURATION_MS });
+  countEventFired(live);
+  const commandCode = `keyboard:${keys.join('+')}`;
+  emitDomainEvent(
+    { log, telemetry, now: clock.now() },
+    { kind: 'command.dispatched', engine: 'keyboard', commandCode },
+  );
+  telemetry.command?.({
+    sessionId: live.sessionId,
+    gameId,
+    mappingId: mapping.id,
+    commandCode,
+    triggerType: telemetryTriggerType,
+    giftId: mapping.giftId ?? null,
+    status: 'dispatched',
+    engine: 'keyboard',
+    dispatchStatus: 'dispatched',
+  });
+}

@@ -1,0 +1,41 @@
+import { DEFAULT_RECONNECT_POLICY } from './connectors/connector.ts';
+import { newRelayResumeState } from './connectors/relay-frames.ts';
+import type { Live } from './live.ts';
+import { cancelDispatches, isActive } from './live.ts';
+import { resetStats } from './session-stats.ts';
+import { emitConnectionEvent, endGrace, setState } from './status.ts';
+import { emptyTriggerIndexes } from './trigger-indexes.ts';
+
+const USER_DISCONNECTED = 'User disconnected';
+
+/**
+ * Ends everything that belongs to one session: timers, the connector, what was counted. The configuration, the mod's
+ * credentials and the state stay; the caller sets the state afterwards.
+ */
+export function cleanup(live: Live): void {
+  const { connection, config, deps, streaks } = live;
+  if (config?.engine === 'keyboard' && config.gameId) deps.keyboard?.clearQueueForGame(config.gameId);
+  resetStats(live);
+  connection.cancelReconnect?.();
+  connection.cancelReconnect = null;
+  cancelDispatches(live);
+  const { connector } = connection;
+  connection.connector = null;
+  connector?.removeAllListeners();
+  connector?.disconnect();
+  streaks.clear();
+  live.triggers = emptyTriggerIndexes();
+  connection.attempts = 0;
+  connection.outageStartedAt = null;
+  connection.policy = DEFAULT_RECONNECT_POLICY;
+  connection.resume = newRelayResumeState();
+  endGrace(live);
+  live.sessionId = null;
+}
+
+export function disconnect(live: Live, reason: string = USER_DISCONNECTED): void {
+  live.connectId += 1;
+  if (isActive(live)) emitConnectionEvent(live, 'disconnect', reason);
+  cleanup(live);
+  setState(live, 'disconnected', reason === USER_DISCONNECTED ? undefined : reason);
+}

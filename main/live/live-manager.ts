@@ -1,0 +1,133 @@
+import type { LiveSessionStats, LiveState, ModAuthState } from '#shared/live/session.ts';
+import { errorText } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { CommandHost } from '../mods/command-routing.ts';
+import type { ModAuth } from '../mods/signature.ts';
+import { doConnect, newConnectionState } from './connection.ts';
+import { CONNECTION_CANCELLED } from './connectors/connector.ts';
+import { GiftStreakTracker } from './gift-streaks.ts';
+import { cleanup, disconnect } from './lifecycle.ts';
+import type { Live, LiveConfig, LiveDependencies } from './live.ts';
+import { cancelDispatches, isActive } from './live.ts';
+import { newSessionStats } from './session-stats.ts';
+import { displayState, emitConnectionEvent, setState } from './status.ts';
+import { emptyTriggerIndexes, rebuildIdIndexes, rebuildMappingIndexes } from './trigger-indexes.ts';
+
+export type LiveConfigPatch = Partial<Omit<LiveConfig, 'username' | 'platform'>>;
+
+/** The live session as the rest of the application sees it. What happens in it is told by the modules beside it. */
+export class LiveManager implements CommandHost {
+  private readonly live: Live;
+
+  constructor(deps: LiveDependencies) {
+    this.live = {
+      deps,
+      config: null,
+      sessionId: null,
+      connectId: 0,
+      status: { state: 'disconnected', message: undefined, endGrace: null },
+      connection: newConnectionState(),
+      triggers: emptyTriggerIndexes(),
+      streaks: new GiftStreakTracker(deps.clock.now),
+      stats: newSessionStats(),
+      pending: new Set(),
+      modAuth: null,
+      modAuthState: 'n/a',
+    };
+  }
+
+  /** Starts a session under the service's id. Fails with the reason that the streamer is shown. */
+  async connect(config: LiveConfig, sessionId: string): Promise<void> {
+    const { live } = this;
+    cleanup(live);
+    live.sessionId = sessionId;
+    live.connection.earlyEndRetries = 0;
+    live.config = config;
+    rebuildMappingIndexes(live.triggers, config);
+    rebuildIdIndexes(live.triggers, config);
+    const connectId = ++live.connectId;
+    setState(live, 'connecting');
+    try {
+      await doConnect(live);
+      if (connectId !== live.connectId) throw new Error(CONNECTION_CANCELLED);
+    } catch (error) {
+      // Whoever overtook this attempt owns the state.
+      if (connectId === live.connectId) {
+        const reason = errorText(error, 'Failed to connect');
+        emitConnectionEvent(live, 'error', reason);
+        cleanup(live);
+        setState(live, 'disconnected', reason);
+      }
+      throw error;
+    }
+  }
+
+  disconnect(reason?: string): void {
+    disconnect(this.live, reason);
+  }
+
+  /** Changes the running session; the next event follows the new configuration. */
+  updateConfig(patch: LiveConfigPatch): void {
+    const { live } = this;
+    const before = live.config;
+    if (!before) return;
+    const given = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined));
+    const config: LiveConfig = { ...before, ...given };
+    const moved = config.gameId !== before.gameId || config.engine !== before.engine;
+    if (moved && before.engine === 'keyboard' && before.gameId) {
+      live.deps.keyboard?.clearQueueForGame(before.gameId);
+      cancelDispatches(live);
+    }
+    live.config = config;
+    if (patch.mappings) rebuildMappingIndexes(live.triggers, config);
+    if (patch.commands || patch.audioUploads) rebuildIdIndexes(live.triggers, config);
+    if ('gameId' in given || 'engine' in given) this.notifyStatus();
+  }
+
+  patchMappings(change: (mappings: TriggerMapping[]) => TriggerMapping[]): void {
+    if (this.live.config) this.updateConfig({ mappings: change([...this.live.config.mappings]) });
+  }
+
+  notifyStatus(): void {
+    setState(this.live, this.live.status.state);
+  }
+
+  setModAuth(auth: ModAuth | null): void {
+    this.live.modAuth = auth;
+  }
+
+  get modAuth(): ModAuth | null {
+    return this.live.modAuth;
+  }
+
+  get modAuthState(): ModAuthState {
+    return this.live.modAuthState;
+  }
+  set modAuthState(state: ModAuthState) {
+    this.live.modAuthState = state;
+  }
+
+  get sessionId(): string | null {
+    return this.live.sessionId;
+  }
+
+  get currentState(): LiveState {
+    return this.live.status.state;
+  }
+
+  get displayState(): LiveState {
+    return displayState(this.live);
+  }
+
+  get activeGameId(): string | null {
+    return isActive(this.live) ? (this.live.config?.gameId ?? null) : null;
+  }
+
+  get connectedUsername(): string | null {
+    return this.live.config?.username ?? null;
+  }
+
+  get sessionStats(): LiveSessionStats {
+    return this.live.stats.totals;
+  }
+}

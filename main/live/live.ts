@@ -1,0 +1,98 @@
+import type { AudioUpload, GameCommand, Gift } from '#shared/catalogue.ts';
+import type { Push } from '#shared/channels/table.ts';
+import type { Cancel, Clock } from '#shared/clock.ts';
+import type { FlagKey } from '#shared/feature-flags.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { LiveState, ModAuthState } from '#shared/live/session.ts';
+import type { Log } from '#shared/log.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { SpecialDelivery } from '../mods/command-routing.ts';
+import type { ModTransport } from '../mods/command-transport.ts';
+import type { MintedCredentials } from '../mods/credentials.ts';
+import type { ModAuth } from '../mods/signature.ts';
+import type { ConnectionState, CreateConnector } from './connection.ts';
+import type { GiftStreakTracker } from './gift-streaks.ts';
+import type { SessionStatsState } from './session-stats.ts';
+import type { LiveTelemetry } from './telemetry.ts';
+import type { TriggerIndexes } from './trigger-indexes.ts';
+
+/** Everything that one live session runs on. It is replaced by the next go-live, not by the end of the session. */
+export interface LiveConfig {
+  username: string;
+  platform: LivePlatform;
+  /** Null: no game commands, all other effects. */
+  gameId: string | null;
+  engine: string | null;
+  gifts: readonly Gift[];
+  /** The platform's gift id to the catalogue's. */
+  aliases: Readonly<Record<string, string>>;
+  /** The game's rules, for every platform, in the streamer's order. */
+  mappings: readonly TriggerMapping[];
+  commands: readonly GameCommand[];
+  audioUploads: readonly AudioUpload[];
+}
+
+/** The neighbours that live events reach. They are handed in at start. */
+export interface LiveDependencies {
+  clock: Clock;
+  /** From 0 up to, but not including, 1. */
+  random(): number;
+  log: Log;
+  push: Push;
+  createConnector: CreateConnector;
+  isEnabled(flag: FlagKey): boolean;
+  telemetry: LiveTelemetry;
+  sendModCommand: ModTransport['sendModCommand'];
+  getGamePort(gameId: string): number | undefined;
+  mintAndInitMod(gameId: string): Promise<MintedCredentials>;
+  /** Games that no mod on this machine answers for. */
+  specialDelivery?: SpecialDelivery;
+  /** Turns ornamental letters into plain ones, as the streamer has chosen. */
+  foldNickname(text: string, gameId: string): string;
+  keyboard?: KeyboardQueue;
+  /** Tells the service of a frame that brought new units. */
+  reportGift(sessionId: string, gift: { giftName: string; gifterName: string; giftId: string }): void;
+}
+
+export interface KeyboardQueue {
+  enqueue(chord: { gameId: string; keys: string[]; durationMs: number }): void;
+  clearQueueForGame(gameId: string): void;
+}
+
+/**
+ * The state of the live session. Each concern keeps its own part, in the module whose functions work on it.
+ */
+export interface Live {
+  readonly deps: LiveDependencies;
+  config: LiveConfig | null;
+  /** The service's id of the running session. */
+  sessionId: string | null;
+  /** Raised by every connect and disconnect: a step that finds another number after a wait stops. */
+  connectId: number;
+  status: { state: LiveState; message: string | undefined; endGrace: Cancel | null };
+  connection: ConnectionState;
+  triggers: TriggerIndexes;
+  streaks: GiftStreakTracker;
+  stats: SessionStatsState;
+  /** Effects that are to follow later: repetitions and delays. */
+  pending: Set<Cancel>;
+  /** The credentials of one game's mod. They outlive the session, so that tests afterwards are signed too. */
+  modAuth: ModAuth | null;
+  modAuthState: ModAuthState;
+}
+
+export const isActive = (live: Live): boolean => live.status.state !== 'disconnected';
+
+/** Runs later, unless the session ends before. */
+export function scheduleDispatch(live: Live, run: () => void, delayMs: number): void {
+  const cancel = live.deps.clock.after(delayMs, () => {
+    live.pending.delete(cancel);
+    run();
+  });
+  live.pending.add(cancel);
+}
+
+export function cancelDispatches(live: Live): void {
+  for (const cancel of live.pending) cancel();
+  live.pending.clear();
+}

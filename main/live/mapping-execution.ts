@@ -1,0 +1,217 @@
+import { randomUUID } from 'node:crypto';
+import type { GameCommand } from '#shared/catalogue.ts';
+import type { EventPool } from '#shared/event-pool.ts';
+import { pickPoolEvents } from '#shared/event-pool.ts';
+import type { LiveSender } from '#shared/live/events.ts';
+import { errorText, fail } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { fillPlaceholders, mergeCommandParams, parseCommandParams } from '../mods/command-params.ts';
+import { RECOVERABLE_HMAC_CODES } from '../mods/credentials.ts';
+import type { ModResult } from '../mods/mod-bridge.ts';
+import type { CommandParams, ModAuth } from '../mods/signature.ts';
+import { pressMappingKeys } from './key-chords.ts';
+import type { Live } from './live.ts';
+import { scheduleDispatch } from './live.ts';
+import { reportOutcome, toTelemetryTriggerType } from './mapping-outcome.ts';
+import { countEventFired } from './session-stats.ts';
+import { setState } from './status.ts';
+import { emitDomainEvent } from './telemetry.ts';
+
+export interface ExecuteMappingOptions {
+  skipAudio?: boolean;
+  /** The caller writes its own line. */
+  skipLog?: boolean;
+  /** Reported instead of the rule's own trigger. */
+  telemetryTriggerType?: string;
+  /** Told how each game command went. */
+  onResult?(outcome: { ok: true } | { ok: false; code: string }): void;
+}
+
+/** The service that relays to Roblox takes fewer commands in a second than a mod on this machine. */
+export const getRecurrenceStaggerMs = (engine: string | null | undefined): number =>
+  engine === 'roblox' ? 750 : 100;
+
+/**
+ * Runs `count` times, the first at once and each following one a stagger later. One timer at a time, however many
+ * repetitions a rule asks for.
+ */
+export function repeatStaggered(live: Live, count: number, run: (n: number) => void): void {
+  const { clock } = live.deps;
+  const staggerMs = getRecurrenceStaggerMs(live.config?.engine);
+  const startedAt = clock.now();
+  const step = (n: number) => {
+    run(n);
+    if (n + 1 < count)
+      scheduleDispatch(live, () => step(n + 1), startedAt + (n + 1) * staggerMs - clock.now());
+  };
+  if (count > 0) step(0);
+}
+
+/** The one way by which what a viewer did reaches the game: one rule, once, for one viewer. */
+export function executeMapping(
+  live: Live,
+  mapping: TriggerMapping,
+  label: string,
+  sender: LiveSender,
+  options: ExecuteMappingOptions = {},
+): void {
+  if (!live.config || fireEventPool(live, mapping, label, sender, options)) return;
+  const fire = () => fireMapping(live, mapping, label, sender, options);
+  if (mapping.delayMs) scheduleDispatch(live, fire, mapping.delayMs);
+  else fire();
+}
+
+/** Draws the rule's events anew for each firing. False: the rule fires its own command. */
+function fireEventPool(
+  live: Live,
+  mapping: TriggerMapping,
+  label: string,
+  sender: LiveSender,
+  options: ExecuteMappingOptions,
+): boolean {
+  const { deps, config, triggers } = live;
+  const pool: EventPool | null | undefined = mapping.eventPool;
+  if (!pool || config?.engine === 'keyboard' || !deps.isEnabled('mappings.random-events')) return false;
+  const events = pool.events.filter(({ commandId }) => triggers.commandsById.get(commandId)?.enabled);
+  if (!events.length) return false;
+
+  const drawn = pickPoolEvents({ ...pool, events }, deps.random);
+  repeatStaggered(live, drawn.length, (n) => {
+    const { commandId, commandParams } = drawn[n] ?? {};
+    const single = { ...mapping, eventPool: null, commandId, commandParams };
+    // The sound and the activity line belong to the firing, not to each of its events.
+    executeMapping(live, single, label, sender, n ? { ...options, skipAudio: true, skipLog: true } : options);
+  });
+  return true;
+}
+
+function fireMapping(
+  live: Live,
+  mapping: TriggerMapping,
+  label: string,
+  sender: LiveSender,
+  options: ExecuteMappingOptions,
+): void {
+  const { deps, config, triggers } = live;
+  if (!config) return;
+  const { gameId, engine } = config;
+  if (engine === 'keyboard') {
+    if (!gameId) return;
+    pressMappingKeys(live, gameId, mapping, options.telemetryTriggerType);
+  } else if (mapping.commandId) {
+    if (!gameId || !engine) return;
+    const command = triggers.commandsById.get(mapping.commandId);
+    if (command?.enabled) void sendCommand(live, { gameId, engine, mapping, command, sender, options });
+    else if (command) deps.log('warn', 'Live: Command disabled, skipping', { code: command.code });
+    else {
+      const { commandId } = mapping;
+      deps.log('warn', 'Live: Command not found', { commandId, commands: config.commands.length });
+    }
+  }
+
+  const sound = mapping.audioUploadId && triggers.audioUploadsById.get(mapping.audioUploadId);
+  if (sound && !options.skipAudio) {
+    deps.push('LIVE_PLAY_AUDIO', {
+      url: sound.url,
+      volume: mapping.volume ?? 1,
+      source: 'game-mapping',
+      priority: mapping.priority ?? 50,
+    });
+  }
+  if (!options.skipLog) {
+    deps.push('LIVE_EVENT_LOG', { trigger: mapping.trigger, label, timestamp: deps.clock.now() });
+  }
+}
+
+export interface Firing {
+  gameId: string;
+  engine: string;
+  mapping: TriggerMapping;
+  command: GameCommand;
+  sender: LiveSender;
+  options: ExecuteMappingOptions;
+}
+
+/** Nobody waits for this: a slow game never holds up the next event. */
+async function sendCommand(live: Live, firing: Firing): Promise<void> {
+  const { deps } = live;
+  const { engine, command, mapping, options } = firing;
+  const { log, telemetry, clock } = deps;
+  const fields = { kind: 'command.dispatched', engine, commandCode: command.code } as const;
+  emitDomainEvent({ log, telemetry, now: clock.now() }, fields);
+  countEventFired(live);
+
+  const signed = authFor(live, firing.gameId) !== null;
+  let thrown = false;
+  const result = await deliver(live, firing).catch((error): ModResult => {
+    thrown = true;
+    return fail('COMMAND_ERROR', errorText(error));
+  });
+  const triggerType = options.telemetryTriggerType ?? toTelemetryTriggerType(mapping.trigger);
+  reportOutcome(live, firing, result, { signed, thrown, triggerType });
+  options.onResult?.(result.ok ? { ok: true } : { ok: false, code: result.code });
+}
+
+async function deliver(live: Live, firing: Firing): Promise<ModResult> {
+  const { deps } = live;
+  const { gameId, engine, command } = firing;
+  const params = commandParams(live, firing);
+  const special = deps.specialDelivery?.(engine, gameId, command.code, params);
+  if (special) return special;
+
+  const dispatchId = randomUUID();
+  const send = (auth: ModAuth | null) =>
+    deps.sendModCommand({
+      command: command.code,
+      engine,
+      params,
+      gameId,
+      auth,
+      webhookUrl: command.webhookUrl,
+      port: deps.getGamePort(gameId),
+      dispatchId,
+    });
+
+  const signedWith = authFor(live, gameId);
+  const credsMismatch = !signedWith && live.modAuth !== null;
+  const first = await send(signedWith);
+  if (first.ok || !(credsMismatch || RECOVERABLE_HMAC_CODES.includes(first.code))) return first;
+
+  // Another command may have brought new credentials while this one was on its way.
+  const present = authFor(live, gameId);
+  if (present && present !== signedWith) return send(present);
+  deps.log('info', 'Live: re-initialising mod HMAC and retrying', {
+    gameId,
+    reason: first.code,
+    credsMismatch,
+  });
+  const fresh = await reinitialise(live, gameId);
+  return fresh ? send(fresh) : first;
+}
+
+const authFor = ({ modAuth }: Live, gameId: string): ModAuth | null =>
+  modAuth?.gameId === gameId ? modAuth : null;
+
+async function reinitialise(live: Live, gameId: string): Promise<ModAuth | null> {
+  const minted = await live.deps.mintAndInitMod(gameId);
+  // The streamer may have moved on to another game, whose credentials must stay.
+  if (!minted.ok || live.config?.gameId !== gameId) return null;
+  if (live.modAuth !== minted.auth) {
+    live.modAuth = minted.auth;
+    live.modAuthState = 'ok';
+    setState(live, live.status.state);
+  }
+  return minted.auth;
+}
+
+function commandParams({ deps }: Live, { gameId, mapping, command, sender }: Firing): CommandParams {
+  const merged = mergeCommandParams(command, parseCommandParams(mapping.commandParams)) ?? {};
+  const { nickname, username, userPicture } = sender;
+  return Object.fromEntries(
+    Object.entries(merged).map(([name, value]) => {
+      const named = deps.foldNickname(fillPlaceholders(String(value), { nickname, username }), gameId);
+      // The picture's address goes in last: folding would break it.
+      return [name, named.replace(/\{userPicture\}/gi, () => userPicture ?? '')];
+    }),
+  );
+}

@@ -1,0 +1,73 @@
+import { errorText } from '#shared/result.ts';
+import type { ModResult } from '../mods/mod-bridge.ts';
+import type { Live } from './live.ts';
+import type { Firing } from './mapping-execution.ts';
+import type { DispatchStatus } from './telemetry.ts';
+import { emitDomainEvent } from './telemetry.ts';
+
+const TELEMETRY_TRIGGERS: ReadonlyMap<string, string> = new Map([
+  ['follower', 'follow'],
+  ['chat_command', 'chat'],
+  ['gift', 'gift'],
+  ['like', 'like'],
+  ['share', 'share'],
+  ['subscribe', 'subscribe'],
+]);
+export const toTelemetryTriggerType = (trigger: string): string =>
+  TELEMETRY_TRIGGERS.get(trigger) ?? 'manual';
+
+const dispatchStatus = (result: ModResult): DispatchStatus => {
+  if (result.ok) return 'dispatched';
+  if (result.code === 'MOD_UNREACHABLE') return 'unreachable';
+  return result.code === 'MOD_NON_JSON' ? 'non_json' : 'failed';
+};
+
+interface Details {
+  /** Credentials for the game were held when the command first went out. */
+  signed: boolean;
+  /** The delivery broke instead of answering. */
+  thrown: boolean;
+  triggerType: string;
+}
+
+/** Tells the log, the statistics and, after a failure, the streamer how a game command went. */
+export function reportOutcome(
+  live: Live,
+  { gameId, engine, mapping, command }: Firing,
+  result: ModResult,
+  { signed, thrown, triggerType }: Details,
+): void {
+  const { deps, sessionId, modAuthState } = live;
+  const { log, telemetry, clock } = deps;
+  const status = dispatchStatus(result);
+  const commandCode = command.code;
+  const about = { engine, commandCode };
+  emitDomainEvent(
+    { log, telemetry, now: clock.now() },
+    result.ok
+      ? { kind: 'mod.ack', ...about }
+      : { kind: 'mod.error', ...about, status, code: result.code, message: result.message },
+  );
+  telemetry.command?.({
+    sessionId,
+    gameId,
+    mappingId: mapping.id,
+    commandId: command.id,
+    commandCode,
+    triggerType,
+    giftId: mapping.giftId ?? null,
+    status: result.ok ? 'dispatched' : 'failed',
+    error: result.ok ? null : result.message,
+    engine,
+    dispatchStatus: status,
+  });
+  if (result.ok) return;
+
+  const { code, message } = result;
+  if (thrown)
+    log('error', 'Live: Failed to send command', { commandCode, engine, error: errorText(message) });
+  else
+    log('error', 'Live: Mod rejected command', { commandCode, engine, signed, modAuthState, code, message });
+  const label = thrown ? `Failed to send command: ${commandCode}` : `Mod rejected ${commandCode}: ${message}`;
+  deps.push('LIVE_EVENT_LOG', { trigger: mapping.trigger, label, timestamp: clock.now() });
+}

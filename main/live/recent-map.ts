@@ -1,0 +1,38 @@
+/** Forgets what hasn't been seen for a while, and the oldest when there is too much. */
+export class RecentMap<V> {
+  // Kept in the order of the last sighting, so that the oldest is always first.
+  private readonly entries = new Map<string, { value: V; lastSeen: number }>();
+
+  constructor(
+    private readonly ttlMs: number,
+    private readonly maxEntries: number,
+  ) {}
+
+  get(key: string): V | undefined {
+    return this.entries.get(key)?.value;
+  }
+
+  has(key: string): boolean {
+    return this.entries.has(key);
+  }
+
+  set(key: string, value: V, now: number): void {
+    this.entries.delete(key);
+    this.entries.set(key, { value, lastSeen: now });
+    for (const oldest of this.entries.keys()) {
+      if (this.entries.size <= this.maxEntries) break;
+      this.entries.delete(oldest);
+    }
+  }
+
+  prune(now: number): void {
+    for (const [key, { lastSeen }] of this.entries) {
+      if (now - lastSeen <= this.ttlMs) break;
+      this.entries.delete(key);
+    }
+  }
+
+  clear(): void {
+    this.entries.clear();
+  }
+}

@@ -1,0 +1,100 @@
+import type { Cancel } from '#shared/clock.ts';
+import type { LiveUser } from '#shared/live/events.ts';
+import { senderFromUser, UNKNOWN_VIEWER, viewerKey } from '#shared/live/events.ts';
+import type { LiveSessionStats, LiveTopEntry } from '#shared/live/session.ts';
+import { emptyLiveSessionStats } from '#shared/live/session.ts';
+import type { Live } from './live.ts';
+import { liveCapabilities } from './status.ts';
+
+const STATS_PUSH_INTERVAL_MS = 1000;
+
+type Totals = Map<string, LiveTopEntry>;
+
+export interface SessionStatsState {
+  totals: LiveSessionStats;
+  gifters: Totals;
+  likers: Totals;
+  sharers: Totals;
+  cancelPush: Cancel | null;
+}
+
+export const newSessionStats = (): SessionStatsState => ({
+  totals: emptyLiveSessionStats(),
+  gifters: new Map(),
+  likers: new Map(),
+  sharers: new Map(),
+  cancelPush: null,
+});
+
+function pushNow({ stats, deps }: Live): void {
+  stats.cancelPush?.();
+  stats.cancelPush = null;
+  deps.push('LIVE_STATS', stats.totals);
+}
+
+/** Changes the totals at once, and lets the interface know at most once a second. */
+export function bumpStats(live: Live, change: Partial<LiveSessionStats>): void {
+  const { stats, deps } = live;
+  stats.totals = { ...stats.totals, ...change };
+  stats.cancelPush ??= deps.clock.after(STATS_PUSH_INTERVAL_MS, () => pushNow(live));
+}
+
+export function resetStats(live: Live): void {
+  const { stats } = live;
+  for (const ranking of [stats.gifters, stats.likers, stats.sharers]) ranking.clear();
+  stats.totals = emptyLiveSessionStats(liveCapabilities(live).giftValueUnit);
+  pushNow(live);
+}
+
+/** The stream's clock starts with its first connection; reconnects leave it alone. */
+export function markStreamStarted(live: Live): void {
+  const { giftValueUnit } = liveCapabilities(live);
+  live.stats.totals = { ...live.stats.totals, startedAt: live.deps.clock.now(), giftValueUnit };
+  pushNow(live);
+}
+
+/** Viewers without a name are counted, but never ranked. True when the ranking changed. */
+export function addStatsTotal(totals: Totals, user: LiveUser | null | undefined, amount: number): boolean {
+  const key = viewerKey(user);
+  if (!(amount > 0) || key === UNKNOWN_VIEWER) return false;
+  const { nickname, userPicture } = senderFromUser(user);
+  const present = totals.get(key);
+  totals.set(key, {
+    nickname,
+    value: (present?.value ?? 0) + amount,
+    avatar: userPicture ?? present?.avatar ?? null,
+  });
+  return true;
+}
+
+/** The first three, largest first; of equals the one who was there first. */
+export const topStatsEntries = (totals: Totals): LiveTopEntry[] =>
+  [...totals.values()]
+    .sort((a, b) => b.value - a.value)
+    .slice(0, 3)
+    .map((entry) => ({ ...entry }));
+
+export interface CountedGift {
+  newUnits: number;
+  value: { amount: number; unit: string } | null | undefined;
+  user: LiveUser | null | undefined;
+}
+
+export function recordGiftStats(live: Live, { newUnits, value, user }: CountedGift): void {
+  if (newUnits <= 0) return;
+  const { totals, gifters } = live.stats;
+  const { giftValueUnit } = liveCapabilities(live);
+  // Money and gifted subscriptions are gifts, but can't be added to diamonds.
+  const worth = value?.unit === giftValueUnit ? Math.max(0, value.amount || 0) * newUnits : 0;
+  addStatsTotal(gifters, user, worth);
+  bumpStats(live, {
+    gifts: totals.gifts + newUnits,
+    giftValue: totals.giftValue + worth,
+    giftValueUnit,
+    topGifters: topStatsEntries(gifters),
+  });
+}
+
+/** One for each game command or key chord that was really sent. */
+export const countEventFired = (live: Live): void =>
+  bumpStats(live, { eventsFired: live.stats.totals.eventsFired + 1 });

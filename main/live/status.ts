@@ -1,0 +1,65 @@
+import type { LiveCapabilities, LivePlatform } from '#shared/live/platforms.ts';
+import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import type { LiveState, LiveStatus } from '#shared/live/session.ts';
+import type { Live } from './live.ts';
+import type { LiveConnectionEvent } from './telemetry.ts';
+
+/** A drop that is repaired within this time is never shown. */
+const RECONNECT_STATUS_GRACE_MS = 5000;
+
+export const livePlatform = ({ config }: Live): LivePlatform => config?.platform ?? 'tiktok';
+
+export const liveCapabilities = (live: Live): LiveCapabilities =>
+  live.connection.connector?.capabilities ?? LIVE_CAPABILITIES[livePlatform(live)];
+
+/** What the streamer is shown; logs and reports follow the real state. */
+export const displayState = ({ status }: Live): LiveState => (status.endGrace ? 'connected' : status.state);
+
+export function sendStatus(live: Live): void {
+  const { status, config, modAuthState, deps } = live;
+  const state = displayState(live);
+  const push: LiveStatus = {
+    state,
+    modAuthState,
+    platform: livePlatform(live),
+    capabilities: liveCapabilities(live),
+  };
+  if (status.message && state === status.state) push.message = status.message;
+  if (config?.gameId) push.gameId = config.gameId;
+  deps.push('LIVE_STATUS', push);
+}
+
+export function setState(live: Live, state: LiveState, message?: string): void {
+  const { status, deps } = live;
+  const wasConnected = status.state === 'connected';
+  status.state = state;
+  status.message = message;
+  if (state !== 'reconnecting') endGrace(live);
+  else if (wasConnected) {
+    status.endGrace ??= deps.clock.after(RECONNECT_STATUS_GRACE_MS, () => {
+      status.endGrace = null;
+      sendStatus(live);
+    });
+  }
+  sendStatus(live);
+}
+
+export function endGrace({ status }: Live): void {
+  status.endGrace?.();
+  status.endGrace = null;
+}
+
+export function emitConnectionEvent(
+  live: Live,
+  eventType: LiveConnectionEvent['eventType'],
+  reason: string | null = null,
+): void {
+  const { sessionId, config, deps } = live;
+  deps.telemetry.connection?.({
+    sessionId,
+    eventType,
+    platform: livePlatform(live),
+    handle: config?.username ?? null,
+    reason,
+  });
+}

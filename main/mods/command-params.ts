@@ -1,0 +1,44 @@
+import type { CommandParams } from './signature.ts';
+
+type FieldDefinition = { name: string; defaultValue?: string };
+
+/** Adds the defaults of the command's fields to what the streamer left out. An empty value stays empty. */
+export function mergeCommandParams(
+  { fields }: { fields?: string | null },
+  params: CommandParams | null | undefined,
+): CommandParams | null {
+  let merged: CommandParams | null = params ? { ...params } : null;
+  if (!fields) return merged;
+  try {
+    for (const { name, defaultValue } of JSON.parse(fields) as FieldDefinition[]) {
+      if (typeof defaultValue !== 'string' || !defaultValue) continue;
+      if (!merged || !Object.hasOwn(merged, name)) merged = { ...merged, [name]: defaultValue };
+    }
+  } catch {
+    // A damaged definition has no defaults to offer; what was found before it stays.
+  }
+  return merged;
+}
+
+/** The parameters that a rule stores as JSON text. */
+export function parseCommandParams(raw: string | null | undefined): CommandParams | null {
+  if (!raw) return null;
+  try {
+    const value = JSON.parse(raw);
+    return typeof value === 'object' && value !== null && !Array.isArray(value) ? value : null;
+  } catch {
+    return null;
+  }
+}
+
+const PLACEHOLDER = /\{(nickname|username|userPicture)\}/gi;
+
+/** One pass, so that a viewer called "{username}" or "$&" stays called that. */
+export const fillPlaceholders = (
+  text: string,
+  viewer: { nickname: string; username: string; userpicture?: string },
+): string =>
+  text.replace(
+    PLACEHOLDER,
+    (whole, name: string) => viewer[name.toLowerCase() as keyof typeof viewer] ?? whole,
+  );

@@ -1,0 +1,133 @@
+import { randomUUID } from 'node:crypto';
+import type { ModAction } from '#shared/catalogue.ts';
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import { fail, notAvailable, ok } from '#shared/result.ts';
+import type { ModHealth } from './dispatch-ack.ts';
+import { awaitDispatcherAck } from './dispatch-ack.ts';
+import type { EngineHost } from './engine-host.ts';
+import type { ModResult } from './mod-bridge.ts';
+import { createModBridge } from './mod-bridge.ts';
+import { relayApiRoute, relayOutboundUrl } from './relays.ts';
+import type { CommandParams, ModAuth } from './signature.ts';
+import { buildEnvelope } from './signature.ts';
+import type { LocalBridge } from './transports.ts';
+import { ENGINE_DEFAULT_PORT, ENGINE_TRANSPORTS } from './transports.ts';
+
+const REPLAY_WINDOW_MS = 30_000;
+const COMMAND_TIMEOUT_MS = 20_000;
+const PROBE_TIMEOUT_MS = 2000;
+const DISPATCH_ID_PARAM = '__kvrDispatchId';
+/** Its mod takes commands in one mode of the game only. */
+const MODE_RESTRICTED_GAMES = ['shelves-and-sorcery', 'game-shelves-and-sorcery'];
+
+export interface ModCommand {
+  /** The command's code. */
+  command: string;
+  engine?: string;
+  params?: CommandParams | null;
+  gameId?: string | null;
+  /** Without credentials the command goes out unsigned. */
+  auth?: Pick<ModAuth, 'modToken' | 'actionMap'> | null;
+  /** The command's own address, for games that have one. */
+  webhookUrl?: string | null;
+  port?: number;
+  /** Wait until the game has taken the command, not only its mod. */
+  awaitDequeue?: boolean;
+  /** A command that is sent again keeps its id, so that the mod runs it once. */
+  dispatchId?: string;
+}
+
+/** What black-box games with a file inbox offer; the engine itself lives with its handler. */
+export interface GameInbox {
+  dispatch(gameId: string | null | undefined, command: string, params: CommandParams): Promise<ModResult>;
+  health(gameId: string | null | undefined): Promise<ModResult<ModHealth>>;
+}
+
+/** Everything that is said to a game's mod. Nothing here throws. */
+export interface ModTransport {
+  initMod(engine: string, modToken: string, actionMap: ModAction[], port?: number): Promise<ModResult>;
+  sendModCommand(command: ModCommand): Promise<ModResult>;
+  checkModHealth(engine?: string, port?: number, gameId?: string | null): Promise<ModResult<ModHealth>>;
+  getModStatus(engine?: string, port?: number): Promise<ModResult>;
+}
+
+interface Dependencies {
+  host: Pick<EngineHost, 'fetch' | 'apiPost' | 'log'>;
+  clock?: Clock;
+  inbox?: GameInbox;
+}
+
+export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
+  const requestMod = createModBridge(host, clock);
+  const baseUrl = (engine: string, { pathPrefix }: LocalBridge, port = ENGINE_DEFAULT_PORT.get(engine)) =>
+    `http://127.0.0.1:${port}${pathPrefix}`;
+
+  async function sendToBridge(address: string, engine: string, order: ModCommand): Promise<ModResult> {
+    const { command, gameId, auth, awaitDequeue = true, dispatchId = randomUUID() } = order;
+    if (gameId && MODE_RESTRICTED_GAMES.includes(gameId)) {
+      const state = await requestMod(address, '/state', { timeoutMs: PROBE_TIMEOUT_MS });
+      if (!state.ok) return state;
+      if ((state.data as { eligible?: unknown } | null)?.eligible !== true) {
+        return fail('MOD_MODE_RESTRICTED', 'Shelves and Sorcery commands work only in Casual mode.');
+      }
+    }
+    const params = { ...order.params, [DISPATCH_ID_PARAM]: dispatchId };
+    const body = auth ? buildEnvelope(command, params, auth, clock.now()) : { command, ...params };
+    if (!body) return fail('UNKNOWN_COMMAND', `No action mapping for: ${command}`);
+    if (!auth) host.log('warn', 'Mod: sending unsigned command', { engine, command });
+    const accepted = await requestMod(address, '/command', {
+      method: 'POST',
+      body,
+      timeoutMs: COMMAND_TIMEOUT_MS,
+    });
+    return awaitDequeue ? awaitDispatcherAck({ requestMod, clock }, address, dispatchId, accepted) : accepted;
+  }
+
+  return {
+    async initMod(engine, token, actionMap, port) {
+      const transport = ENGINE_TRANSPORTS.get(engine);
+      if (transport?.kind !== 'localhost-http') return ok({ initialized: true });
+      const body = { token, actionMap, replayWindowMs: REPLAY_WINDOW_MS };
+      const address = baseUrl(engine, transport, port);
+      return requestMod(address, '/init', { method: 'POST', body, timeoutMs: COMMAND_TIMEOUT_MS });
+    },
+
+    async sendModCommand(order) {
+      const { command, engine = 'unity', gameId, webhookUrl, port } = order;
+      const params = order.params ?? {};
+      const transport = ENGINE_TRANSPORTS.get(engine);
+      if (transport?.kind === 'localhost-http')
+        return sendToBridge(baseUrl(engine, transport, port), engine, order);
+      if (transport?.kind === 'game-inbox') return inbox?.dispatch(gameId, command, params) ?? notAvailable();
+      if (transport?.target === 'outbound-url')
+        return relayOutboundUrl({ host, clock }, transport, webhookUrl, params);
+      if (transport?.target === 'api-route') return relayApiRoute(host, transport, gameId, command, params);
+      return fail(
+        'UNSUPPORTED_ENGINE',
+        'Keyboard-engine commands must use the keyboard dispatcher, not sendModCommand.',
+      );
+    },
+
+    async checkModHealth(engine = 'unity', port, gameId) {
+      const transport = ENGINE_TRANSPORTS.get(engine);
+      if (transport?.kind === 'localhost-http') {
+        const health = await requestMod(baseUrl(engine, transport, port), '/health', {
+          timeoutMs: PROBE_TIMEOUT_MS,
+        });
+        return health as ModResult<ModHealth>;
+      }
+      if (transport?.kind === 'game-inbox') return inbox?.health(gameId) ?? notAvailable();
+      // Nothing on this machine to ask: such games count as reachable until a command says otherwise.
+      const modVersion = transport === null ? 'local' : 'cloud';
+      return ok({ modVersion, playerName: 'N/A', worldName: 'N/A', serverRunning: true });
+    },
+
+    async getModStatus(engine = 'unity', port) {
+      const transport = ENGINE_TRANSPORTS.get(engine);
+      if (transport?.kind === 'localhost-http')
+        return requestMod(baseUrl(engine, transport, port), '/status');
+      return ok({ inWorld: true, playerCount: 0, playerPosition: null });
+    },
+  };
+}

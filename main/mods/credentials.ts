@@ -1,0 +1,111 @@
+import { singleFlight } from '#shared/async.ts';
+import type { ModCredentials } from '#shared/catalogue.ts';
+import { isModConnectionFailure } from '#shared/engines.ts';
+import type { ModAuthState } from '#shared/live/session.ts';
+import type { Log } from '#shared/log.ts';
+import type { Failure } from '#shared/result.ts';
+import { errorText, fail } from '#shared/result.ts';
+import type { Catalogue } from '../app/catalogue.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { ModTransport } from './command-transport.ts';
+import { getGamePort } from './game-registry.ts';
+import type { ModAuth } from './signature.ts';
+import { toActionMap } from './signature.ts';
+
+/** Signature failures that fresh credentials cure. */
+export const RECOVERABLE_HMAC_CODES: readonly string[] = [
+  'MOD_HMAC_UNINITIALIZED',
+  'MOD_HMAC_INVALID_SIG',
+  'MOD_HMAC_ENVELOPE_REQUIRED',
+];
+
+/** Where one game's credentials are kept: the live session manager. */
+export interface ModAuthHolder {
+  readonly activeGameId: string | null;
+  readonly modAuth: ModAuth | null;
+  modAuthState: ModAuthState;
+  setModAuth(auth: ModAuth | null): void;
+  notifyStatus(): void;
+}
+
+export type MintedCredentials = { ok: true; auth: ModAuth; engine: string } | Failure;
+
+export interface ModCredentialsService {
+  /** Fresh credentials from the service, handed to the mod. Stores nothing. Callers for one game share a run. */
+  mintAndInitMod(gameId: string): Promise<MintedCredentials>;
+  /** The same, and keeps the outcome, unless another game is live and needs its own. */
+  runModInit(gameId: string, holder: ModAuthHolder): Promise<MintedCredentials>;
+}
+
+interface Dependencies {
+  catalogue: Pick<Catalogue, 'getCatalogGame'>;
+  service: Pick<ServiceClient, 'post'>;
+  mods: Pick<ModTransport, 'checkModHealth' | 'initMod'>;
+  log: Log;
+}
+
+/** A game that is opened beside the live one may not take its credentials away. */
+export const shouldPersistAuth = (
+  { activeGameId }: Pick<ModAuthHolder, 'activeGameId'>,
+  gameId: string | undefined,
+) => !activeGameId || activeGameId === gameId;
+
+/** What a failed handshake says about the mod. */
+export const modStateAfterFailure = (code: string): ModAuthState =>
+  isModConnectionFailure(code) ? 'n/a' : 'mod_outdated';
+
+export function createModCredentials({ catalogue, service, mods, log }: Dependencies): ModCredentialsService {
+  async function mint(gameId: string): Promise<MintedCredentials> {
+    const game = await catalogue
+      .getCatalogGame(gameId)
+      .catch((error) => fail('FETCH_ERROR', `Failed to load games list: ${errorText(error)}`));
+    if (!game) return fail('GAME_NOT_FOUND', `Game ${gameId} not found`);
+    if ('ok' in game) return game;
+    const { engine } = game;
+    if (!engine) return fail('UNSUPPORTED_GAME', 'This game has no engine configured');
+
+    const port = getGamePort(gameId);
+    const health = await mods.checkModHealth(engine, port, gameId);
+    if (!health.ok) {
+      const { message } = health;
+      log('info', 'Mod: skipping /init — local mod not reachable (game not running?)', {
+        engine,
+        gameId,
+        message,
+      });
+      return fail('MOD_UNREACHABLE', message);
+    }
+
+    log('info', 'Mod: standalone /init starting', { engine, gameId });
+    const route = `/api/games/${encodeURIComponent(gameId)}/mod-init`;
+    const issued = await service.post<ModCredentials>(route, {});
+    if (!issued.ok) {
+      log('error', 'Mod: /mod-init API call failed', { gameId, code: issued.code, message: issued.message });
+      return issued;
+    }
+    const { modToken, actionMap } = issued.data;
+    const started = await mods.initMod(engine, modToken, actionMap, port);
+    if (!started.ok) {
+      const { code, message } = started;
+      log('error', 'Mod: standalone /init failed', { engine, gameId, code, message });
+      return started;
+    }
+    log('info', 'Mod: standalone /init succeeded', { engine, gameId, actionCount: actionMap.length });
+    return { ok: true, engine, auth: { gameId, modToken, actionMap: toActionMap(actionMap) } };
+  }
+
+  // Of two tokens minted side by side only the mod's last one counts, so there is never more than one on its way.
+  const mintAndInitMod = singleFlight(mint, (gameId) => gameId);
+
+  return {
+    mintAndInitMod,
+    async runModInit(gameId, holder) {
+      const minted = await mintAndInitMod(gameId);
+      if (!shouldPersistAuth(holder, gameId)) return minted;
+      holder.setModAuth(minted.ok ? minted.auth : null);
+      holder.modAuthState = minted.ok ? 'ok' : modStateAfterFailure(minted.code);
+      holder.notifyStatus();
+      return minted;
+    },
+  };
+}

@@ -1,0 +1,83 @@
+import type { Clock } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
+import { fail } from '#shared/result.ts';
+import type { ModResult, RequestMod } from './mod-bridge.ts';
+
+const DISPATCH_ACK_TIMEOUT_MS = 3000;
+const DISPATCHER_STALE_MS = 10_000;
+const POLL = { intervalMs: 100, limitMs: 500 };
+
+/** The part of the mod that carries commands out in the game; mods without one send nothing. */
+export type ModDispatcher = {
+  heartbeatMs?: number;
+  consecutiveErrors?: number;
+  tick?: number;
+  recentDispatchIds?: string[];
+};
+
+export type ModHealth = {
+  modVersion?: string;
+  gameVersion?: string;
+  mcVersion?: string;
+  playerName?: string;
+  worldName?: string;
+  serverRunning?: boolean;
+  gameSlug?: string;
+  buildOrigin?: string;
+  dispatcher?: ModDispatcher;
+};
+
+const dispatcherOf = (health: ModHealth | null): ModDispatcher | null =>
+  typeof health?.dispatcher === 'object' ? health.dispatcher : null;
+
+export function isDispatcherFresh(health: ModHealth | null, now: number): boolean {
+  const dispatcher = dispatcherOf(health);
+  if (!dispatcher) return true;
+  const { heartbeatMs, consecutiveErrors = 0 } = dispatcher;
+  if (typeof heartbeatMs !== 'number' || !Number.isFinite(heartbeatMs)) return false;
+  return Math.abs(now - heartbeatMs) <= DISPATCHER_STALE_MS && consecutiveErrors < 3;
+}
+
+/** Waits until the game has really taken a command that its mod accepted. */
+export async function awaitDispatcherAck(
+  { requestMod, clock }: { requestMod: RequestMod; clock: Clock },
+  baseUrl: string,
+  dispatchId: string,
+  accepted: ModResult,
+): Promise<ModResult> {
+  if (!accepted.ok) return accepted;
+  const deadline = clock.now() + DISPATCH_ACK_TIMEOUT_MS;
+  let telemetrySeen = false;
+  let idsSeen = false;
+  let advanced = false;
+  let lastTick: number | undefined;
+
+  while (clock.now() < deadline) {
+    const health = await requestMod(baseUrl, '/health', { timeoutMs: POLL.limitMs });
+    if (health.ok) {
+      const dispatcher = dispatcherOf(health.data as ModHealth | null);
+      if (!dispatcher) return accepted;
+      telemetrySeen = true;
+      const { recentDispatchIds, tick } = dispatcher;
+      if (Array.isArray(recentDispatchIds)) {
+        idsSeen = true;
+        if (recentDispatchIds.includes(dispatchId)) return accepted;
+      }
+      if (!isDispatcherFresh(health.data as ModHealth, clock.now())) {
+        return fail(
+          'MOD_DISPATCHER_STALE',
+          "The mod's HTTP bridge is reachable, but its game dispatcher is not running.",
+        );
+      }
+      if (typeof tick === 'number') {
+        if (lastTick !== undefined && tick > lastTick) advanced = true;
+        lastTick = tick;
+      }
+    }
+    await wait(clock, POLL.intervalMs);
+  }
+
+  // A mod that reports no ids, but keeps running, has to be believed.
+  if (!telemetrySeen || (!idsSeen && advanced)) return accepted;
+  return fail('MOD_DISPATCH_NOT_EXECUTED', 'The mod accepted the command but did not dequeue it in time.');
+}

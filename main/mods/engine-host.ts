@@ -1,0 +1,43 @@
+import { AsyncLocalStorage } from 'node:async_hooks';
+import type { Log } from '#shared/log.ts';
+import type { ApiResult } from '#shared/result.ts';
+
+/** What the mod engines need of the application. They touch neither the desktop nor the service themselves. */
+export interface EngineHost {
+  appDataDir(): string;
+  tempDir(): string;
+  resourcesDir(): string;
+  /** Development sources and addresses are honoured only while this is true. */
+  isDev: boolean;
+  /** Downloads may copy from local file addresses. */
+  allowFileUrls?: boolean;
+  fetch(url: string, init?: RequestInit): Promise<Response>;
+  openExternal(url: string): Promise<void>;
+  log: Log;
+  /** A fresh download address for the game's mod; fails with a message for the streamer. */
+  signModDownloadUrl(gameId: string): Promise<string>;
+  apiPost?(route: string, body: unknown): Promise<ApiResult>;
+}
+
+let registered: EngineHost | null = null;
+const bound = new AsyncLocalStorage<EngineHost>();
+
+export const setEngineHost = (host: EngineHost): void => {
+  registered = host;
+};
+
+export const tryGetEngineHost = (): EngineHost | null => bound.getStore() ?? registered;
+
+export function getEngineHost(): EngineHost {
+  const host = tryGetEngineHost();
+  if (host) return host;
+  throw new Error(
+    '@kvr/mod-engines: no EngineHost registered — call setEngineHost() or runWithEngineHost() first',
+  );
+}
+
+/** Inside the work, and all that it awaits, this host answers; the rest of the process keeps the registered one. */
+export const runWithEngineHost = <T>(host: EngineHost, work: () => T): T => bound.run(host, work);
+
+/** Silent while there is no host, so that discovery can log at any time. */
+export const log: Log = (level, message, meta) => tryGetEngineHost()?.log(level, message, meta);

@@ -1,0 +1,47 @@
+import type { Clock } from '#shared/clock.ts';
+import { errorText, fail, ok } from '#shared/result.ts';
+import type { EngineHost } from './engine-host.ts';
+import type { ModResult } from './mod-bridge.ts';
+import type { CommandParams } from './signature.ts';
+import type { ApiRelay, OutboundRelay } from './transports.ts';
+
+const OUTBOUND_TIMEOUT_MS = 7000;
+
+/** Webhook games and hosted games: the command has a web address of its own. */
+export async function relayOutboundUrl(
+  { host, clock }: { host: Pick<EngineHost, 'fetch'>; clock: Clock },
+  { method }: OutboundRelay,
+  webhookUrl: string | null | undefined,
+  params: CommandParams,
+): Promise<ModResult> {
+  if (!webhookUrl) return fail('WEBHOOK_ERROR', 'No webhook URL configured for this command.');
+  const abort = new AbortController();
+  const cancelLimit = clock.after(OUTBOUND_TIMEOUT_MS, () =>
+    abort.abort(new Error(`No answer within ${OUTBOUND_TIMEOUT_MS / 1000} seconds`)),
+  );
+  try {
+    const url = new URL(webhookUrl);
+    for (const [name, value] of Object.entries(params)) url.searchParams.set(name, value);
+    const response = await host.fetch(url.href, { method, signal: abort.signal });
+    const message = (await response.text()) || 'OK';
+    return ok({ success: response.ok, message, resultCode: response.status });
+  } catch (error) {
+    return fail('WEBHOOK_ERROR', errorText(error));
+  } finally {
+    cancelLimit();
+  }
+}
+
+/** Games that only the service reaches. */
+export async function relayApiRoute(
+  host: Pick<EngineHost, 'apiPost'>,
+  { route }: ApiRelay,
+  gameId: string | null | undefined,
+  command: string,
+  params: CommandParams,
+): Promise<ModResult> {
+  if (!host.apiPost) {
+    return fail('UNSUPPORTED_TRANSPORT', 'This host has no API session to relay api-route commands.');
+  }
+  return host.apiPost(route, { gameId, command, params });
+}
