@@ -1,0 +1,11 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  test: {
+    dir: 'e2e',
+    // Each test runs an application of its own; how long that takes is the machine's affair.
+    testTimeout: 120_000,
+    hookTimeout: 60_000,
+    maxWorkers: 4,
+  },
+});

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import type { LiveStatus } from '#shared/live/session.ts';
+import { RELAY_RECONNECT_POLICY } from './connectors/connector.ts';
+import { liveSession } from './testing/live-session.ts';
+
+const works = async () => {};
+const breaks = async () => {
+  throw new Error('no way through');
+};
+const states = (pushes: unknown[]) =>
+  (pushes as LiveStatus[]).map(({ state, message }) => (message ? `${state}: ${message}` : state));
+
+test('a drop that is repaired within five seconds is never shown', async () => {
+  const session = liveSession({ connects: [works, works] });
+  await session.connect();
+  session.connectors[0]?.emit('dropped', undefined);
+  await session.clock.advance(2000);
+  expect(session.connectors).toHaveLength(2);
+  expect(states(session.pushes('LIVE_STATUS')).at(-1)).toBe('connected');
+  expect(states(session.pushes('LIVE_STATUS')).join()).not.toContain('reconnecting');
+});
+
+test('a lost connection is given up after the last attempt', async () => {
+  const session = liveSession({ connects: [works, breaks] });
+  await session.connect();
+  session.connectors[0]?.emit('dropped', undefined);
+  await session.clock.advance(2000 + 4000 + 8000 + 16_000 + 29_000);
+  expect(session.manager.currentState).toBe('reconnecting');
+  await session.clock.advance(1000);
+  expect(session.connectors).toHaveLength(6);
+  expect(states(session.pushes('LIVE_STATUS')).at(-1)).toBe(
+    'disconnected: Connection lost after 5 reconnect attempts',
+  );
+});
+
+test('the relay’s own policy is quick at first and ends with the outage’s second minute', async () => {
+  const session = liveSession({ connects: [works, breaks] });
+  const connecting = session.connect();
+  Object.assign(session.connectors[0] ?? {}, { reconnectPolicy: RELAY_RECONNECT_POLICY });
+  await connecting;
+  Object.assign(session.connectors[0] ?? {}, { reconnectPolicy: RELAY_RECONNECT_POLICY });
+  session.connectors[0]?.emit('dropped', undefined);
+  await session.clock.advance(300);
+  expect(session.connectors).toHaveLength(2);
+  await session.clock.advance(120_000);
+  expect(session.manager.currentState).toBe('disconnected');
+});
+
+test('a stream that ended early is taken up again twice', async () => {
+  const session = liveSession();
+  await session.connect();
+  for (let count = 0; count < 2; count++) {
+    session.connectors.at(-1)?.emit('end', { retryable: true });
+    await session.clock.advance(2000);
+    expect(session.manager.currentState).toBe('connected');
+  }
+  session.connectors.at(-1)?.emit('end', { retryable: true });
+  expect(states(session.pushes('LIVE_STATUS')).at(-1)).toBe('disconnected: Stream ended');
+});
+
+test('a failed connect leaves nothing behind and says why', async () => {
+  const session = liveSession({ connects: [breaks] });
+  await expect(session.connect()).rejects.toThrow('no way through');
+  expect(states(session.pushes('LIVE_STATUS')).at(-1)).toBe('disconnected: no way through');
+  expect(session.manager.sessionId).toBeNull();
+});
+
+test('whoever overtakes a connect owns the state', async () => {
+  let letGo = () => {};
+  const session = liveSession({ connects: [() => new Promise((resolve) => (letGo = resolve)), works] });
+  const first = session.connect();
+  await session.clock.advance(1);
+  const second = session.connect();
+  letGo();
+  await expect(first).rejects.toThrow('Connection was cancelled');
+  await second;
+  expect(session.manager.currentState).toBe('connected');
+  expect(session.connectors.map(({ connected }) => connected).at(-1)).toBe(true);
+});

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import type { LiveSessionStats } from '#shared/live/session.ts';
+import { command, gift, liveSession, rule } from './testing/live-session.ts';
+
+test('rules run in the order of the list, those for any gift included', async () => {
+  const session = liveSession({
+    config: {
+      aliases: { '5655': 'rose' },
+      gifts: [gift('rose')],
+      commands: ['any', 'rose', 'later', 'off', 'twitch'].map((id) => command(id)),
+      mappings: [
+        rule({ commandId: 'any' }),
+        rule({ commandId: 'rose', giftId: 'rose' }),
+        rule({ commandId: 'off', giftId: 'rose', enabled: false }),
+        rule({ commandId: 'twitch', platform: 'twitch' }),
+        rule({ commandId: 'later' }),
+      ],
+    },
+  });
+  await session.connect();
+  session.sendGift('5655');
+  session.sendGift('999');
+  expect(session.sent.map(({ code }) => code)).toEqual(['any', 'rose', 'later', 'any', 'later']);
+});
+
+test('units and repetitions of one rule follow each other, its delay comes on top', async () => {
+  const mappings = [rule({ commandId: 'a', recurrence: 2, delayMs: 500 })];
+  const session = liveSession({ config: { commands: [command('a')], mappings } });
+  await session.connect();
+  session.sendGift('rose', { repeatCount: 3 });
+  await session.clock.advance(5000);
+  expect(session.sent.map(({ at }) => at)).toEqual([500, 600, 700, 800, 900, 1000]);
+});
+
+test('nothing follows after the end of the session', async () => {
+  const mappings = [rule({ commandId: 'a', recurrence: 100 })];
+  const session = liveSession({ config: { commands: [command('a')], mappings } });
+  await session.connect();
+  session.sendGift('rose');
+  await session.clock.advance(950);
+  session.manager.disconnect();
+  await session.clock.advance(60_000);
+  expect(session.sent).toHaveLength(10);
+});
+
+test.each([
+  ['once for a combo', false, 1],
+  ['for every unit when the rule says so', true, 4],
+])('the rule’s sound plays %s', async (_, repeatSoundOnCombo, sounds) => {
+  const audioUploads = [
+    { id: 'bell', url: 'https://x/bell.mp3', originalName: '', sizeBytes: 1, createdAt: '' },
+  ];
+  const mappings = [rule({ audioUploadId: 'bell', repeatSoundOnCombo })];
+  const session = liveSession({ config: { audioUploads, mappings } });
+  await session.connect();
+  session.sendGift('rose', { repeatCount: 2, repeatEnd: false });
+  session.sendGift('rose', { repeatCount: 4, repeatEnd: true });
+  await session.clock.advance(1000);
+  expect(session.pushes('LIVE_PLAY_AUDIO')).toHaveLength(sounds);
+});
+
+test('totals count units once, and are told once a second', async () => {
+  const session = liveSession();
+  await session.connect();
+  const before = session.pushes('LIVE_STATS').length;
+  session.sendGift('rose', { repeatCount: 2, repeatEnd: false });
+  session.sendGift('rose', { repeatCount: 5, repeatEnd: true });
+  session.sendGift('money', { value: { amount: 9, unit: 'currency' }, user: null });
+  await session.clock.advance(1000);
+  const told = session.pushes('LIVE_STATS').slice(before) as LiveSessionStats[];
+  expect(told).toHaveLength(1);
+  expect(told[0]).toMatchObject({ gifts: 6, giftValue: 25, topGifters: [{ nickname: 'Ann', value: 25 }] });
+});

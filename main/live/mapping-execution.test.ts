@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest';
+import { fail, ok } from '#shared/result.ts';
+import type { ModAuth } from '../mods/signature.ts';
+import { command, GAME, liveSession, rule } from './testing/live-session.ts';
+
+const auth = (modToken: string, gameId = GAME): ModAuth => ({ gameId, modToken, actionMap: new Map() });
+const refused = fail('MOD_HMAC_UNINITIALIZED', 'HMAC not initialized');
+
+test('after a restart of the mod many commands share one new token, and each is sent again once', async () => {
+  let minted = 0;
+  let arrive = () => {};
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: ({ auth: used }) => (used?.modToken === 'new' ? ok({}) : refused),
+    mintAndInitMod() {
+      minted += 1;
+      return new Promise((resolve) => {
+        arrive = () => resolve({ ok: true, engine: 'unity', auth: auth('new') });
+      });
+    },
+  });
+  await session.connect();
+  session.manager.setModAuth(auth('old'));
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  arrive();
+  await session.clock.advance(1);
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(session.sent.map(({ order }) => order.auth?.modToken)).toEqual(['old', 'new', 'new']);
+  expect(new Set(session.sent.map(({ order }) => order.dispatchId)).size).toBe(2);
+  expect(minted).toBe(1);
+});
+
+test('a command that was signed before the credentials changed takes the present ones', async () => {
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer({ auth: used }) {
+      if (used?.modToken === 'new') return ok({});
+      session.manager.setModAuth(auth('new'));
+      return fail('MOD_HMAC_INVALID_SIG', 'Invalid signature');
+    },
+    mintAndInitMod: () => Promise.reject(new Error('nobody needs another token')),
+  });
+  await session.connect();
+  session.manager.setModAuth(auth('old'));
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(session.sent.map(({ order }) => order.auth?.modToken)).toEqual(['old', 'new']);
+});
+
+test('new credentials of a game that is no longer live are not kept', async () => {
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: () => refused,
+    async mintAndInitMod() {
+      session.manager.updateConfig({ gameId: 'game-next' });
+      session.manager.setModAuth(auth('next', 'game-next'));
+      return { ok: true, engine: 'unity', auth: auth('late') };
+    },
+  });
+  await session.connect();
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(session.manager.modAuth?.modToken).toBe('next');
+});
+
+test('the viewer is named in the parameters, whatever the name looks like', async () => {
+  const fields = JSON.stringify([{ name: 'size', defaultValue: 'big' }]);
+  const commandParams = JSON.stringify({ text: '{NickName} / {username}', picture: '{userPicture}' });
+  const session = liveSession({
+    config: { commands: [command('a', { fields })], mappings: [rule({ commandId: 'a', commandParams })] },
+  });
+  await session.connect();
+  session.sendGift('rose', {
+    user: { id: '1', handle: 'x', displayName: '$& {username}', avatar: 'https://p/$1' },
+  });
+  expect(session.sent[0]?.order.params).toEqual({
+    text: '$& {username} / x',
+    picture: 'https://p/$1',
+    size: 'big',
+  });
+});
+
+test('a pool draws different events, with one line and one sound', async () => {
+  const events = ['a', 'b', 'c'].map((commandId) => ({ commandId, commandParams: null, weight: 10 }));
+  const mappings = [rule({ commandId: 'a', eventPool: { pick: 2, weighted: false, events } })];
+  const commands = [command('a', { enabled: false }), command('b'), command('c')];
+  const on = liveSession({ config: { commands, mappings }, isEnabled: () => true });
+  await on.connect();
+  on.sendGift('rose');
+  await on.clock.advance(1000);
+  expect(on.sent).toMatchObject([
+    { code: 'b', at: 0 },
+    { code: 'c', at: 100 },
+  ]);
+
+  const off = liveSession({ config: { commands: [command('a')], mappings } });
+  await off.connect();
+  off.sendGift('rose');
+  expect(off.sent).toMatchObject([{ code: 'a' }]);
+});
+
+test('a refusal of the game is told to the streamer', async () => {
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: () => fail('MOD_ERROR', 'No world is loaded'),
+  });
+  await session.connect();
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(session.pushes('LIVE_EVENT_LOG')).toContainEqual(
+    expect.objectContaining({ label: 'Mod rejected a: No world is loaded' }),
+  );
+});

@@ -1,0 +1,136 @@
+import type { GameCommand, Gift } from '#shared/catalogue.ts';
+import type { LiveUser } from '#shared/live/events.ts';
+import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import { ok } from '#shared/result.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { ModCommand } from '../../mods/command-transport.ts';
+import type { ModResult } from '../../mods/mod-bridge.ts';
+import type { LiveConnector } from '../connectors/connector.ts';
+import { ConnectorEmitter } from '../connectors/connector.ts';
+import type { LiveConfig, LiveDependencies } from '../live.ts';
+import { LiveManager } from '../live-manager.ts';
+
+export const GAME = 'game-test';
+export const ANN: LiveUser = {
+  id: '1',
+  handle: 'ann',
+  displayName: 'Ann',
+  avatar: 'https://pics.example/ann',
+};
+
+export const rule = (fields: Partial<TriggerMapping>): TriggerMapping => ({
+  id: `rule-${fields.commandId ?? 'x'}`,
+  gameId: GAME,
+  enabled: true,
+  trigger: 'gift',
+  giftId: null,
+  ...fields,
+});
+export const command = (id: string, fields: Partial<GameCommand> = {}): GameCommand => ({
+  id,
+  code: id,
+  gameId: GAME,
+  enabled: true,
+  ...fields,
+});
+export const gift = (id: string, fields: Partial<Gift> = {}): Gift => ({
+  id,
+  name: id,
+  coinValue: 1,
+  isActive: true,
+  availability: 'available',
+  platform: 'tiktok',
+  streakable: true,
+  ...fields,
+});
+
+/** A connector that a test plays by hand. */
+export class TestConnector extends ConnectorEmitter implements LiveConnector {
+  readonly platform = 'tiktok';
+  readonly capabilities = LIVE_CAPABILITIES.tiktok;
+  connected = false;
+  constructor(private readonly outcome: () => Promise<void>) {
+    super();
+  }
+  async connect(): Promise<void> {
+    await this.outcome();
+    this.connected = true;
+  }
+  disconnect(): void {
+    this.connected = false;
+  }
+  classifyError = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+}
+
+interface Options extends Partial<LiveDependencies> {
+  config?: Partial<LiveConfig>;
+  /** How each connect goes; the last one repeats. */
+  connects?: (() => Promise<void>)[];
+  answer?: (order: ModCommand) => ModResult | Promise<ModResult>;
+}
+
+/** A live session on virtual time; what it sends and pushes is kept with the time. */
+export function liveSession({ config, connects = [async () => {}], answer, ...deps }: Options = {}) {
+  const clock = virtualClock(0);
+  const sent: { at: number; code: string; order: ModCommand }[] = [];
+  const pushed: { channel: string; payload: unknown }[] = [];
+  const connectors: TestConnector[] = [];
+  const manager = new LiveManager({
+    clock,
+    random: () => 0,
+    log: () => {},
+    push: (channel, payload) => pushed.push({ channel, payload }),
+    async createConnector() {
+      const outcome = connects[connectors.length] ?? connects.at(-1);
+      const connector = new TestConnector(outcome ?? (async () => {}));
+      connectors.push(connector);
+      return connector;
+    },
+    isEnabled: () => false,
+    telemetry: {},
+    async sendModCommand(order) {
+      sent.push({ at: clock.now(), code: order.command, order });
+      return answer ? answer(order) : ok({ success: true });
+    },
+    getGamePort: () => undefined,
+    mintAndInitMod: async () => ({ ok: false, code: 'MOD_UNREACHABLE', message: 'no mod' }),
+    foldNickname: (text) => text,
+    reportGift: () => {},
+    ...deps,
+  });
+  const whole: LiveConfig = {
+    username: 'mira',
+    platform: 'tiktok',
+    gameId: GAME,
+    engine: 'unity',
+    gifts: [],
+    aliases: {},
+    mappings: [],
+    commands: [],
+    audioUploads: [],
+    ...config,
+  };
+  const pushes = (channel: string) =>
+    pushed.filter((push) => push.channel === channel).map(({ payload }) => payload);
+  return {
+    clock,
+    manager,
+    sent,
+    pushes,
+    connectors,
+    connect: () => manager.connect(whole, 'session-1'),
+    /** One frame of a gift, on the connector that is connected now. */
+    sendGift: (giftId: string, fields = {}) =>
+      connectors.at(-1)?.emit('gift', {
+        giftId,
+        giftName: giftId,
+        repeatCount: 1,
+        repeatEnd: true,
+        value: { amount: 5, unit: 'diamonds' },
+        giftImageUrl: null,
+        user: ANN,
+        ...fields,
+      }),
+  };
+}
