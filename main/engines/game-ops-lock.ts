@@ -1,0 +1,62 @@
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import { CodedError } from '#shared/result.ts';
+
+export const GAME_OP_DEADLINE_MS = 10 * 60_000;
+/** How long a stopped operation may take to put everything back before the next one starts. */
+const ROLL_BACK_LIMIT_MS = 5000;
+
+export class GameOpTimeoutError extends CodedError {
+  override readonly name = 'GameOpTimeoutError';
+  constructor(deadlineMs: number) {
+    const minutes = Math.round(deadlineMs / 60_000);
+    super(
+      'GAME_OP_TIMEOUT',
+      `This took longer than ${minutes} minutes and was stopped. Check your connection and try again.`,
+    );
+  }
+}
+
+/**
+ * Operations that change game folders run one at a time, each under a deadline. At the deadline the caller has its
+ * answer and the operation is told to stop; the next one starts when it has rolled back.
+ */
+export function createGameOpsLock(clock: Clock = realClock) {
+  let tail: Promise<unknown> = Promise.resolve();
+  let running: AbortController | null = null;
+
+  function withGameOpsLock<T>(
+    operation: (signal: AbortSignal) => Promise<T>,
+    { deadlineMs = GAME_OP_DEADLINE_MS }: { deadlineMs?: number } = {},
+  ): Promise<T> {
+    return new Promise<T>((resolve, reject) => {
+      tail = tail.then(async () => {
+        const abort = new AbortController();
+        running = abort;
+        const stopped = new Promise<void>((release) => {
+          abort.signal.addEventListener('abort', () => {
+            reject(abort.signal.reason);
+            clock.after(ROLL_BACK_LIMIT_MS, release);
+          });
+        });
+        const cancelDeadline = clock.after(deadlineMs, () => abort.abort(new GameOpTimeoutError(deadlineMs)));
+        const settled = Promise.resolve()
+          .then(() => operation(abort.signal))
+          .then(resolve, reject);
+        await Promise.race([settled, stopped]);
+        cancelDeadline();
+        running = null;
+      });
+    });
+  }
+
+  /** Stops the running operation and waits until it has put everything back. */
+  async function stopGameOps(): Promise<void> {
+    running?.abort(new CodedError('STOPPED', 'Kelvori is closing.'));
+    await tail;
+  }
+
+  return { withGameOpsLock, stopGameOps };
+}
+
+export const { withGameOpsLock, stopGameOps } = createGameOpsLock();

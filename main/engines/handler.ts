@@ -1,0 +1,83 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { TransportDescriptor } from '../mods/transports.ts';
+
+/** A mod loader that several mods in one game folder share. */
+export type SharedRuntimeId = 'ue4ss' | 'bepinex' | 'scripthookv' | 'cleo-redux';
+
+export interface EngineDescriptor {
+  engine: string;
+  /** Null: key chords. */
+  transport: TransportDescriptor | null;
+  /** Holds for handlers that don't decide it for each game. */
+  sharedRuntime?: SharedRuntimeId;
+}
+
+export type InstallSource = 'steam' | 'epic' | 'xbox' | 'rockstar';
+
+export type DetectedInstall = {
+  gameId: string;
+  path: string;
+  /** "Steam", "Epic Games" … */
+  label: string;
+  /** Absent: Steam. */
+  source?: InstallSource;
+  /** Short words under the install: "mod installed". */
+  details: string[];
+};
+
+/** Somebody else's file that keeps our mod from loading. */
+export type ModConflict = { path: string; reason: string };
+
+export type InstallInspection = {
+  /** The mod is there. */
+  installed: boolean;
+  /** Its loader is there; engines without one say true. */
+  runtimePresent: boolean;
+  runtimeManagedByUs: boolean;
+  installedVersion?: string;
+  runtimeReleaseId?: string | null;
+  runtimeBaselineRequired?: boolean;
+  runtimeNeedsRepair?: boolean;
+  conflicts?: ModConflict[];
+  il2cppInteropStale?: boolean;
+};
+
+export type ModInstallResult = { success: true; filesWritten: number; reaped?: number; reapFailed?: number };
+/** Paths relative to the install folder. */
+export type RemovalResult = { removed: string[]; failed: string[] };
+export type ConflictRecoveryResult = {
+  status: 'complete' | 'partial';
+  quarantined: string[];
+  failed: string[];
+  /** Relative to the install folder; null when nothing was moved. */
+  backupPath: string | null;
+  repairFailed: boolean;
+};
+export type RuntimeRelease = { releaseId: string; displayVersion: string };
+export type LaunchResult = { success: true };
+
+/**
+ * What one engine can do with its games on this machine. An operation that it can't is absent, and callers ask for its
+ * presence. Operations that change files stop when the signal says so, and look at it before each write; their errors
+ * are in the streamer's words.
+ */
+export interface EngineHandler {
+  readonly descriptor: EngineDescriptor;
+  /** In the order of preference. */
+  detect?(game: CatalogGame): Promise<DetectedInstall[]>;
+  inspect?(folder: string, game: CatalogGame): Promise<InstallInspection>;
+  /** The folder of games that need no detection. */
+  resolvePath?(game: CatalogGame): string;
+  sharedRuntimeFor?(game: CatalogGame): SharedRuntimeId | null;
+  /** Null when the folder is the game's, else what to tell the streamer. */
+  validateInstallPath?(folder: string, game: CatalogGame): string | null;
+  isUnsupportedStoreCopy?(folder: string, game: CatalogGame): boolean;
+  ensureRuntime?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<void>;
+  installMod?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<ModInstallResult>;
+  uninstall?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<RemovalResult>;
+  recoverConflicts?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<ConflictRecoveryResult>;
+  deepClean?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<RemovalResult>;
+  launch?(folder: string, game: CatalogGame): Promise<LaunchResult>;
+  openFolder?(folder: string, game: CatalogGame): Promise<void>;
+  fetchRuntimeLatest?(game: CatalogGame): Promise<RuntimeRelease | null>;
+}

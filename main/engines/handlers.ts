@@ -1,0 +1,7 @@
+import type { EngineHandler } from './handler.ts';
+
+/** One handler for each engine; an engine's folder adds its line here. */
+export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([]);
+
+export const getEngineHandler = (engine: string | null | undefined): EngineHandler | null =>
+  (engine && HANDLERS.get(engine)) || null;
