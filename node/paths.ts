@@ -1,8 +1,23 @@
-import { realpath } from 'node:fs/promises';
-import { dirname, join, resolve, sep } from 'node:path';
+import { realpath, stat } from 'node:fs/promises';
+import { dirname, join, relative as relativePath, resolve, sep } from 'node:path';
 
-const isInside = (folder: string, path: string) =>
-  path === folder || path.startsWith(folder.endsWith(sep) ? folder : folder + sep);
+// Windows and macOS take "Game" and "game" for the same folder.
+const comparable = (path: string): string =>
+  process.platform === 'linux' ? resolve(path) : resolve(path).toLowerCase();
+
+export const samePath = (a: string, b: string): boolean => comparable(a) === comparable(b);
+
+/** Also right for a folder that is the root of a drive. */
+export function isBelow(folder: string, path: string): boolean {
+  const way = relativePath(comparable(folder), comparable(path));
+  return way !== '' && way !== '..' && !way.startsWith(`..${sep}`) && resolve(way) !== way;
+}
+
+export const pathExists = (path: string): Promise<boolean> =>
+  stat(path).then(
+    () => true,
+    () => false,
+  );
 
 /** The real path of the nearest part that exists; what is yet to be made can't be a link. */
 async function realNearest(path: string): Promise<string> {
@@ -25,5 +40,6 @@ export async function resolveInside(folder: string, relative: string): Promise<s
     !relative || relative.includes('\0') || /^[\\/]|^[A-Za-z]:/.test(relative) || segments.includes('..');
   if (unsafe) return null;
   const path = resolve(join(folder, ...segments));
-  return isInside(await realNearest(resolve(folder)), await realNearest(path)) ? path : null;
+  const [realFolder, real] = await Promise.all([realNearest(resolve(folder)), realNearest(path)]);
+  return isBelow(realFolder, real) ? path : null;
 }

@@ -1,3 +1,6 @@
+import type { Clock } from './clock.ts';
+import { realClock } from './clock.ts';
+
 /**
  * Many callers, one piece of work in flight for each key. Everybody who comes while it runs gets its outcome.
  */
@@ -46,4 +49,49 @@ export function keyedQueue(): <T>(key: string, work: () => Promise<T>) => Promis
     tails.set(key, tail);
     return result;
   };
+}
+
+/**
+ * Reuses an answer for a while, for each key; callers share a load that is on its way. A failure is never kept.
+ */
+export function cachedFor<A extends unknown[], T>(
+  ttlMs: number,
+  load: (...args: A) => Promise<T>,
+  {
+    keyOf = () => '',
+    clock = realClock,
+  }: { keyOf?: (...args: A) => unknown; clock?: Pick<Clock, 'now'> } = {},
+): ((...args: A) => Promise<T>) & { forget(...args: A | []): void } {
+  const entries = new Map<unknown, { startedAt: number; result: Promise<T> }>();
+  const read = (...args: A): Promise<T> => {
+    const key = keyOf(...args);
+    const present = entries.get(key);
+    if (present && clock.now() - present.startedAt < ttlMs) return present.result;
+    const entry = { startedAt: clock.now(), result: load(...args) };
+    entries.set(key, entry);
+    entry.result.catch(() => {
+      if (entries.get(key) === entry) entries.delete(key);
+    });
+    return entry.result;
+  };
+  const forget = (...args: A | []) =>
+    args.length ? void entries.delete(keyOf(...(args as A))) : entries.clear();
+  return Object.assign(read, { forget });
+}
+
+/** `Promise.all` with at most so many under way; the results keep their order. */
+export async function mapLimited<T, R>(
+  items: readonly T[],
+  limit: number,
+  work: (item: T, index: number) => Promise<R>,
+): Promise<R[]> {
+  const results: R[] = [];
+  let next = 0;
+  const worker = async () => {
+    for (let index = next++; index < items.length; index = next++) {
+      results[index] = await work(items[index] as T, index);
+    }
+  };
+  await Promise.all(Array.from({ length: Math.min(limit, items.length) }, worker));
+  return results;
 }
