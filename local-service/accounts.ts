@@ -22,7 +22,8 @@ export async function passwordMatches(password: string, stored: string): Promise
   return timingSafeEqual(await derive(password, salt, 32), Buffer.from(hash, 'hex'));
 }
 
-const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
+/** Tokens are as good as passwords: only their hashes are kept. */
+export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
 
 export const sameEmail = (email: string) => (account: StoredAccount) =>
   account.user.email.toLowerCase() === email.trim().toLowerCase();
@@ -51,4 +52,9 @@ export function accountOfToken(store: Store, token: string, now: number): Stored
   const hash = hashToken(token);
   const signIn = store.state.signIns.find((entry) => entry.hash === hash && entry.expiresAt > now);
   return signIn && store.state.accounts.find((account) => account.user.id === signIn.accountId);
+}
+
+export function endAllSignIns(store: Store, { user }: StoredAccount): void {
+  store.state.signIns = store.state.signIns.filter((signIn) => signIn.accountId !== user.id);
+  store.changed();
 }

@@ -3,11 +3,11 @@ import { openSignIn, sameEmail } from './accounts.ts';
 import type { Fault } from './faults.ts';
 import type { FlagValues } from './flags.ts';
 import type { SeenRequest } from './http.ts';
+import type { Mail } from './mails.ts';
 import type { ModControl } from './mods/mods.ts';
 import type { GiftOptions } from './relay/gift-frames.ts';
 import { giftFrames } from './relay/gift-frames.ts';
 import type { RelayEvent } from './relay/stream.ts';
-import { GIFTS } from './seed/gifts.ts';
 import type { AppStatus, Service } from './service.ts';
 import type { StreamingSession } from './sessions.ts';
 
@@ -21,6 +21,7 @@ export interface Control {
   offline(on: boolean): Promise<void>;
   /** What was asked, refused calls included. */
   readonly requests: SeenRequest[];
+  readonly mails: readonly Mail[];
   /** Streaming sessions that were started and not stopped. */
   readonly openSessions: StreamingSession[];
   /** A sign-in, for the cookie. */
@@ -59,6 +60,7 @@ export function createControl(service: Service, { requests, offline, audience }:
     fault: (pattern, fault) => service.faults.add(pattern, fault),
     offline,
     requests,
+    mails: service.mails.sent,
     get openSessions() {
       return service.sessions.open;
     },
@@ -74,7 +76,9 @@ export function createControl(service: Service, { requests, offline, audience }:
     },
     relay: {
       gift(name, options) {
-        const gift = GIFTS.find((candidate) => candidate.platform === 'tiktok' && candidate.name === name);
+        const gift = service.gifts.all.find(
+          (candidate) => candidate.platform === 'tiktok' && candidate.name === name,
+        );
         if (!gift) throw new Error(`There is no gift ${name}`);
         for (const payload of giftFrames(gift, options)) relay.send('gift', payload);
       },

@@ -6,10 +6,13 @@ import type { Control } from './control.ts';
 import { createControl } from './control.ts';
 import { Faults } from './faults.ts';
 import { Flags } from './flags.ts';
+import { buildGifts } from './gift-catalogue.ts';
 import type { SeenRequest } from './http.ts';
 import { createApi } from './http.ts';
 import { createLimits } from './limits.ts';
+import { Mails } from './mails.ts';
 import { Mods } from './mods/mods.ts';
+import { outsidePages } from './outside/sources.ts';
 import { createPages } from './pages.ts';
 import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
 import { createPractice } from './practice.ts';
@@ -17,20 +20,24 @@ import { Relay } from './relay/relay.ts';
 import { accountRoutes } from './routes/account.ts';
 import { catalogueRoutes } from './routes/catalogue.ts';
 import { filePages } from './routes/files.ts';
+import { legalRoutes } from './routes/legal.ts';
 import { mappingRoutes } from './routes/mappings.ts';
+import { profileRoutes } from './routes/profile.ts';
 import { sessionRoutes } from './routes/sessions.ts';
 import { settingRoutes } from './routes/settings.ts';
+import { shareRoutes } from './routes/shares.ts';
 import { soundRoutes } from './routes/sounds.ts';
 import { speechRoutes } from './routes/speech.ts';
 import { webhookRoutes } from './routes/webhooks.ts';
 import type { Service } from './service.ts';
 import { Sessions } from './sessions.ts';
+import { createSignatures } from './signatures.ts';
 import { Store } from './store.ts';
 import { upgrade } from './upgrade.ts';
 import { Uploads } from './uploads.ts';
 
 export type { Control } from './control.ts';
-export { SEEDED_LOGIN } from './seed/state.ts';
+export { FRESH_LOGIN, SEEDED_LOGIN, SEEDED_SHARE_CODE, UNVERIFIED_LOGIN } from './seed/accounts.ts';
 
 export interface LocalServiceOptions {
   /** Where the accounts and uploads are kept. */
@@ -55,15 +62,18 @@ const KEPT_REQUESTS = 10_000;
 const ROUTES = [
   ...accountRoutes,
   ...catalogueRoutes,
+  ...legalRoutes,
   ...mappingRoutes,
+  ...profileRoutes,
   ...sessionRoutes,
   ...settingRoutes,
+  ...shareRoutes,
   ...soundRoutes,
   ...speechRoutes,
   ...webhookRoutes,
 ];
 
-const PAGES = [...filePages];
+const PAGES = [...filePages, ...outsidePages];
 
 export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
   const { folder, clock = realClock, random = Math.random, practice = true } = options;
@@ -72,11 +82,14 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
   const port = ports.of(SERVICE_PORT);
   const sessions = new Sessions();
   const flags = new Flags();
-  const catalogue = buildCatalogue(ports, store.state.firstStart);
-  const audience = createPractice({ clock, random, store, on: practice });
   const accountOf = (id: string) => store.state.accounts.find((account) => account.user.id === id);
 
   const origin = `http://127.0.0.1:${port}`;
+  const { firstStart } = store.state;
+  const webhookKey = process.env.BRELLIN_WEBHOOK_KEY;
+  const catalogue = buildCatalogue({ ports, origin, firstStart, webhookKey });
+  const gifts = buildGifts((path) => `${origin}${path}`);
+  const audience = createPractice({ clock, random, store, gifts, on: practice });
   const service: Service = {
     origin,
     toPath: (url) => (url?.startsWith(`${origin}/`) ? url.slice(origin.length) : url) as typeof url,
@@ -84,10 +97,13 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     clock,
     store,
     uploads: new Uploads(folder),
+    signatures: createSignatures(clock),
     faults: new Faults(),
     limiter: createLimits(clock),
     catalogue,
+    gifts,
     flags,
+    mails: new Mails(folder, clock),
     sessions,
     mods: new Mods(catalogue, clock),
     relay: new Relay({

@@ -1,4 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { text } from 'node:stream/consumers';
+import type { Fault } from './faults.ts';
 import { isForeign, splitTarget } from './http.ts';
 import { misbehave } from './misbehave.ts';
 import type { Service } from './service.ts';
@@ -9,6 +11,7 @@ export interface PageCall {
   params: Record<string, string>;
   query: URLSearchParams;
   request: IncomingMessage;
+  readText(): Promise<string>;
 }
 
 export interface PageAnswer {
@@ -52,6 +55,21 @@ function segmentsOf(path: string): string[] | null {
 
 const NOT_FOUND: PageAnswer = { status: 404, type: 'text/plain; charset=utf-8', body: 'Not found' };
 
+/** These spoil the real file instead of taking its place. */
+const SPOILED: readonly Fault['body'][] = ['cut', 'stall', 'wrong-digest'];
+
+function spoil(response: ServerResponse, bytes: Buffer, how: Fault['body']): void {
+  if (how === 'wrong-digest') {
+    const last = bytes.length - 1;
+    bytes[last] = (bytes[last] ?? 0) ^ 1;
+    response.end(bytes);
+    return;
+  }
+  response.write(bytes.subarray(0, bytes.length / 2), () => {
+    if (how === 'cut') response.destroy();
+  });
+}
+
 /** Answers what isn't below /api: files, pictures, and pages that a browser shows. */
 export function createPages(service: Service, pages: readonly Page[]) {
   const compiled = pages.map((page) => {
@@ -72,6 +90,7 @@ export function createPages(service: Service, pages: readonly Page[]) {
         params,
         query: new URLSearchParams(query),
         request,
+        readText: () => text(request),
       });
       if (answer) return answer;
     }
@@ -80,7 +99,9 @@ export function createPages(service: Service, pages: readonly Page[]) {
 
   return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
     const fault = service.faults.take(`${request.method} ${splitTarget(request).path}`);
-    if (fault && (await misbehave(service.clock, response, fault))) return;
+    const spoiled = fault?.body && SPOILED.includes(fault.body) ? fault.body : null;
+    const refused = fault && { ...fault, ...(spoiled && { body: undefined }) };
+    if (refused && (await misbehave(service.clock, response, refused))) return;
     let answer = await find(request).catch((error): PageAnswer => {
       console.error('local service:', error);
       return { status: 500, type: 'text/plain; charset=utf-8', body: 'Something went wrong on our side.' };
@@ -96,6 +117,8 @@ export function createPages(service: Service, pages: readonly Page[]) {
       ...(shared && { 'access-control-allow-origin': '*' }),
       ...headers,
     });
-    response.end(request.method === 'HEAD' ? undefined : body);
+    if (request.method === 'HEAD') response.end();
+    else if (spoiled) spoil(response, Buffer.from(body), spoiled);
+    else response.end(body);
   };
 }

@@ -1,7 +1,7 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
+import type { GiftCatalogue } from './gift-catalogue.ts';
 import { startAudience } from './relay/audience.ts';
 import type { RelayStream } from './relay/stream.ts';
-import { GIFTS } from './seed/gifts.ts';
 import type { StreamingSession } from './sessions.ts';
 import type { Store } from './store.ts';
 
@@ -9,11 +9,12 @@ interface PracticeOptions {
   clock: Clock;
   random(): number;
   store: Store;
+  gifts: GiftCatalogue;
   on: boolean;
 }
 
 /** An audience for every live stream, as long as practice is switched on. */
-export function createPractice({ clock, random, store, on }: PracticeOptions) {
+export function createPractice({ clock, random, store, gifts, on }: PracticeOptions) {
   const streams = new Map<RelayStream, { session: StreamingSession; stop: Cancel }>();
   let wanted = on;
 
@@ -21,7 +22,7 @@ export function createPractice({ clock, random, store, on }: PracticeOptions) {
     startAudience({
       clock,
       random,
-      gifts: GIFTS.filter((gift) => gift.platform === 'tiktok' && gift.isActive),
+      gifts: gifts.all.filter((gift) => gift.platform === 'tiktok' && gift.isActive),
       rules: () =>
         store.state.accounts
           .filter((account) => account.user.id === session.accountId)

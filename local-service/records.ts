@@ -20,13 +20,34 @@ export interface VoiceOverride {
   enabled: boolean;
 }
 
+/** Rules that a change of the gift catalogue paused. */
+export interface GiftNotice {
+  /** "soundboard", "jumpscare", "webhooks" or "game:" and a game's id. */
+  scope: string;
+  runId: string;
+  items: {
+    mappingId: string;
+    name: string;
+    imageUrl?: string;
+    coinValue: number;
+    reason: 'campaign_ended' | 'removed';
+  }[];
+}
+
 /** What an account holds beside its log-in, in the order in which it is listed. */
 export interface AccountRecords {
   /** Where this account differs from everybody. */
   flags: FlagValues;
+  /** The documents that hold for this account, and the version that it accepted. */
+  legal: { id: 'terms' | 'privacy'; version: string; accepted: string | null }[];
+  /** Markets on offer when the streamer said that theirs isn't there: others ask again. */
+  marketsDeclined: string[];
+  giftNotices: GiftNotice[];
   settings: Partial<Record<SettingsFamily, Record<string, string>>>;
   userGames: { gameId: string; keyboardGapMs?: number }[];
   mappings: TriggerMapping[];
+  /** The codes under which others may copy a game's rules. */
+  shares: { gameId: string; code: string }[];
   audio: StoredUpload[];
   sounds: Sound[];
   scares: Scare[];
@@ -40,9 +61,13 @@ export interface AccountRecords {
 
 export const noRecords = (): AccountRecords => ({
   flags: {},
+  legal: [],
+  marketsDeclined: [],
+  giftNotices: [],
   settings: {},
   userGames: [],
   mappings: [],
+  shares: [],
   audio: [],
   sounds: [],
   scares: [],

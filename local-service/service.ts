@@ -2,10 +2,13 @@ import type { Clock } from '#shared/clock.ts';
 import type { Catalogue } from './catalogue.ts';
 import type { Faults } from './faults.ts';
 import type { Flags } from './flags.ts';
+import type { GiftCatalogue } from './gift-catalogue.ts';
 import type { createLimits } from './limits.ts';
+import type { Mails } from './mails.ts';
 import type { Mods } from './mods/mods.ts';
 import type { Relay } from './relay/relay.ts';
 import type { Sessions } from './sessions.ts';
+import type { Signatures } from './signatures.ts';
 import type { Store } from './store.ts';
 import type { Uploads } from './uploads.ts';
 
@@ -27,10 +30,13 @@ export interface Service {
   readonly clock: Clock;
   readonly store: Store;
   readonly uploads: Uploads;
+  readonly signatures: Signatures;
   readonly faults: Faults;
   readonly limiter: ReturnType<typeof createLimits>;
   readonly catalogue: Catalogue;
+  readonly gifts: GiftCatalogue;
   readonly flags: Flags;
+  readonly mails: Mails;
   readonly sessions: Sessions;
   readonly mods: Mods;
   readonly relay: Relay;

@@ -11,6 +11,8 @@ export interface State {
   accounts: StoredAccount[];
   /** The cookies themselves are never stored, only their hashes. */
   signIns: { hash: string; accountId: string; expiresAt: number }[];
+  /** Links for a new password that were sent and not used. */
+  passwordResets: { hash: string; accountId: string; expiresAt: number }[];
 }
 
 export class Store {
@@ -28,6 +30,7 @@ export class Store {
     const store = new Store(stored ?? (await seedState(now)), path);
     // An older file lacks the families that came later.
     store.state.firstStart ??= now;
+    store.state.passwordResets ??= [];
     store.state.accounts = store.state.accounts.map((account) => ({ ...noRecords(), ...account }));
     if (!stored) await store.save();
     return store;

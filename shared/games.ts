@@ -7,6 +7,23 @@ export const GAME_META: ReadonlyMap<string, BuiltInGame> = new Map([
   ['skyward-isles', { label: 'Skyward Isles', engine: 'unity' }],
   ['moss-and-mire', { label: 'Moss & Mire', engine: 'unity' }],
   ['shelves-and-sorcery', { label: 'Shelves and Sorcery', engine: 'unity' }],
+  ['infinite-pizza', { label: 'Infinite Pizza', engine: 'unity' }],
+  ['night-freight', { label: 'Night Freight', engine: 'unity' }],
+  ['fjord-patrol', { label: 'Fjord Patrol', engine: 'unity' }],
+  ['ember-station', { label: 'Ember Station', engine: 'unity' }],
+  ['rust-harbor', { label: 'Rust Harbor', engine: 'unreal' }],
+  ['polar-run', { label: 'Polar Run', engine: 'unreal' }],
+  ['coral-drift', { label: 'Coral Drift', engine: 'godot' }],
+  ['web-over-the-city', { label: 'Web Over the City', engine: 'insomniac' }],
+  ['call-of-duty-black-ops-3-zombies', { label: 'Black Ops III Zombies', engine: 'call_of_duty_zombies' }],
+  ['gta-v-legacy', { label: 'GTA V Legacy', engine: 'gta' }],
+  ['gta-v-enhanced', { label: 'GTA V Enhanced', engine: 'gta' }],
+  ['gta-san-andreas-definitive', { label: 'GTA San Andreas', engine: 'gta' }],
+  ['gta-san-andreas-native', { label: 'GTA San Andreas, without scripts', engine: 'gta' }],
+  ['blockfolk', { label: 'Blockfolk', engine: 'minecraft' }],
+  ['block-party', { label: 'Block Party', engine: 'minecraft' }],
+  ['high-bridges', { label: 'High Bridges', engine: 'minecraft' }],
+  ['tower-of-obstacles', { label: 'Tower of Obstacles', engine: 'roblox' }],
 ]);
 
 export function getGameEngine(slug: string): string {

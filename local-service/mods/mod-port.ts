@@ -3,13 +3,13 @@ import { createServer } from 'node:http';
 import { text } from 'node:stream/consumers';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
-import type { PracticeMod } from './practice-mod.ts';
+import type { PracticeGame } from './practice-game.ts';
 
 const RESTART_MS = 300;
 
 /** The port of one mod. Games that share it run in turn. */
 export class ModPort {
-  current: PracticeMod | null = null;
+  current: PracticeGame | null = null;
   private readonly server = createServer((request, response) => void this.answer(request, response));
   private readonly unanswered = new Set<ServerResponse>();
   /** Starts and stops follow each other, however quickly they were asked for. */
@@ -21,7 +21,7 @@ export class ModPort {
     private readonly clock: Clock,
   ) {}
 
-  run(mod: PracticeMod | null): Promise<void> {
+  run(mod: PracticeGame | null): Promise<void> {
     return this.inTurn(async () => {
       if (this.current === mod) return;
       await this.close();
@@ -50,7 +50,7 @@ export class ModPort {
     return result;
   }
 
-  private open(mod: PracticeMod): Promise<void> {
+  private open(mod: PracticeGame): Promise<void> {
     return new Promise((resolve, reject) => {
       this.server.once('error', reject);
       this.server.listen(this.port, '127.0.0.1', () => {
@@ -73,7 +73,7 @@ export class ModPort {
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const mod = this.current;
-    const [path = ''] = (request.url ?? '').split('?');
+    const path = request.url ?? '/';
     const body = await text(request).catch(() => null);
     if (body === null || !mod) return void response.destroy();
     const known = path.startsWith(`${this.prefix}/`);
@@ -86,7 +86,7 @@ export class ModPort {
     // A connection that stays open would outlive the game.
     if (!this.server.listening) response.setHeader('connection', 'close');
     if ('raw' in answer) {
-      response.writeHead(200, { 'content-type': 'text/html' });
+      response.writeHead(200, { 'content-type': answer.raw.startsWith('<') ? 'text/html' : 'text/plain' });
       response.end(answer.raw);
     } else {
       response.writeHead(answer.status, { 'content-type': 'application/json' });

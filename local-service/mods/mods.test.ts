@@ -1,7 +1,7 @@
 import { createHmac } from 'node:crypto';
 import { expect, test } from 'vitest';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { startForTest } from '../testing/start.ts';
-import { virtualClock } from '../testing/virtual-clock.ts';
 
 const GAME = 'game-skyward-isles';
 

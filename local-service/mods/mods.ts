@@ -4,8 +4,10 @@ import { probeAttributionForEngine } from '#shared/engines.ts';
 import { errorText } from '#shared/result.ts';
 import type { Catalogue } from '../catalogue.ts';
 import { ModPort } from './mod-port.ts';
-import type { ModFault, RunCommand } from './practice-mod.ts';
+import type { PracticeGame, RunCommand } from './practice-game.ts';
+import type { ModFault } from './practice-mod.ts';
 import { PracticeMod } from './practice-mod.ts';
+import { WebhookGame } from './webhook-game.ts';
 
 const UNDER_API = ['unity', 'unreal', 'godot'];
 
@@ -24,9 +26,14 @@ export interface ModControl {
 }
 
 interface Entry {
-  mod: PracticeMod;
+  game: PracticeGame;
   port: ModPort;
+  /** A Minecraft server is something that the streamer sets up first. */
+  startsOff: boolean;
 }
+
+/** The application knows this port by the engine: its games have no place for one. */
+const MINECRAFT_PORT = 9876;
 
 /** The games that "run" on this machine, each with its mod. */
 export class Mods {
@@ -41,21 +48,29 @@ export class Mods {
   }
 
   private add(game: CatalogGame): void {
-    const number = game.engineConfig?.port;
-    if (typeof number !== 'number' || !game.engine || !probeAttributionForEngine(game.engine)) return;
-    const prefix = UNDER_API.includes(game.engine) ? '/api' : '';
-    const port = this.ports.get(number) ?? new ModPort(number, prefix, this.clock);
+    const { engine, engineConfig } = game;
+    if (!engine || engineConfig?.hosting === 'remote') return;
+    const isMinecraft = engine === 'minecraft';
+    const number = isMinecraft ? MINECRAFT_PORT : engineConfig?.port;
+    if (typeof number !== 'number') return;
+    const port =
+      this.ports.get(number) ?? new ModPort(number, UNDER_API.includes(engine) ? '/api' : '', this.clock);
     this.ports.set(number, port);
+    if (!probeAttributionForEngine(engine)) {
+      this.entries.set(game.id, { port, game: new WebhookGame(this.clock), startsOff: false });
+      return;
+    }
     const codes = new Set(this.catalogue.commands(game.id).map((command) => command.code));
     const about = { slug: game.modSlug ?? game.id, modVersion: game.modVersion ?? '1.0.0', codes };
-    this.entries.set(game.id, { port, mod: new PracticeMod(about, this.clock) });
+    this.entries.set(game.id, { port, game: new PracticeMod(about, this.clock), startsOff: isMinecraft });
   }
 
   /** Starts the first game of every port. A port that is taken may belong to the real game: it has precedence. */
   async start(): Promise<void> {
-    const first = new Map([...this.entries.values()].reverse().map(({ port, mod }) => [port, mod]));
-    const starts = [...first].map(async ([port, mod]) => {
-      await port.run(mod).catch((error) => console.warn(`A practice game can't start: ${errorText(error)}`));
+    const entries = [...this.entries.values()].filter(({ startsOff }) => !startsOff).reverse();
+    const first = new Map(entries.map(({ port, game }) => [port, game]));
+    const starts = [...first].map(async ([port, game]) => {
+      await port.run(game).catch((error) => console.warn(`A practice game can't start: ${errorText(error)}`));
     });
     await Promise.all(starts);
   }
@@ -63,7 +78,7 @@ export class Mods {
   /** The streamer plays this game now: it takes the place of the one that has its port. */
   async play(gameId: string): Promise<void> {
     const entry = this.entries.get(gameId);
-    if (entry?.port.current) await entry.port.run(entry.mod);
+    if (entry?.port.current) await entry.port.run(entry.game);
   }
 
   async stop(): Promise<void> {
@@ -71,18 +86,20 @@ export class Mods {
   }
 
   control(gameId: string): ModControl {
-    const { mod, port } = this.entries.get(gameId) ?? missing(gameId);
+    const { game, port } = this.entries.get(gameId) ?? missing(gameId);
+    const mod = () => (game instanceof PracticeMod ? game : missing(gameId));
     return {
-      start: () => port.run(mod),
+      start: () => port.run(game),
       stop: async () => {
-        if (port.current === mod) await port.run(null);
+        if (port.current === game) await port.run(null);
       },
       restart: () => port.restart(),
-      fail: (kind, times) => mod.fail(kind, times),
+      fail: (kind, times) => mod().fail(kind, times),
       report: (members) => {
-        mod.reports = { ...mod.reports, ...members };
+        const changed = mod();
+        changed.reports = { ...changed.reports, ...members };
       },
-      commands: mod.commands,
+      commands: game.commands,
     };
   }
 }

@@ -1,25 +1,19 @@
-import { createHmac, timingSafeEqual } from 'node:crypto';
+import { createHmac } from 'node:crypto';
 import { z } from 'zod';
 import type { Clock } from '#shared/clock.ts';
+import { sameText } from '../same-text.ts';
 import { memberText } from './json-text.ts';
+import type { GameAnswer, PracticeGame, RunCommand } from './practice-game.ts';
 
 export const DISPATCH_ID = '__kvrDispatchId';
 const KEPT_IDS = 256;
 const KEPT_COMMANDS = 10_000;
-
-export interface RunCommand {
-  code: string;
-  params: Record<string, unknown>;
-  at: number;
-}
 
 /**
  * "empty" runs the command and loses its answer; "stale" and "not-dequeued" accept it and never run it, the
  * first one because the game's own loop stands still.
  */
 export type ModFault = 'empty' | 'html' | 'signature' | 'refuse-init' | 'stale' | 'not-dequeued' | 'hang';
-
-export type ModAnswer = { status: number; body: Record<string, unknown> } | { raw: string } | 'nothing';
 
 const initSchema = z.object({
   token: z.string().min(1),
@@ -33,27 +27,22 @@ const envelopeSchema = z.object({
   sig: z.string(),
 });
 
-const done = (message: string): ModAnswer => ({
+const done = (message: string): GameAnswer => ({
   status: 200,
   body: { success: true, message, resultCode: 0 },
 });
-const refusal = (status: number, message: string): ModAnswer => ({
+const refusal = (status: number, message: string): GameAnswer => ({
   status,
   body: { success: false, message },
 });
 
-const sameText = (a: string, b: string) => {
-  const [left, right] = [Buffer.from(a), Buffer.from(b)];
-  return left.length === right.length && timingSafeEqual(left, right);
-};
-
 /** The game's side of the command protocol, for one game, from its start to its end. */
-export class PracticeMod {
+export class PracticeMod implements PracticeGame {
   readonly commands: RunCommand[] = [];
   /** What health, status and state say beside the usual. */
   reports: Record<string, unknown> = {};
   private credentials: z.output<typeof initSchema> | null = null;
-  private answers = new Map<string, ModAnswer>();
+  private answers = new Map<string, GameAnswer>();
   private recentIds: string[] = [];
   private faults: { kind: ModFault; left: number }[] = [];
   private standsStillSince: number | null = null;
@@ -81,7 +70,8 @@ export class PracticeMod {
     this.recentIds = [];
   }
 
-  answer(method: string, path: string, text: string): ModAnswer {
+  answer(method: string, target: string, text: string): GameAnswer {
+    const [path = ''] = target.split('?');
     if (method === 'GET' && path === '/health') return { status: 200, body: this.health() };
     if (method === 'GET' && path === '/status') return { status: 200, body: this.status() };
     if (method === 'GET' && path === '/state')
@@ -99,7 +89,7 @@ export class PracticeMod {
     return path === '/init' ? this.init(body) : this.command(body, text);
   }
 
-  private init(body: unknown): ModAnswer {
+  private init(body: unknown): GameAnswer {
     if (this.takeFault('refuse-init')) return refusal(404, 'Unknown path');
     const parsed = initSchema.safeParse(body);
     if (!parsed.success) return refusal(400, 'Missing token or action map');
@@ -107,7 +97,7 @@ export class PracticeMod {
     return done('initialized');
   }
 
-  private command(body: unknown, text: string): ModAnswer {
+  private command(body: unknown, text: string): GameAnswer {
     if (this.takeFault('signature')) return refusal(401, 'Invalid signature');
     const envelope = envelopeSchema.safeParse(body);
     if (!envelope.success) return this.unsigned(body);
@@ -123,14 +113,14 @@ export class PracticeMod {
     return this.dispatch(action.commandCode, params);
   }
 
-  private unsigned(body: unknown): ModAnswer {
+  private unsigned(body: unknown): GameAnswer {
     if (this.credentials) return refusal(401, 'Missing required fields: actionId, params, ts, sig');
     const { command, ...params } = (body ?? {}) as Record<string, unknown>;
     if (typeof command !== 'string') return refusal(400, 'There is no command');
     return this.dispatch(command, params);
   }
 
-  private dispatch(code: string, { [DISPATCH_ID]: id, ...params }: Record<string, unknown>): ModAnswer {
+  private dispatch(code: string, { [DISPATCH_ID]: id, ...params }: Record<string, unknown>): GameAnswer {
     const earlier = typeof id === 'string' && this.answers.get(id);
     if (earlier) return earlier;
     const answer = this.about.codes.has(code)
@@ -144,7 +134,7 @@ export class PracticeMod {
     return this.takeFault('empty') ? { raw: '' } : answer;
   }
 
-  private run(code: string, params: Record<string, unknown>, id: unknown): ModAnswer {
+  private run(code: string, params: Record<string, unknown>, id: unknown): GameAnswer {
     if (this.takeFault('stale') || this.takeFault('not-dequeued')) return done('queued');
     this.standsStillSince = null;
     this.commands.push({ code, params, at: this.clock.now() });

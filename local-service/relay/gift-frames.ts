@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { LiveGiftPayload, LiveUser } from '#shared/live/events.ts';
-import type { SeededGift } from '../seed/gifts.ts';
+import type { SeededGift } from '../gift-catalogue.ts';
 
 export interface GiftOptions {
   count?: number;

@@ -1,8 +1,8 @@
 import { once } from 'node:events';
 import { expect, test } from 'vitest';
 import { WebSocket } from 'ws';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { startForTest } from '../testing/start.ts';
-import { virtualClock } from '../testing/virtual-clock.ts';
 
 type Frame = { type: string; relayId?: string; resumed?: boolean; sequence?: number; payload?: unknown };
 

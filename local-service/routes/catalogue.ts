@@ -1,11 +1,18 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { Gift } from '#shared/catalogue.ts';
+import { platformOrTiktok } from '#shared/live/platforms.ts';
+import { MINUTE_MS } from '#shared/trigger-mapping.ts';
 import type { StoredAccount } from '../accounts.ts';
+import { modFileName } from '../catalogue.ts';
 import { issueCredentials } from '../credentials.ts';
 import { notFound, refuse } from '../errors.ts';
-import type { SeededGift } from '../seed/gifts.ts';
-import { GIFTS } from '../seed/gifts.ts';
+import type { SeededGift } from '../gift-catalogue.ts';
+import { completeMapping } from '../rules.ts';
+import { bindingRule } from '../seed/rules.ts';
 import { open, signedIn } from './route.ts';
+
+const MOD_LINKS = { limit: 60, windowMs: 60 * MINUTE_MS };
 
 function giftList(gifts: readonly SeededGift[]) {
   return {
@@ -28,13 +35,42 @@ export const catalogueRoutes = [
     issueCredentials(service.catalogue, params.id ?? ''),
   ),
 
-  signedIn('GET /gifts', null, ({ query }) => {
-    const platform = query.get('platform');
-    return giftList(platform ? GIFTS.filter((gift) => gift.platform === platform) : GIFTS);
+  signedIn('GET /games/:id/mod-download', null, ({ service, account, params }) => {
+    const game = service.catalogue.game(params.id ?? '');
+    if (!game.modFileUrl || game.state?.startsWith('locked:')) {
+      return refuse('FORBIDDEN', `There is no mod for ${game.name} at the moment.`);
+    }
+    service.limiter(`mods:${account.user.id}`, MOD_LINKS).use();
+    const name = modFileName(game);
+    return { url: service.toUrl(`/mods/${service.signatures.sign(name)}/${name}`) };
   }),
-  signedIn('GET /gifts/v2', null, ({ account }) =>
+  signedIn('POST /games/:id/mod-download', null, ({ service, params }) => {
+    service.catalogue.game(params.id ?? '');
+  }),
+
+  signedIn(
+    'POST /games/:id/keyboard-defaults/clone',
+    z.object({ platform: platformOrTiktok }),
+    ({ service, account, params, body }) => {
+      const gameId = service.catalogue.game(params.id ?? '').id;
+      const mappings = service.catalogue
+        .keyBindings(gameId)
+        .map((binding) =>
+          completeMapping({ ...bindingRule(binding, body.platform), id: randomUUID(), gameId }),
+        );
+      account.mappings.push(...mappings);
+      service.store.changed();
+      return { mappings };
+    },
+  ),
+
+  signedIn('GET /gifts', null, ({ service, query }) => {
+    const platform = query.get('platform');
+    return giftList(service.gifts.all.filter((gift) => !platform || gift.platform === platform));
+  }),
+  signedIn('GET /gifts/v2', null, ({ service, account }) =>
     account.giftSettings.marketCode
-      ? { mode: 'regional', ...giftList(GIFTS.filter((gift) => gift.platform === 'tiktok')) }
+      ? { mode: 'regional', ...giftList(service.gifts.inMarket(account.giftSettings.marketCode)) }
       : { mode: 'standard', ...giftList([]) },
   ),
 

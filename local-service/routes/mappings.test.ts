@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { FRESH_LOGIN } from '../index.ts';
 import { startForTest } from '../testing/start.ts';
 
 const GAME = 'game-moss-and-mire';
-type Rule = { id: string; platform: string };
 
 test('a rule keeps what a change leaves out, and null clears', async () => {
   const { call } = await startForTest();
@@ -31,14 +31,14 @@ test('a rule keeps what a change leaves out, and null clears', async () => {
 });
 
 test('reordering moves one platform’s rules among their own places', async () => {
-  const { call } = await startForTest();
-  for (const platform of ['twitch', 'tiktok']) {
-    await call('POST /user-trigger-mappings', { gameId: GAME, platform, trigger: 'follower' });
+  const { call } = await startForTest({}, FRESH_LOGIN);
+  const ids: string[] = [];
+  for (const platform of ['tiktok', 'tiktok', 'twitch', 'tiktok']) {
+    const body = { gameId: GAME, platform, trigger: 'follower' };
+    ids.push((await call('POST /user-trigger-mappings', body)).data.mapping.id);
   }
-  const before: Rule[] = (await call(`GET /user-trigger-mappings?gameId=${GAME}`)).data.mappings;
-  expect(before.map((rule) => rule.platform)).toEqual(['tiktok', 'tiktok', 'tiktok', 'twitch', 'tiktok']);
-  const [a, b, c, other, d] = before.map((rule) => rule.id);
-  const body = { gameId: GAME, platform: 'tiktok', orderedIds: [d, 'unknown', a] };
+  const [a, b, other, c] = ids;
+  const body = { gameId: GAME, platform: 'tiktok', orderedIds: [c, 'unknown', a] };
   const { mappings } = (await call('POST /user-trigger-mappings/reorder', body)).data;
-  expect(mappings.map((rule: Rule) => rule.id)).toEqual([d, a, b, other, c]);
+  expect(mappings.map((rule: { id: string }) => rule.id)).toEqual([c, a, other, b]);
 });

@@ -2,8 +2,8 @@ import { z } from 'zod';
 import { withPoolHead } from '#shared/event-pool.ts';
 import { livePlatformSchema } from '#shared/live/platforms.ts';
 import { triggerMappingCreateSchema, triggerMappingUpdateSchema } from '#shared/trigger-mapping.ts';
-import { completeMapping, reorder } from '../mappings.ts';
 import { changed } from '../merge.ts';
+import { completeMapping, reorder } from '../rules.ts';
 import { crud } from './crud.ts';
 import { signedIn } from './route.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { startForTest } from '../testing/start.ts';
-import { virtualClock } from '../testing/virtual-clock.ts';
 
 const PNG = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 1, 2, 3]);
 const WAV = new Uint8Array(Buffer.from('RIFF....WAVE'));

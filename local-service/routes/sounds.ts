@@ -2,8 +2,8 @@ import { z } from 'zod';
 import { DAY_MS, MINUTE_MS } from '#shared/trigger-mapping.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
-import { changed, completed } from '../merge.ts';
-import type { Scare, Sound } from '../records.ts';
+import { changed } from '../merge.ts';
+import { completeScare, completeSound } from '../rules.ts';
 import type { Service } from '../service.ts';
 import { PICTURE, SOUND } from '../uploads.ts';
 import { crud } from './crud.ts';
@@ -17,28 +17,6 @@ import {
 
 const MAX_SOUNDS = 500;
 const UPLOADS = { limit: 60, windowMs: 10 * MINUTE_MS };
-
-const common = { giftId: null, chatCommand: null, volume: 1, cooldownMs: 0 };
-
-export function completeSound(sound: Sound): Sound {
-  const { trigger, minCoins, maxCoins } = sound;
-  const fits = minCoins != null && (maxCoins == null || maxCoins >= minCoins);
-  if (trigger === 'gift_value' && !fits) {
-    refuse('VALIDATION_ERROR', "gift_value needs minCoins, and maxCoins (if set) can't be below it.");
-  }
-  const range = trigger === 'gift_value' ? {} : { minCoins: null, maxCoins: null };
-  return completed({ ...sound, ...range }, { ...common, likesRequired: 15, maxCoins: null });
-}
-
-export const completeScare = (scare: Scare): Scare =>
-  completed(scare, {
-    ...common,
-    likesRequired: 15,
-    audioUploadId: null,
-    mediaUrl: null,
-    displayDurationMs: 3000,
-    mediaSize: 100,
-  });
 
 /** Pictures that no scare uses go after a day: until then their editor may still be open. */
 async function tidyPictures({ clock, store, uploads }: Service, account: StoredAccount) {

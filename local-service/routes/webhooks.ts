@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
-import { changed, completed } from '../merge.ts';
-import type { Webhook } from '../records.ts';
+import { changed } from '../merge.ts';
+import { completeWebhook } from '../rules.ts';
 import { crud } from './crud.ts';
 import { signedIn } from './route.ts';
 import {
@@ -14,18 +14,6 @@ import {
 } from './rule-schemas.ts';
 
 const DEFAULT = { id: 'default', name: null, isDefault: true };
-
-const DEFAULTS: Partial<Webhook> = {
-  name: null,
-  method: 'POST',
-  giftId: null,
-  chatCommand: null,
-  audioUploadId: null,
-  volume: 1,
-  repeatSoundOnCombo: false,
-  cooldownMs: 0,
-  profileId: null,
-};
 
 const activeProfileOf = ({ settings }: StoredAccount) =>
   settings['webhook-settings']?.activeProfile ?? 'default';
@@ -45,7 +33,7 @@ export const webhookRoutes = [
     records: ({ account }) => account.webhooks,
     make(input, { account }) {
       if (input.profileId) profileOf(account, input.profileId);
-      return completed<Webhook>({ ...input, enabled: true }, DEFAULTS);
+      return completeWebhook({ ...input, enabled: true });
     },
     change(stored, input, { account }) {
       if (input.profileId) profileOf(account, input.profileId);

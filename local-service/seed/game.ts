@@ -1,4 +1,5 @@
 import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 
 /** One parameter of a command, as the editors read it. All values are texts, as the mod gets them. */
 export interface CommandField {
@@ -16,19 +17,61 @@ export interface CommandField {
 
 export interface CommandSeed extends Partial<Omit<GameCommand, 'id' | 'gameId' | 'fields'>> {
   code: string;
-  fields?: CommandField[];
+  fields?: readonly CommandField[];
+}
+
+type EngineConfig = NonNullable<CatalogGame['engineConfig']>;
+
+/** What a game without a mod starts with: one rule for each. */
+export interface KeyBinding extends Pick<TriggerMapping, 'trigger' | 'chatCommand'> {
+  keys: string[];
+  holdMs: number;
+  /** The gift's name in TikTok's list. */
+  gift?: string;
 }
 
 /** A game as it is written down: its ports are the usual ones, its age counts back from the first start. */
 export interface GameSeed
   extends Omit<CatalogGame, 'id' | 'engineConfig' | 'createdAt' | 'modSlug' | 'providers' | 'collections'> {
   slug: string;
-  engineConfig: NonNullable<CatalogGame['engineConfig']>;
+  /** Some name addresses of the service. */
+  engineConfig: EngineConfig | ((origin: string) => EngineConfig);
   ageInDays: number;
   providers?: string[];
   collections?: CatalogGame['collections'];
-  commands: CommandSeed[];
+  /** Without pictures the game shows its initial. */
+  art?: readonly ('icon' | 'banner' | 'poster')[];
+  /** Its commands have cards of their own. */
+  hasCommandArt?: boolean;
+  keyBindings?: readonly KeyBinding[];
+  /** A Minecraft game mode can be a single plugin. */
+  modFileType?: 'jar';
+  commands: readonly CommandSeed[];
 }
+
+type CommandRow = readonly [
+  name: string,
+  description: string,
+  fields?: readonly CommandField[],
+  more?: Partial<CommandSeed>,
+];
+
+/** Commands by their codes. */
+export const inCategory = (
+  category: string | undefined,
+  rows: Readonly<Record<string, CommandRow>>,
+): CommandSeed[] =>
+  Object.entries(rows).map(([code, [name, description, fields = [], more]]) => ({
+    code,
+    name,
+    description,
+    ...(category && { category }),
+    ...(fields.length > 0 && { fields }),
+    ...more,
+  }));
+
+/** Sets the streamer back badly. */
+export const HARSH = { streamerSensitive: true };
 
 /** A stepper or slider for a count. */
 export const amount = (

@@ -6,14 +6,14 @@ import type { LocalServiceOptions } from '../index.ts';
 import { SEEDED_LOGIN, startLocalService } from '../index.ts';
 
 /** A service of its own for one test, with a signed-in caller. */
-export async function startForTest(options: Partial<LocalServiceOptions> = {}) {
+export async function startForTest(options: Partial<LocalServiceOptions> = {}, { email } = SEEDED_LOGIN) {
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-service-'));
   const service = await startLocalService({ folder, ports: 'free', practice: false, ...options });
   onTestFinished(async () => {
     await service.stop();
     await rm(folder, { recursive: true, force: true });
   });
-  const cookie = `dn_session=${service.control.token(SEEDED_LOGIN.email)}`;
+  const cookie = `dn_session=${service.control.token(email)}`;
 
   async function call(route: string, body?: unknown, headers: Record<string, string> = { cookie }) {
     const [method = 'GET', path = ''] = route.split(' ');

@@ -1,5 +1,5 @@
 import type { GameSeed } from '../game.ts';
-import { amount, choice, seconds, viewerName } from '../game.ts';
+import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
 
 export const mossAndMire: GameSeed = {
   slug: 'moss-and-mire',
@@ -14,142 +14,57 @@ export const mossAndMire: GameSeed = {
   modVersion: '1.9.0',
   hmacEnabled: true,
   commands: [
-    {
-      code: 'spawn_frogs',
-      name: 'Let the frogs out',
-      description: 'Frogs hop across the farm and eat what they like.',
-      category: 'Swamp life',
-      fields: [amount(5, 60)],
-    },
-    {
-      code: 'spawn_heron',
-      name: 'Invite a heron',
-      description: 'The heron chases the frogs, and the cat.',
-      category: 'Swamp life',
-      fields: [viewerName],
-    },
-    {
-      code: 'spawn_mosquitoes',
-      name: 'Cloud of mosquitoes',
-      description: 'They follow the player until it rains.',
-      category: 'Swamp life',
-      fields: [seconds(20, 120)],
-    },
-    {
-      code: 'spawn_toad_king',
-      name: 'Wake the toad king',
-      description: 'He wants a gift, or he stays.',
-      category: 'Swamp life',
-    },
-    {
-      code: 'release_goats',
-      name: 'Open the goat pen',
-      description: 'Somebody has to catch them again.',
-      category: 'Swamp life',
-    },
-    {
-      code: 'rain',
-      name: 'Make it rain',
-      description: 'Good for the crops, bad for the path.',
-      category: 'Weather',
-      fields: [seconds(60, 300)],
-    },
-    {
-      code: 'flood',
-      name: 'Flood the lower fields',
-      description: 'The water takes a while to leave.',
-      category: 'Weather',
-      streamerSensitive: true,
-    },
-    {
-      code: 'mist',
-      name: 'Evening mist',
-      description: 'Lanterns help a little.',
-      category: 'Weather',
-      fields: [seconds(45, 300)],
-    },
-    {
-      code: 'season',
-      name: 'Change the season',
-      description: 'The fields change with it.',
-      category: 'Weather',
-      fields: [choice('season', 'Season', ['Spring', 'Summer', 'Autumn', 'Winter'])],
-    },
-    {
-      code: 'grow_crops',
-      name: 'Grow all crops',
-      description: 'Everything is ripe by the next morning.',
-      category: 'Farm',
-    },
-    {
-      code: 'giant_pumpkin',
-      name: 'Grow a giant pumpkin',
-      description: 'It carries the name of a viewer.',
-      category: 'Farm',
-      fields: [viewerName],
-    },
-    {
-      code: 'give_seeds',
-      name: 'Hand over seeds',
-      description: 'A bag of seeds for the next field.',
-      category: 'Farm',
-      fields: [amount(10, 99), choice('crop', 'Crop', ['Turnip', 'Barley', 'Bog berry', 'Moon melon'])],
-    },
-    {
-      code: 'give_coins',
-      name: 'Give coins',
-      description: 'Coins for the market in town.',
-      category: 'Farm',
-      fields: [amount(50, 5000, { step: 50, minimum: 50 })],
-    },
-    {
-      code: 'break_fence',
-      name: 'Break a fence',
-      description: 'Always the one by the goats.',
-      category: 'Farm',
-    },
-    {
-      code: 'weeds',
-      name: 'Plant weeds',
-      description: 'They grow faster than anything else here.',
-      category: 'Farm',
-      fields: [amount(8, 80)],
-    },
-    {
-      code: 'sleepy',
-      name: 'Make the farmer sleepy',
-      description: 'A short nap, wherever the farmer stands.',
-      category: 'Farmer',
-    },
-    {
-      code: 'heavy_boots',
-      name: 'Heavy boots',
-      description: 'Every step takes twice as long.',
-      category: 'Farmer',
-      fields: [seconds(20, 120)],
-    },
-    {
-      code: 'new_hat',
-      name: 'Put on a new hat',
-      description: 'The viewers choose.',
-      category: 'Farmer',
-      fields: [choice('hat', 'Hat', ['Straw', 'Top hat', 'Frog', 'Mushroom', 'Bucket'])],
-    },
-    {
-      code: 'energy',
-      name: 'Fill up the energy',
-      description: 'Enough for another day of work.',
-      category: 'Farmer',
-    },
-    {
-      code: 'letter',
-      name: 'Send a letter',
-      description: 'It lies in the mailbox in the morning.',
-      category: 'Farmer',
-      fields: [
-        viewerName,
-        { name: 'text', label: 'Text', type: 'text', exampleValue: 'Greetings from the chat' },
+    ...inCategory('Swamp life', {
+      spawn_frogs: [
+        'Let the frogs out',
+        'Frogs hop across the farm and eat what they like.',
+        [amount(5, 60)],
       ],
-    },
+      spawn_heron: ['Invite a heron', 'The heron chases the frogs, and the cat.', [viewerName]],
+      spawn_mosquitoes: ['Cloud of mosquitoes', 'They follow the player until it rains.', [seconds(20, 120)]],
+      spawn_toad_king: ['Wake the toad king', 'He wants a gift, or he stays.'],
+      release_goats: ['Open the goat pen', 'Somebody has to catch them again.'],
+    }),
+    ...inCategory('Weather', {
+      rain: ['Make it rain', 'Good for the crops, bad for the path.', [seconds(60, 300)]],
+      flood: ['Flood the lower fields', 'The water takes a while to leave.', [], HARSH],
+      mist: ['Evening mist', 'Lanterns help a little.', [seconds(45, 300)]],
+      season: [
+        'Change the season',
+        'The fields change with it.',
+        [choice('season', 'Season', ['Spring', 'Summer', 'Autumn', 'Winter'])],
+      ],
+    }),
+    ...inCategory('Farm', {
+      grow_crops: ['Grow all crops', 'Everything is ripe by the next morning.'],
+      giant_pumpkin: ['Grow a giant pumpkin', 'It carries the name of a viewer.', [viewerName]],
+      give_seeds: [
+        'Hand over seeds',
+        'A bag of seeds for the next field.',
+        [amount(10, 99), choice('crop', 'Crop', ['Turnip', 'Barley', 'Bog berry', 'Moon melon'])],
+      ],
+      give_coins: [
+        'Give coins',
+        'Coins for the market in town.',
+        [amount(50, 5000, { step: 50, minimum: 50 })],
+      ],
+      break_fence: ['Break a fence', 'Always the one by the goats.'],
+      weeds: ['Plant weeds', 'They grow faster than anything else here.', [amount(8, 80)]],
+    }),
+    ...inCategory('Farmer', {
+      sleepy: ['Make the farmer sleepy', 'A short nap, wherever the farmer stands.'],
+      heavy_boots: ['Heavy boots', 'Every step takes twice as long.', [seconds(20, 120)]],
+      new_hat: [
+        'Put on a new hat',
+        'The viewers choose.',
+        [choice('hat', 'Hat', ['Straw', 'Top hat', 'Frog', 'Mushroom', 'Bucket'])],
+      ],
+      energy: ['Fill up the energy', 'Enough for another day of work.'],
+      letter: [
+        'Send a letter',
+        'It lies in the mailbox in the morning.',
+        [viewerName, { name: 'text', label: 'Text', type: 'text', exampleValue: 'Greetings from the chat' }],
+      ],
+    }),
   ],
 };

@@ -1,0 +1,74 @@
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { refuse } from './errors.ts';
+import { completed } from './merge.ts';
+import type { Scare, Sound, Webhook } from './records.ts';
+
+const MAPPING_DEFAULTS: Partial<TriggerMapping> = {
+  giftId: null,
+  commandId: null,
+  commandParams: null,
+  keyboardKeys: null,
+  keyboardDurationMs: null,
+  audioUploadId: null,
+  volume: 1,
+  priority: 50,
+  likesRequired: 15,
+  recurrence: 1,
+  delayMs: 0,
+  repeatSoundOnCombo: false,
+  chatCommand: null,
+  cooldownMs: 0,
+  userCooldownMs: 0,
+  subscribersOnly: false,
+  eventPool: null,
+};
+
+export const completeMapping = (rule: TriggerMapping): TriggerMapping => completed(rule, MAPPING_DEFAULTS);
+
+/** The named rows trade places among themselves; those that weren't named follow in their old order. */
+export function reorder(
+  all: readonly TriggerMapping[],
+  moved: ReadonlySet<TriggerMapping>,
+  ids: readonly string[],
+) {
+  const named = new Set(ids);
+  const known = [...named].flatMap((id) => [...moved].filter((rule) => rule.id === id));
+  const order = [...known, ...[...moved].filter((rule) => !named.has(rule.id))];
+  return all.map((rule) => (moved.has(rule) ? (order.shift() as TriggerMapping) : rule));
+}
+
+const EFFECT_DEFAULTS = { giftId: null, chatCommand: null, volume: 1, cooldownMs: 0 };
+
+export function completeSound(sound: Sound): Sound {
+  const { trigger, minCoins, maxCoins } = sound;
+  const fits = minCoins != null && (maxCoins == null || maxCoins >= minCoins);
+  if (trigger === 'gift_value' && !fits) {
+    refuse('VALIDATION_ERROR', "gift_value needs minCoins, and maxCoins (if set) can't be below it.");
+  }
+  const range = trigger === 'gift_value' ? {} : { minCoins: null, maxCoins: null };
+  return completed({ ...sound, ...range }, { ...EFFECT_DEFAULTS, likesRequired: 15, maxCoins: null });
+}
+
+export const completeScare = (scare: Scare): Scare =>
+  completed(scare, {
+    ...EFFECT_DEFAULTS,
+    likesRequired: 15,
+    audioUploadId: null,
+    mediaUrl: null,
+    displayDurationMs: 3000,
+    mediaSize: 100,
+  });
+
+const WEBHOOK_DEFAULTS: Partial<Webhook> = {
+  name: null,
+  method: 'POST',
+  giftId: null,
+  chatCommand: null,
+  audioUploadId: null,
+  volume: 1,
+  repeatSoundOnCombo: false,
+  cooldownMs: 0,
+  profileId: null,
+};
+
+export const completeWebhook = (webhook: Webhook): Webhook => completed(webhook, WEBHOOK_DEFAULTS);

@@ -1,0 +1,202 @@
+import type { CommandField, CommandSeed, GameSeed } from '../game.ts';
+import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+
+/** What a web game shows of the viewer. */
+const sender: CommandField[] = [
+  viewerName,
+  { name: 'userPicture', label: 'Picture', type: 'string', defaultValue: '{userPicture}' },
+];
+
+/** Web games are told of gifts by name; a command without one stands for a new follower. */
+const gift = (name: string | null): Partial<CommandSeed> => ({ webhookGiftName: name });
+
+export const hostedGames: readonly GameSeed[] = [
+  {
+    slug: 'blockfolk',
+    name: 'Blockfolk',
+    description: 'Survive on a small island. The blocks fall where your viewers say.',
+    engine: 'minecraft',
+    engineConfig: { engine: 'minecraft', hosting: 'local', serverVersion: '1.21', map: true },
+    displayOrder: 50,
+    ageInDays: 270,
+    providers: ['Minecraft'],
+    collections: [{ slug: 'with-friends', name: 'With friends', sortOrder: 3 }],
+    modVersion: '1.6.0',
+    commands: [
+      ...inCategory('Mobs', {
+        spawn_mob: [
+          'Spawn a mob',
+          'Close to the player.',
+          [
+            choice('mob', 'Mob', [
+              'Sheep',
+              'Zombie',
+              'Skeleton',
+              'Creeper',
+              'Bee',
+              'Llama',
+              'Witch',
+              'Fox',
+              'Slime',
+              'Cat',
+            ]),
+            amount(1, 30),
+          ],
+        ],
+        named_pet: ['Send a pet', 'A wolf with the name of a viewer.', [viewerName]],
+      }),
+      ...inCategory('World', {
+        anvil_rain: ['Rain of anvils', 'Look up.', [amount(5, 60)]],
+        night: ['Make it night', 'At once.'],
+        flat_ground: [
+          'Flatten the ground',
+          'Around the player.',
+          [{ ...amount(5, 15), name: 'radius', label: 'Radius', ui: { suffix: 'blocks' } }],
+        ],
+        new_map: ['Start the map again', 'Everything that was built is gone.', [], HARSH],
+      }),
+      ...inCategory('Player', {
+        give_item: [
+          'Give an item',
+          'Into the first free slot.',
+          [choice('item', 'Item', ['Bread', 'Torch', 'Diamond', 'Cake'])],
+        ],
+        levitate: ['Levitate', 'Up, and then down.', [seconds(3, 20)]],
+      }),
+    ],
+  },
+  {
+    slug: 'block-party',
+    name: 'Block Party',
+    description: 'Mini games on our server. Join with your own address.',
+    engine: 'minecraft',
+    engineConfig: { engine: 'minecraft', hosting: 'remote', serverVersion: '1.21' },
+    releaseStatus: 'new',
+    ageInDays: 9,
+    providers: ['Minecraft', 'Kelvori'],
+    collections: [{ slug: 'with-friends', name: 'With friends', sortOrder: 3 }],
+    commands: inCategory('Arena', {
+      speed_up: ['Speed up the floor', 'The colours change faster.', [seconds(10, 60)]],
+      swap_places: ['Swap places', 'With somebody else in the arena.'],
+      snowballs: ['Snowballs for everybody', 'Throw them.', [amount(8, 64)]],
+    }),
+  },
+  {
+    slug: 'high-bridges',
+    name: 'High Bridges',
+    description: 'Build across the gap before your viewers fill it with slime.',
+    engine: 'minecraft',
+    engineConfig: { engine: 'minecraft', hosting: 'local', serverVersion: '1.21' },
+    ageInDays: 88,
+    providers: ['Minecraft'],
+    modVersion: '1.0.3',
+    modFileType: 'jar',
+    commands: inCategory('Bridge', {
+      slime: ['Slime on the bridge', 'Jump, or bounce.', [amount(1, 20)]],
+      planks: ['Free planks', 'A stack of them.'],
+      crosswind: ['Crosswind', 'Hold on.', [seconds(5, 45)]],
+    }),
+  },
+  {
+    slug: 'tower-of-obstacles',
+    name: 'Tower of Obstacles',
+    description: 'Climb. Your viewers hold the buttons.',
+    engine: 'roblox',
+    engineConfig: {},
+    ageInDays: 130,
+    providers: ['Roblox'],
+    collections: [{ slug: 'with-friends', name: 'With friends', sortOrder: 3 }],
+    gameLocation: 'https://roblox.example/games/tower-of-obstacles',
+    commands: inCategory('Tower', {
+      slippery: ['Slippery steps', 'For one floor.', [seconds(10, 60)]],
+      jump_boost: ['Jump higher', 'It helps. Mostly.', [seconds(10, 60)]],
+      drop_down: ['Drop a floor', 'Start that one again.', [], HARSH],
+      confetti: ['Confetti', 'With the name of a viewer.', [viewerName]],
+    }),
+  },
+  {
+    slug: 'marble-machine',
+    name: 'Marble Machine',
+    description: 'A machine on your desk that listens to your stream.',
+    engine: 'http_webhook',
+    engineConfig: { port: 7420 },
+    ageInDays: 95,
+    providers: ['Kelvori'],
+    storeLinks: { website: 'https://marble-machine.example/' },
+    commands: inCategory(undefined, {
+      drop_marble: ['Drop a marble', 'Into the first funnel.', [amount(1, 50)]],
+      turn_wheel: ['Turn the big wheel', 'Once around.'],
+      ring_bell: ['Ring the bell', 'You will hear it.'],
+    }),
+  },
+  {
+    slug: 'pocket-rally',
+    name: 'Pocket Rally',
+    description: 'An old racing game that your viewers play along with, key by key.',
+    engine: 'keyboard',
+    engineConfig: {},
+    ageInDays: 160,
+    providers: ['Any store'],
+    collections: [{ slug: 'cosy-evenings', name: 'Cosy evenings', sortOrder: 1 }],
+    keyboardGapMs: 150,
+    keyBindings: [
+      { keys: ['w'], holdMs: 800, trigger: 'gift', gift: 'Rose' },
+      { keys: ['s'], holdMs: 600, trigger: 'gift', gift: 'TikTok' },
+      { keys: ['a'], holdMs: 400, trigger: 'gift', gift: 'GG' },
+      { keys: ['d'], holdMs: 400, trigger: 'gift', gift: 'Finger Heart' },
+      { keys: ['space'], holdMs: 1500, trigger: 'follower' },
+      { keys: ['shift', 'w'], holdMs: 2000, trigger: 'gift', gift: 'Galaxy' },
+      { keys: ['h'], holdMs: 300, trigger: 'chat_command', chatCommand: '!horn' },
+    ],
+    commands: [],
+  },
+  {
+    slug: 'orchard-panic',
+    name: 'Orchard Panic',
+    description: 'Catch the fruit that your viewers throw. Runs inside Kelvori.',
+    engine: 'kvr-internal',
+    engineConfig: {
+      engine: 'kvr-internal',
+      entry: 'index.html',
+      webhookPort: 7311,
+      window: { width: 1280, height: 720 },
+    },
+    displayOrder: 60,
+    ageInDays: 7,
+    releaseStatus: 'new',
+    providers: ['Kelvori'],
+    collections: [{ slug: 'cosy-evenings', name: 'Cosy evenings', sortOrder: 1 }],
+    modVersion: '1.8.0',
+    commands: inCategory('Fruit', {
+      apple: ['Throw an apple', 'Worth a point.', [...sender, amount(1, 50)], gift('Rose')],
+      melon: [
+        'Throw a melon',
+        'Heavy, and worth ten.',
+        [...sender, amount(1, 10, { step: 0.5 })],
+        gift('Doughnut'),
+      ],
+      wasp: ['Send a wasp', 'Don’t catch this one.', sender, gift('Finger Heart')],
+      new_basket: ['A bigger basket', 'For every new follower.', sender, gift(null)],
+    }),
+  },
+  {
+    slug: 'tide-and-tile',
+    name: 'Tide & Tile',
+    description: 'Lay tiles before the tide takes them. Opens from our server, nothing to install.',
+    engine: 'kvr-remote',
+    engineConfig: {
+      engine: 'kvr-remote',
+      gameKey: 'tide-and-tile',
+      entry: 'index.html',
+      webhookPort: 7312,
+      window: { width: 1280, height: 720, fullscreen: false },
+    },
+    ageInDays: 34,
+    providers: ['Kelvori'],
+    commands: inCategory('Tide', {
+      wave: ['Send a wave', 'It takes the lowest row.', [...sender, amount(1, 5)], gift('Rose')],
+      golden_tile: ['A golden tile', 'It fits everywhere.', sender, gift('Galaxy')],
+      helper: ['A helping crab', 'For every new follower.', sender, gift(null)],
+    }),
+  },
+];
