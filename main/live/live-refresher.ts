@@ -1,0 +1,63 @@
+import type { Clock } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
+import type { ApiResult } from '#shared/result.ts';
+
+const RETRY_DELAYS_MS = [250, 750, 15_000];
+const REFUSED = ['UNAUTHORIZED', 'FORBIDDEN'];
+
+/** What a refresh belongs to; null while no session runs. */
+export interface LiveScope {
+  connectId: number;
+  gameId: string | null;
+}
+
+interface Options<T> {
+  scope(): LiveScope | null;
+  load(scope: LiveScope): Promise<ApiResult<T>>;
+  apply(data: T): void;
+  clock: Clock;
+}
+
+/** Keeps one list of the running session equal to what the service stores. */
+export interface LiveRefresher {
+  /** After an edit: reads the list again in the background, until it has arrived. */
+  refresh(): void;
+  /** Taken before a sequence reads the list by itself; see `catchUp`. */
+  mark(): number;
+  /** After that sequence: reads again what was edited meanwhile, or what it couldn't load. */
+  catchUp(mark: number, loaded: boolean): void;
+}
+
+/**
+ * Only the newest refresh counts, and only for the session and the game that it was asked for: an older answer would
+ * bring deleted rules back, or put one game's rules into another.
+ */
+export function createLiveRefresher<T>({ scope, load, apply, clock }: Options<T>): LiveRefresher {
+  let newest = 0;
+
+  async function run(mine: number): Promise<void> {
+    let failures = 0;
+    for (;;) {
+      const begun = scope();
+      if (!begun) return;
+      const answer = await load(begun);
+      const present = scope();
+      if (mine !== newest || present?.connectId !== begun.connectId) return;
+      if (present.gameId !== begun.gameId) continue;
+      if (answer.ok) return apply(answer.data);
+      if (REFUSED.includes(answer.code)) return;
+      const delay = RETRY_DELAYS_MS[failures++] ?? RETRY_DELAYS_MS.at(-1) ?? 0;
+      await wait(clock, delay);
+      if (mine !== newest) return;
+    }
+  }
+
+  const refresh = () => void run(++newest);
+  return {
+    refresh,
+    mark: () => newest,
+    catchUp(mark, loaded) {
+      if (mark !== newest || !loaded) refresh();
+    },
+  };
+}
