@@ -47,8 +47,8 @@ export interface LiveDependencies {
   mintAndInitMod(gameId: string): Promise<MintedCredentials>;
   /** Games that no mod on this machine answers for. */
   specialDelivery?: SpecialDelivery;
-  /** Turns ornamental letters into plain ones, as the streamer has chosen. */
-  foldNickname(text: string, gameId: string): string;
+  /** Turns a viewer's ornamental letters into plain ones, as the streamer has chosen. */
+  foldNickname(name: string, gameId: string): string;
   keyboard?: KeyboardQueue;
   /** Tells the service of a frame that brought new units. */
   reportGift(sessionId: string, gift: { giftName: string; gifterName: string; giftId: string }): void;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ModAuth } from '../mods/signature.ts';
 import { command, GAME, liveSession, rule } from './testing/live-session.ts';
@@ -73,13 +74,42 @@ test('the viewer is named in the parameters, whatever the name looks like', asyn
   });
   await session.connect();
   session.sendGift('rose', {
-    user: { id: '1', handle: 'x', displayName: '$& {username}', avatar: 'https://p/$1' },
+    user: { id: '1', handle: 'x', displayName: '$& {username} {userPicture}', avatar: 'https://p/$1' },
   });
   expect(session.sent[0]?.order.params).toEqual({
-    text: '$& {username} / x',
+    text: '$& {username} {userPicture} / x',
     picture: 'https://p/$1',
     size: 'big',
   });
+});
+
+test.each([
+  ['only the name is folded', GAME, 'Straße: {nickname}', '𝓙𝓪𝓷𝓮 ★', 'Straße: Jane'],
+  ['a name of ornaments gives way to the handle', GAME, '{nickname}', '★☆★', 'jane'],
+  [
+    'a mod that cuts bytes gets whole characters',
+    'game-infinite-pizza',
+    '{Nickname}',
+    'K 김민수이박최정강',
+    'K □□□□□□□',
+  ],
+  [
+    'a text around the name stays whole',
+    'game-infinite-pizza',
+    'for {nickname}',
+    'K 김민수이박최정강',
+    'for K □□□□□□□□',
+  ],
+])('%s', async (_, gameId, text, displayName, param) => {
+  const settings = { normalizeNicknames: true, stripEmoji: true };
+  const commandParams = JSON.stringify({ text });
+  const session = liveSession({
+    config: { gameId, commands: [command('a')], mappings: [rule({ commandId: 'a', commandParams })] },
+    foldNickname: (name, id) => foldNickname(name, id, settings),
+  });
+  await session.connect();
+  session.sendGift('rose', { user: { id: '1', handle: 'jane', displayName, avatar: null } });
+  expect(session.sent[0]?.order.params).toEqual({ text: param });
 });
 
 test('a pool draws different events, with one line and one sound', async () => {

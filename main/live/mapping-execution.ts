@@ -3,6 +3,8 @@ import type { GameCommand } from '#shared/catalogue.ts';
 import type { EventPool } from '#shared/event-pool.ts';
 import { pickPoolEvents } from '#shared/event-pool.ts';
 import type { LiveSender } from '#shared/live/events.ts';
+import { UNKNOWN_VIEWER } from '#shared/live/events.ts';
+import { cutNickname } from '#shared/nickname/game-nickname.ts';
 import { errorText, fail } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { fillPlaceholders, mergeCommandParams, parseCommandParams } from '../mods/command-params.ts';
@@ -204,14 +206,22 @@ async function reinitialise(live: Live, gameId: string): Promise<ModAuth | null>
   return minted.auth;
 }
 
+const NAME_ALONE = /^\s*\{(nickname|username)\}\s*$/i;
+
 function commandParams({ deps }: Live, { gameId, mapping, command, sender }: Firing): CommandParams {
   const merged = mergeCommandParams(command, parseCommandParams(mapping.commandParams)) ?? {};
-  const { nickname, username, userPicture } = sender;
+  const username = deps.foldNickname(sender.username, gameId) || UNKNOWN_VIEWER;
+  const viewer = {
+    username,
+    // A name may be nothing but ornaments.
+    nickname: deps.foldNickname(sender.nickname, gameId) || username,
+    userpicture: sender.userPicture ?? '',
+  };
   return Object.fromEntries(
     Object.entries(merged).map(([name, value]) => {
-      const named = deps.foldNickname(fillPlaceholders(String(value), { nickname, username }), gameId);
-      // The picture's address goes in last: folding would break it.
-      return [name, named.replace(/\{userPicture\}/gi, () => userPicture ?? '')];
+      const text = String(value);
+      const filled = fillPlaceholders(text, viewer);
+      return [name, NAME_ALONE.test(text) ? cutNickname(filled, gameId) : filled];
     }),
   );
 }
