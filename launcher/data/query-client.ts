@@ -1,5 +1,5 @@
 import { toast } from 'sonner';
-import { t } from '../kit/text.tsx';
+import { t } from '../kit/text.ts';
 import { createQueryClient } from './create-query-client.ts';
 
 export const authKeys = { me: ['auth', 'me'] as const };

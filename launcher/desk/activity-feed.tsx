@@ -1,6 +1,6 @@
 import { Gift, TriangleAlert } from 'lucide-react';
 import { EmptyState } from '../kit/panel-states.tsx';
-import { useLocale, useT } from '../kit/text.tsx';
+import { useLocale, useT } from '../kit/text.ts';
 import styles from './desk.module.css';
 import { useActivityFeed } from './use-desk.ts';
 

@@ -2,7 +2,7 @@ import type { CatalogGame } from '#shared/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import { Art } from '../kit/art.tsx';
 import { Pill } from '../kit/pill.tsx';
-import { useT } from '../kit/text.tsx';
+import { useT } from '../kit/text.ts';
 import styles from './desk.module.css';
 import type { DeskModel } from './use-desk.ts';
 

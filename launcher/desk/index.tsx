@@ -3,7 +3,7 @@ import type { Account } from '#shared/account.ts';
 import { useLogout } from '../data/account.ts';
 import { Button } from '../kit/button.tsx';
 import { FailedState } from '../kit/panel-states.tsx';
-import { useT } from '../kit/text.tsx';
+import { useT } from '../kit/text.ts';
 import { ActivityFeed } from './activity-feed.tsx';
 import styles from './desk.module.css';
 import { GameCard } from './game-card.tsx';

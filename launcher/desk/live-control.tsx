@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Button } from '../kit/button.tsx';
 import { cx } from '../kit/cx.ts';
-import { useT } from '../kit/text.tsx';
+import { useT } from '../kit/text.ts';
 import styles from './desk.module.css';
 import type { DeskModel } from './use-desk.ts';
 

@@ -1,5 +1,5 @@
 import type { LiveSessionStats } from '#shared/live/session.ts';
-import { useLocale, useT } from '../kit/text.tsx';
+import { useLocale, useT } from '../kit/text.ts';
 import styles from './desk.module.css';
 
 export function Scoreboard({ stats }: { stats: LiveSessionStats }) {

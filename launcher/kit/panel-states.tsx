@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { IpcError } from '../data/ipc-error.ts';
 import { Button } from './button.tsx';
 import styles from './panel-states.module.css';
-import { useT } from './text.tsx';
+import { useT } from './text.ts';
 
 export function LoadingState({ label }: { label: string }) {
   return (

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { authOpts } from '../data/account.ts';
 import { Desk } from '../desk/index.tsx';
 import { FailedState, LoadingState } from '../kit/panel-states.tsx';
-import { useT } from '../kit/text.tsx';
+import { useT } from '../kit/text.ts';
 import styles from './app.module.css';
 import { LoginForm } from './sign-in/login-form.tsx';
 

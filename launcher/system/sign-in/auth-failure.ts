@@ -1,6 +1,6 @@
 import { errorText } from '#shared/result.ts';
 import { IpcError } from '../../data/ipc-error.ts';
-import { t, tCount } from '../../kit/text.tsx';
+import { t, tCount } from '../../kit/text.ts';
 
 export type AuthFailureKind = 'cred' | 'offline' | 'server' | 'validation' | 'reset-link' | 'rate' | 'other';
 

@@ -21,7 +21,7 @@ import { useEffect, useId, useRef, useState } from 'react';
 import { api } from '../../data/api.ts';
 import { Button } from '../../kit/button.tsx';
 import { cx } from '../../kit/cx.ts';
-import { useT } from '../../kit/text.tsx';
+import { useT } from '../../kit/text.ts';
 import { DISCORD_URL } from '../product-links.ts';
 import type { AuthFailureKind } from './auth-failure.ts';
 import styles from './form-kit.module.css';

@@ -5,7 +5,8 @@ import { useId, useState } from 'react';
 import type { AccountUser } from '#shared/account.ts';
 import { loginRequest } from '../../data/account.ts';
 import { authKeys } from '../../data/query-client.ts';
-import { rich, useT } from '../../kit/text.tsx';
+import { rich } from '../../kit/rich-text.tsx';
+import { useT } from '../../kit/text.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import { toAuthFailure, waitLabel } from './auth-failure.ts';
 import {

@@ -1,0 +1,35 @@
+/** English texts and their translation into one language. */
+export type Dictionary = Readonly<Record<string, string>>;
+/** Dictionaries by language. English has none: its texts are the keys. */
+export type Tables = Partial<Record<string, Dictionary>>;
+
+/** The application's own texts. */
+export const locales: Tables = {};
+/** What arrives in English from the service's catalogue: names of commands, fields and options. */
+export const catalogLocales: Tables = {};
+/** Names of the live platform's gifts. */
+export const giftLocales: Tables = {};
+
+const KINDS = [
+  ['interface', locales],
+  ['content', catalogLocales],
+  ['gifts', giftLocales],
+] as const;
+
+// One chunk for each file, so that nobody loads the other languages.
+const files = import.meta.glob<Dictionary>('../../catalogs/{interface,content,gifts}/*.json', {
+  import: 'default',
+});
+
+/** Answers whether anything new came in. A language without a file stays English. */
+export async function loadCatalogs(locale: string): Promise<boolean> {
+  const loaded = await Promise.all(
+    KINDS.map(async ([kind, table]) => {
+      const load = files[`../../catalogs/${kind}/${locale}.json`];
+      if (!load || table[locale]) return false;
+      table[locale] = await load();
+      return true;
+    }),
+  );
+  return loaded.includes(true);
+}

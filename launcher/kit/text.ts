@@ -1,0 +1,128 @@
+import { useSyncExternalStore } from 'react';
+import type { Tables } from './catalogs.ts';
+import { catalogLocales, giftLocales, loadCatalogs, locales } from './catalogs.ts';
+
+/** Every visible text is looked up by its English wording, so English needs no table. */
+export const LOCALES = [
+  { code: 'en', label: 'English' },
+  { code: 'fr', label: 'Français' },
+  { code: 'es', label: 'Español' },
+  { code: 'de', label: 'Deutsch' },
+  { code: 'pt', label: 'Português' },
+  { code: 'it', label: 'Italiano' },
+  { code: 'ro', label: 'Română' },
+  { code: 'ja', label: '日本語' },
+  { code: 'ko', label: '한국어' },
+] as const;
+export type Locale = (typeof LOCALES)[number]['code'];
+export type Params = Record<string, string | number>;
+
+let currentLocale: Locale = 'en';
+let devMode = false;
+const listeners = new Set<() => void>();
+
+export const getLocale = (): Locale => currentLocale;
+
+/** `dev` turns on warnings about texts that lack a translation or a value. */
+export function initI18n(locale: Locale, dev = false): void {
+  currentLocale = locale;
+  devMode = dev;
+  lookups = freshLookups();
+}
+
+export function setLocale(locale: Locale): void {
+  if (locale === currentLocale) return;
+  currentLocale = locale;
+  notify();
+  void loadCatalogs(locale).then(
+    (isNew) => isNew && locale === currentLocale && notify(),
+    (error: unknown) => console.error(`The translation "${locale}" didn't load`, error),
+  );
+}
+
+export function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+function notify(): void {
+  lookups = freshLookups();
+  for (const listener of [...listeners]) listener();
+}
+
+/** `scope` only words the warning. */
+export function resolveTemplate(table: Tables, locale: Locale, key: string, scope: string): string {
+  if (locale === 'en') return key;
+  const dictionary = table[locale];
+  if (dictionary && Object.hasOwn(dictionary, key)) return dictionary[key] ?? key;
+  if (devMode) console.warn(`[i18n] Missing ${locale} ${scope}translation for "${key}"`);
+  return key;
+}
+
+const PLACEHOLDER = /\{(\w+)\}/g;
+
+/** One pass, so that a viewer may be called "{count}" or "$&". */
+export function applyParams(template: string, key: string, params?: Params): string {
+  if (!params) return template;
+  const text = template.replace(PLACEHOLDER, (whole, name: string) =>
+    Object.hasOwn(params, name) ? String(params[name]) : whole,
+  );
+  if (devMode && text.search(PLACEHOLDER) >= 0)
+    console.warn(`[i18n] Unreplaced placeholder in "${key}": ${text}`);
+  return text;
+}
+
+export const translate = (locale: Locale, key: string, params?: Params): string =>
+  applyParams(resolveTemplate(locales, locale, key, ''), key, params);
+export const translateCatalog = (locale: Locale, key: string, params?: Params): string =>
+  applyParams(resolveTemplate(catalogLocales, locale, key, 'catalog '), key, params);
+
+export const t = (key: string, params?: Params): string => translate(currentLocale, key, params);
+export const tCatalog = (key: string, params?: Params): string =>
+  translateCatalog(currentLocale, key, params);
+
+const pluralRules = new Map<Locale, Intl.PluralRules>();
+
+/** Picks the singular or the plural text by the language's own rule, and fills in `{count}`. */
+export function tCount(count: number, one: string, other: string, params?: Params): string {
+  const rules = pluralRules.get(currentLocale) ?? new Intl.PluralRules(currentLocale);
+  pluralRules.set(currentLocale, rules);
+  // In some languages 0 is singular, but a text that says "one" without a figure means exactly one.
+  const meansExactlyOne = !one.includes('{count}') && other.includes('{count}');
+  const singular = meansExactlyOne ? count === 1 : rules.select(count) === 'one';
+  return t(singular ? one : other, { count, ...params });
+}
+
+/** The live platform spells one gift in several ways. */
+export const normalizeGiftKey = (name: string): string =>
+  name.normalize('NFKC').replaceAll('’', "'").trim().replace(/\s+/g, ' ').toLowerCase();
+
+const giftIndexCache = new Map<Locale, Map<string, string>>();
+
+export function translateGift(locale: Locale, name: string): string {
+  const dictionary = locale === 'en' ? undefined : giftLocales[locale];
+  if (!dictionary) return name;
+  let index = giftIndexCache.get(locale);
+  if (!index) {
+    index = new Map(Object.entries(dictionary).map(([key, value]) => [normalizeGiftKey(key), value]));
+    giftIndexCache.set(locale, index);
+  }
+  return index.get(normalizeGiftKey(name)) ?? name;
+}
+
+export const tGift = (name: string): string => translateGift(currentLocale, name);
+
+/** New functions after each change, so that what is memoised by them is made again. */
+const freshLookups = () => ({
+  t: (key: string, params?: Params) => t(key, params),
+  tCatalog: (key: string, params?: Params) => tCatalog(key, params),
+  tGift: (name: string) => tGift(name),
+});
+let lookups = freshLookups();
+const useLookups = () => useSyncExternalStore(subscribe, () => lookups);
+
+export const useLocale = (): Locale => useSyncExternalStore(subscribe, getLocale);
+/** `t` for a component, which is drawn again when the language changes. */
+export const useT = (): typeof t => useLookups().t;
+export const useTCatalog = (): typeof tCatalog => useLookups().tCatalog;
+export const useTGift = (): typeof tGift => useLookups().tGift;
