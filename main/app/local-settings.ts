@@ -1,0 +1,84 @@
+import { join } from 'node:path';
+import { readJson, writeJsonAtomic } from '#node/files.ts';
+import { keyedQueue } from '#shared/async.ts';
+import type { Locale } from '#shared/locales.ts';
+import { isLocale } from '#shared/locales.ts';
+import type { AudioOutputPreference } from '#shared/settings.ts';
+import { isTikTokRegion } from '#shared/tiktok-regions.ts';
+
+const DEFAULTS = {
+  jumpscareDisplayMode: 'overlay',
+  audioOutputDeviceId: null,
+  audioOutputDeviceLabel: null,
+  language: null,
+  tiktokRegion: null,
+  normalizeNicknames: true,
+  stripEmoji: true,
+};
+/** Keys that this version doesn't know stay in the file. */
+type Stored = { [K in keyof typeof DEFAULTS]: unknown } & Record<string, unknown>;
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const textOrNull = (value: unknown): string | null => (typeof value === 'string' ? value : null);
+const booleanOr = (value: unknown, fallback: boolean): boolean =>
+  typeof value === 'boolean' ? value : fallback;
+
+interface Options {
+  folder: string;
+  /** The system's language tag. */
+  systemLocale: string;
+}
+
+/** What belongs to this machine and not to the account. A change counts once it is on the disk. */
+export async function openLocalSettings({ folder, systemLocale }: Options) {
+  const file = join(folder, 'local-settings.json');
+  // Without a readable file the defaults hold, and the next change writes a whole one.
+  const stored = await readJson(file).catch(() => undefined);
+  let settings: Stored = { ...DEFAULTS, ...(isRecord(stored) && stored) };
+
+  const queue = keyedQueue();
+  const change = (changes: Partial<Stored>): Promise<void> =>
+    queue(file, async () => {
+      const next = { ...settings, ...changes };
+      await writeJsonAtomic(file, next);
+      settings = next;
+    });
+
+  return {
+    /** As stored: whoever shows scares takes everything but "external" for "overlay". */
+    getJumpscareDisplayMode: () => settings.jumpscareDisplayMode,
+    setJumpscareDisplayMode: (mode: 'overlay' | 'external') => change({ jumpscareDisplayMode: mode }),
+
+    getAudioOutputPreference: (): AudioOutputPreference => ({
+      deviceId: textOrNull(settings.audioOutputDeviceId),
+      label: textOrNull(settings.audioOutputDeviceLabel),
+    }),
+    setAudioOutputPreference: ({ deviceId, label }: AudioOutputPreference) =>
+      change({ audioOutputDeviceId: deviceId, audioOutputDeviceLabel: label }),
+
+    getAppLanguage(): Locale {
+      if (isLocale(settings.language)) return settings.language;
+      const system = systemLocale.toLowerCase().split(/[-_]/)[0];
+      return isLocale(system) ? system : 'en';
+    },
+    setAppLanguage: (language: Locale) => change({ language }),
+
+    getTikTokRegion: (): string | null =>
+      isTikTokRegion(settings.tiktokRegion) ? settings.tiktokRegion : null,
+    setTikTokRegion: (tiktokRegion: string | null) => change({ tiktokRegion }),
+
+    getNicknameSettings: () => ({
+      normalizeNicknames: booleanOr(settings.normalizeNicknames, DEFAULTS.normalizeNicknames),
+      stripEmoji: booleanOr(settings.stripEmoji, DEFAULTS.stripEmoji),
+    }),
+    setNormalizeNicknames: (normalizeNicknames: boolean) => change({ normalizeNicknames }),
+    setStripEmoji: (stripEmoji: boolean) => change({ stripEmoji }),
+
+    /** Completes when every change is on the disk, or has failed. */
+    settled: () => queue(file, async () => {}),
+  };
+}
+
+export type LocalSettings = Awaited<ReturnType<typeof openLocalSettings>>;

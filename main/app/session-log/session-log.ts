@@ -1,0 +1,128 @@
+import { randomBytes, randomUUID } from 'node:crypto';
+import { renameSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { writeFileAtomic } from '#node/files.ts';
+import { singleFlight } from '#shared/async.ts';
+import type { Cancel, Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import type { Log } from '#shared/log.ts';
+import type { ServiceClient } from '../service-client.ts';
+import type { LogEntry, SessionLogRecord } from './record.ts';
+import { encodeRecord, plainEntry, uploadBody } from './record.ts';
+
+const MAX_ENTRIES = 200;
+const MAX_MESSAGE = 2000;
+const WRITE_EVERY_MS = 5000;
+/** Short of what the application grants its end: the file has to be gone by then. */
+const LAST_UPLOAD_TIMEOUT_MS = 4000;
+
+interface Dependencies {
+  folder: string;
+  version: string;
+  /** Developers see the lines as they come. */
+  print?: Log;
+  clock?: Clock;
+}
+
+/**
+ * The last lines of this run, in memory and in one file. The file is removed at a proper end: one that is found at a
+ * start belongs to a run that had none.
+ */
+export function createSessionLog({ folder, version, print, clock = realClock }: Dependencies) {
+  const ring: LogEntry[] = [];
+  const distributors = new Set<string>();
+  let userId: string | null = null;
+  let streamingSessionId: string | null = null;
+  let run: { id: string; file: string; stopWriting: Cancel } | null = null;
+  let dirty = true;
+
+  const log: Log = (level, message, meta) => {
+    const timestamp = new Date(clock.now()).toISOString();
+    ring.push({ level, message: message.slice(0, MAX_MESSAGE), timestamp, ...(meta && { meta }) });
+    if (ring.length > MAX_ENTRIES) ring.shift();
+    dirty = true;
+    print?.(level, message, meta);
+  };
+
+  const record = (id: string, clean: boolean): SessionLogRecord => ({
+    sessionId: id,
+    appVersion: version,
+    platform: `${process.platform}-${process.arch}`,
+    clean,
+    userId,
+    streamingSessionId,
+    distributors: distributors.size ? [...distributors].sort() : null,
+    entries: ring.map(plainEntry),
+  });
+
+  const flushToDisk = singleFlight(async () => {
+    if (!run || !dirty) return;
+    dirty = false;
+    try {
+      await writeFileAtomic(run.file, encodeRecord(record(run.id, false)));
+    } catch {
+      dirty = true;
+    }
+  });
+
+  return {
+    log,
+
+    /** From now on a file marks this run as running. */
+    async initLogCollector(): Promise<void> {
+      if (run) return;
+      const id = randomUUID();
+      const stopWriting = clock.every(WRITE_EVERY_MS, () => void flushToDisk());
+      run = { id, file: join(folder, `session-${id}.bin`), stopWriting };
+      await flushToDisk();
+      log('info', 'Log collector initialized');
+    },
+
+    /** For a process that ends right after: nothing else gets a turn. */
+    flushToDiskSync(): void {
+      if (!run) return;
+      const temporary = `${run.file}.${randomBytes(4).toString('hex')}.tmp`;
+      try {
+        writeFileSync(temporary, encodeRecord(record(run.id, false)));
+        renameSync(temporary, run.file);
+      } catch {
+        // The last periodic write stands.
+      }
+    },
+
+    /** The proper end of the run: the service gets the log, and the file goes in every case. */
+    async flushAndUpload(service: Pick<ServiceClient, 'post'>): Promise<void> {
+      if (!run) return;
+      run.stopWriting();
+      log('info', 'Clean shutdown');
+      // The first may only join a write that began before the last line.
+      await flushToDisk();
+      await flushToDisk();
+      const body = uploadBody(record(run.id, true));
+      await service.post('/api/desktop/logs', body, { timeoutMs: LAST_UPLOAD_TIMEOUT_MS });
+      await rm(run.file, { force: true }).catch(() => {});
+    },
+
+    getRecentLogs: (limit = 40) => ({
+      runId: run?.id ?? null,
+      entries: ring.slice(Math.max(0, ring.length - limit)),
+    }),
+
+    /** Without the second argument the streaming session stays. */
+    setUserContext(user: string | null, streamingSession: string | null = streamingSessionId): void {
+      userId = user;
+      streamingSessionId = streamingSession;
+    },
+    setStreamingSession(sessionId: string | null): void {
+      streamingSessionId = sessionId;
+    },
+    noteSessionDistributor(name: string): void {
+      if (distributors.has(name)) return;
+      distributors.add(name);
+      dirty = true;
+    },
+  };
+}
+
+export type SessionLog = ReturnType<typeof createSessionLog>;
