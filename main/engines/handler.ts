@@ -1,4 +1,12 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
+import type {
+  ConflictRecoveryResult,
+  DetectedInstall,
+  LaunchResult,
+  ModConflict,
+  RemovalResult,
+  RuntimeRelease,
+} from '#shared/game-setup.ts';
 import type { TransportDescriptor } from '../mods/transports.ts';
 
 /** A mod loader that several mods in one game folder share. */
@@ -11,22 +19,6 @@ export interface EngineDescriptor {
   /** Holds for handlers that don't decide it for each game. */
   sharedRuntime?: SharedRuntimeId;
 }
-
-export type InstallSource = 'steam' | 'epic' | 'xbox' | 'rockstar';
-
-export type DetectedInstall = {
-  gameId: string;
-  path: string;
-  /** "Steam", "Epic Games" … */
-  label: string;
-  /** Absent: Steam. */
-  source?: InstallSource;
-  /** Short words under the install: "mod installed". */
-  details: string[];
-};
-
-/** Somebody else's file that keeps our mod from loading. */
-export type ModConflict = { path: string; reason: string };
 
 export type InstallInspection = {
   /** The mod is there. */
@@ -43,18 +35,6 @@ export type InstallInspection = {
 };
 
 export type ModInstallResult = { success: true; filesWritten: number; reaped?: number; reapFailed?: number };
-/** Paths relative to the install folder. */
-export type RemovalResult = { removed: string[]; failed: string[] };
-export type ConflictRecoveryResult = {
-  status: 'complete' | 'partial';
-  quarantined: string[];
-  failed: string[];
-  /** Relative to the install folder; null when nothing was moved. */
-  backupPath: string | null;
-  repairFailed: boolean;
-};
-export type RuntimeRelease = { releaseId: string; displayVersion: string };
-export type LaunchResult = { success: true };
 
 /**
  * What one engine can do with its games on this machine. An operation that it can't is absent, and callers ask for its

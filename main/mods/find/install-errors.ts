@@ -1,0 +1,49 @@
+import { CodedError } from '#shared/result.ts';
+
+const startElsewhere = (game: string, from: string, starter: string) =>
+  `${game} is installed through the ${from} — start it from ${starter} and it will connect automatically.`;
+const protectedCopy = (game: string, store: string) =>
+  `The ${store} version of ${game} is protected by anti-cheat and isn't supported yet — use the Steam version to play with mods.`;
+
+export class XboxLaunchUnsupportedError extends CodedError {
+  override readonly name = 'XboxLaunchUnsupportedError';
+  constructor(gameName: string) {
+    super('XBOX_LAUNCH_UNSUPPORTED', startElsewhere(gameName, 'Xbox app', 'the Xbox app'));
+  }
+}
+
+export class EpicLaunchUnsupportedError extends CodedError {
+  override readonly name = 'EpicLaunchUnsupportedError';
+  constructor(gameName: string) {
+    super('EPIC_LAUNCH_UNSUPPORTED', startElsewhere(gameName, 'Epic Games Launcher', 'there'));
+  }
+}
+
+export class XboxAntiCheatUnsupportedError extends CodedError {
+  override readonly name = 'XboxAntiCheatUnsupportedError';
+  constructor(gameName: string) {
+    super('XBOX_ANTICHEAT_UNSUPPORTED', protectedCopy(gameName, 'Game Pass'));
+  }
+}
+
+export class EpicAntiCheatUnsupportedError extends CodedError {
+  override readonly name = 'EpicAntiCheatUnsupportedError';
+  constructor(gameName: string) {
+    super('EPIC_ANTICHEAT_UNSUPPORTED', protectedCopy(gameName, 'Epic Games'));
+  }
+}
+
+export class InstallPathNotWritableError extends CodedError {
+  override readonly name = 'InstallPathNotWritableError';
+  constructor(readonly reason: 'cancelled' | 'failed' = 'failed') {
+    if (reason === 'cancelled') {
+      const message =
+        'Administrator permission was declined. Accept the Windows prompt to install into this game folder.';
+      super('INSTALL_PATH_WRITE_CANCELLED', message);
+    } else {
+      const message =
+        'This game folder is read-only. Accept the Windows administrator prompt, then try again.';
+      super('INSTALL_PATH_NOT_WRITABLE', message);
+    }
+  }
+}

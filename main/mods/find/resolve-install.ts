@@ -1,0 +1,92 @@
+import { isBelow, pathExists, samePath } from '#node/paths.ts';
+import { cachedFor } from '#shared/async.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { DetectedInstall, GameSetupState, InstallCandidate } from '#shared/game-setup.ts';
+import type { EngineHandler, SharedRuntimeId } from '../../engines/handler.ts';
+
+const DETECT_TTL_MS = 15_000;
+
+export type ResolvedInstall = {
+  path: string;
+  source: NonNullable<GameSetupState['installSource']>;
+  /** The choice came from the install record. */
+  recorded: boolean;
+  candidates: InstallCandidate[];
+};
+
+const detections = cachedFor(
+  DETECT_TTL_MS,
+  async (_gameId: string, detect?: () => Promise<DetectedInstall[]>) => (await detect?.()) ?? [],
+  { keyOf: (gameId, _detect) => gameId },
+);
+
+/** The game's installs on this machine; a setup check, an install and a launch in a row search once. */
+export const detectCached = (handler: EngineHandler, game: CatalogGame): Promise<DetectedInstall[]> =>
+  handler.detect
+    ? detections(game.id, async () => (await handler.detect?.(game)) ?? [])
+    : Promise.resolve([]);
+
+/** Without an id every game is searched for again. */
+export const invalidateDetectCache = (gameId?: string): void =>
+  gameId === undefined ? detections.forget() : detections.forget(gameId);
+
+const sourceOf = ({ source = 'steam' }: DetectedInstall) => source;
+
+/** The handler's objection to a folder; a game that it can't judge has none. */
+function isRefused(handler: EngineHandler, folder: string, game: CatalogGame): boolean {
+  try {
+    return Boolean(handler.validateInstallPath?.(folder, game));
+  } catch {
+    return false;
+  }
+}
+
+/** The one folder that operations on the game work in; null when there is none. */
+export async function resolveInstall(
+  handler: EngineHandler,
+  game: CatalogGame,
+  recordedPath: string | null,
+): Promise<ResolvedInstall | null> {
+  const detect = async () => {
+    const installs = await detectCached(handler, game);
+    const candidates = installs.map(({ path, label, source = 'steam', details }) => ({
+      path,
+      label,
+      source,
+      details,
+    }));
+    return { installs, candidates };
+  };
+
+  if (recordedPath && (await pathExists(recordedPath))) {
+    const { installs, candidates } = await detect();
+    const answer = (path: string, source: ResolvedInstall['source']) => ({
+      path,
+      source,
+      recorded: true,
+      candidates,
+    });
+    const same = installs.find(({ path }) => samePath(path, recordedPath));
+    if (same) return answer(recordedPath, sourceOf(same));
+    // A streamer may have chosen the folder above the game's.
+    const [inside, ...others] = installs.filter(({ path }) => isBelow(recordedPath, path));
+    if (inside && !others.length) return answer(inside.path, sourceOf(inside));
+    // Of a game that moved to another library, our own files can be all that is left here.
+    if (!isRefused(handler, recordedPath, game)) return answer(recordedPath, 'manual');
+  }
+
+  if (handler.resolvePath) {
+    const path = handler.resolvePath(game);
+    return path ? { path, source: 'fixed', recorded: false, candidates: [] } : null;
+  }
+  const { installs, candidates } = await detect();
+  const [first] = installs;
+  return first ? { path: first.path, source: sourceOf(first), recorded: false, candidates } : null;
+}
+
+export const resolveSharedRuntime = (handler: EngineHandler, game: CatalogGame): SharedRuntimeId | null =>
+  handler.sharedRuntimeFor ? handler.sharedRuntimeFor(game) : (handler.descriptor.sharedRuntime ?? null);
+
+/** Whether the game's loader has to be in order before its mod is installed or the game started. */
+export const runtimeGateApplies = (handler: EngineHandler, game: CatalogGame): boolean =>
+  Boolean(handler.ensureRuntime && handler.inspect && resolveSharedRuntime(handler, game));

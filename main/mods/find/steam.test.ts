@@ -1,0 +1,88 @@
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import type { Machine } from '../machine.ts';
+import { createSteamFinder } from './steam.ts';
+import { isSteamLibraryInstall } from './steam-files.ts';
+
+async function machineWith(change: Partial<Machine> = {}) {
+  const home = await mkdtemp(join(tmpdir(), 'kelvori-steam-'));
+  onTestFinished(() => rm(home, { recursive: true }));
+  const clock = virtualClock(0);
+  const machine: Machine = {
+    platform: 'linux',
+    env: {},
+    home,
+    driveRoot: () => '',
+    run: async () => '',
+    clock,
+    ...change,
+  };
+  return { home, clock, finder: createSteamFinder(machine) };
+}
+
+async function addGame(library: string, appId: string, folder: string): Promise<string> {
+  const path = join(library, 'steamapps', 'common', folder);
+  await mkdir(path, { recursive: true });
+  const manifest = `"AppState"\n{\n\t"appid"\t\t"${appId}"\n\t"installdir"\t\t"${folder}"\n}\n`;
+  await writeFile(join(library, 'steamapps', `appmanifest_${appId}.acf`), manifest);
+  return path;
+}
+
+async function addLibraries(steam: string, libraries: string[]): Promise<void> {
+  await mkdir(join(steam, 'steamapps'), { recursive: true });
+  const entries = libraries.map((path, index) => `\t"${index}"\n\t{\n\t\t"path"\t\t"${path}"\n\t}\n`);
+  const text = `"libraryfolders"\n{\n${entries.join('')}}\n`;
+  await writeFile(join(steam, 'steamapps', 'libraryfolders.vdf'), text);
+}
+
+test('a game is found in whichever library still has it', async () => {
+  const { home, finder } = await machineWith();
+  const steam = join(home, '.local', 'share', 'Steam');
+  const second = join(home, 'Spiele für alle');
+  await addLibraries(steam, [steam, second]);
+  // Moved away: the manifest is still there, the folder isn't.
+  await rm(await addGame(steam, '7', 'Grüne Inseln'), { recursive: true });
+  const path = await addGame(second, '7', 'Grüne Inseln');
+  expect(await finder.findSteamGameInstallPath('7')).toBe(path);
+  expect(await finder.findSteamGameInstallPath('8')).toBeNull();
+  expect(await finder.listSteamCommonGameDirs()).toEqual([path]);
+});
+
+test('a client installed later is found after a minute', async () => {
+  const { home, clock, finder } = await machineWith();
+  expect(await finder.findSteamInstallDir()).toBeNull();
+  const steam = join(home, '.steam', 'steam');
+  await mkdir(join(steam, 'steamapps'), { recursive: true });
+  expect(await finder.findSteamInstallDir()).toBeNull();
+  await clock.advance(60_000);
+  expect(await finder.findSteamInstallDir()).toBe(steam);
+});
+
+test('the registry may name a folder that is gone, or one that its tool garbles', async () => {
+  const calls: string[] = [];
+  const { home, finder } = await machineWith({
+    platform: 'win32',
+    async run(program, args) {
+      calls.push(program);
+      if (program === 'powershell.exe') return `${join(home, 'Jeux à moi')}\r\n`;
+      const garbled = args[1]?.startsWith('HKCU') ? 'Jeux \uFFFD moi' : 'gone';
+      const name = args.at(-1);
+      return `\r\n${args[1]}\r\n    ${name}    REG_SZ    ${join(home, garbled)}\r\n\r\n`;
+    },
+  });
+  await mkdir(join(home, 'Jeux à moi'));
+  expect(await finder.findSteamInstallDir()).toBe(join(home, 'Jeux à moi'));
+  expect(calls).toEqual(['reg', 'reg', 'powershell.exe']);
+});
+
+test('a folder copied into a library is not an install of it', async () => {
+  const { home } = await machineWith();
+  const game = await addGame(home, '7', 'Inseln');
+  await mkdir(join(home, 'steamapps', 'common', 'Kopie'));
+  expect(await isSteamLibraryInstall(join(game.replace('Inseln', 'INSELN'), 'Binaries'))).toBe(true);
+  expect(await isSteamLibraryInstall(join(home, 'steamapps', 'common', 'Kopie'))).toBe(false);
+  expect(await isSteamLibraryInstall(home)).toBe(false);
+});
