@@ -8,6 +8,7 @@ import type { ModControl } from './mods/mods.ts';
 import type { GiftOptions } from './relay/gift-frames.ts';
 import { giftFrames } from './relay/gift-frames.ts';
 import type { RelayEvent } from './relay/stream.ts';
+import { addMessage } from './routes/support.ts';
 import type { AppStatus, Service } from './service.ts';
 import type { StreamingSession } from './sessions.ts';
 
@@ -29,6 +30,10 @@ export interface Control {
   edit(email: string, change: (account: StoredAccount) => void): void;
   flags(values: FlagValues): void;
   status(change: { maintenance?: Partial<AppStatus['maintenance']>; minDesktopVersion?: string }): void;
+  /** The newest version for the updater. */
+  release(version: string): void;
+  /** Somebody at the support desk. */
+  ticket(id: string): { reply(text: string): void; close(): void };
   readonly relay: {
     /** One gift by its name in the catalogue, or a combo. */
     gift(name: string, options?: GiftOptions): void;
@@ -73,6 +78,20 @@ export function createControl(service: Service, { requests, offline, audience }:
     status({ maintenance, minDesktopVersion = status.minDesktopVersion }) {
       Object.assign(status.maintenance, maintenance);
       status.minDesktopVersion = minDesktopVersion;
+    },
+    release(version) {
+      service.update.version = version;
+    },
+    ticket(id) {
+      const found = store.state.accounts.flatMap(({ tickets }) => tickets).find((ticket) => ticket.id === id);
+      if (!found) throw new Error(`There is no ticket ${id}`);
+      return {
+        reply: (body) => void addMessage(service, found, { authorKind: 'agent', authorName: 'Ida', body }),
+        close() {
+          addMessage(service, found, { authorKind: 'system', body: 'This ticket was closed.' });
+          found.status = 'closed';
+        },
+      };
     },
     relay: {
       gift(name, options) {

@@ -21,14 +21,20 @@ import { accountRoutes } from './routes/account.ts';
 import { catalogueRoutes } from './routes/catalogue.ts';
 import { filePages } from './routes/files.ts';
 import { legalRoutes } from './routes/legal.ts';
+import { legalPages } from './routes/legal-pages.ts';
 import { mappingRoutes } from './routes/mappings.ts';
+import { newsRoutes, updatePages } from './routes/news.ts';
+import { playPages, playRoutes } from './routes/play.ts';
 import { profileRoutes } from './routes/profile.ts';
 import { sessionRoutes } from './routes/sessions.ts';
 import { settingRoutes } from './routes/settings.ts';
 import { shareRoutes } from './routes/shares.ts';
 import { soundRoutes } from './routes/sounds.ts';
 import { speechRoutes } from './routes/speech.ts';
+import { supportRoutes } from './routes/support.ts';
+import { telemetryRoutes } from './routes/telemetry.ts';
 import { webhookRoutes } from './routes/webhooks.ts';
+import { CURRENT_VERSION } from './seed/changelogs.ts';
 import type { Service } from './service.ts';
 import { Sessions } from './sessions.ts';
 import { createSignatures } from './signatures.ts';
@@ -64,16 +70,20 @@ const ROUTES = [
   ...catalogueRoutes,
   ...legalRoutes,
   ...mappingRoutes,
+  ...newsRoutes,
+  ...playRoutes,
   ...profileRoutes,
   ...sessionRoutes,
   ...settingRoutes,
   ...shareRoutes,
   ...soundRoutes,
   ...speechRoutes,
+  ...supportRoutes,
+  ...telemetryRoutes,
   ...webhookRoutes,
 ];
 
-const PAGES = [...filePages, ...outsidePages];
+const PAGES = [...filePages, ...legalPages, ...outsidePages, ...playPages, ...updatePages];
 
 export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
   const { folder, clock = realClock, random = Math.random, practice = true } = options;
@@ -119,6 +129,7 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
       maintenance: { active: false, startedAt: null, until: null, message: null },
       minDesktopVersion: '1.0.0',
     },
+    update: { version: CURRENT_VERSION },
   };
 
   const requests: SeenRequest[] = [];
@@ -128,7 +139,8 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
   });
   const pages = createPages(service, PAGES);
   const server = createServer((request, response) => {
-    void (request.url?.startsWith('/api/') ? api : pages)(request, response);
+    const isApi = request.url?.startsWith('/api/') && !request.url.startsWith('/api/updates/');
+    void (isApi ? api : pages)(request, response);
   });
   server.on('upgrade', (request, socket, head) => void upgrade(service, request, socket, head));
 

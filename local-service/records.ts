@@ -34,6 +34,44 @@ export interface GiftNotice {
   }[];
 }
 
+export interface StoredAttachment {
+  id: string;
+  path: string;
+  fileName: string;
+  fileSize: number;
+  contentType: string;
+}
+export interface StoredMessage {
+  id: string;
+  body: string;
+  authorKind: 'customer' | 'agent' | 'system';
+  authorId?: string;
+  authorName?: string;
+  authorAvatar?: string;
+  createdAt: string;
+  attachments: StoredAttachment[];
+}
+export interface StoredTicket {
+  id: string;
+  userId: string;
+  subject: string;
+  status: 'open' | 'in_progress' | 'waiting' | 'closed';
+  createdAt: string;
+  updatedAt: string;
+  /** When the streamer last looked: what came later is unread. */
+  readAt: string;
+  messages: StoredMessage[];
+}
+
+/** A player comes in at that time, or never. */
+interface PlayerLink {
+  gameId: string;
+  entersAt: number | null;
+  playerName: string;
+}
+export type RobloxLink = PlayerLink & { code: string };
+export type MinecraftLink = PlayerLink & { address: string };
+
 /** What an account holds beside its log-in, in the order in which it is listed. */
 export interface AccountRecords {
   /** Where this account differs from everybody. */
@@ -57,6 +95,9 @@ export interface AccountRecords {
   webhooks: Webhook[];
   /** Beside the default profile, which everybody has. */
   webhookProfiles: { id: string; name: string | null }[];
+  tickets: StoredTicket[];
+  robloxLinks: RobloxLink[];
+  minecraftLink: MinecraftLink | null;
 }
 
 export const noRecords = (): AccountRecords => ({
@@ -75,4 +116,7 @@ export const noRecords = (): AccountRecords => ({
   voiceOverrides: [],
   webhooks: [],
   webhookProfiles: [],
+  tickets: [],
+  robloxLinks: [],
+  minecraftLink: null,
 });

@@ -41,4 +41,6 @@ export interface Service {
   readonly mods: Mods;
   readonly relay: Relay;
   readonly status: AppStatus;
+  /** The newest version that the updater is told of. */
+  readonly update: { version: string };
 }

@@ -44,3 +44,29 @@ test('accounts and sign-ins outlive a restart', async () => {
   await again.stop();
   expect(response.status).toBe(200);
 });
+
+test('the link for a new password works once and ends every sign-in', async () => {
+  const { call, service } = await startForTest();
+  await call('POST /auth/forgot-password', { email: SEEDED_LOGIN.email.toUpperCase() });
+  const [, accessToken, refreshToken] =
+    /access_token=(.+)&refresh_token=(.+)&type=recovery/.exec(service.control.mails[0]?.text ?? '') ?? [];
+  const change = { accessToken, refreshToken, newPassword: 'another-stream' };
+  expect((await call('POST /auth/reset-password', change)).ok).toBe(true);
+  expect((await call('GET /me')).status).toBe(401);
+  expect((await call('POST /auth/reset-password', change)).error.code).toBe('RESET_FAILED');
+  const login = { email: SEEDED_LOGIN.email, password: 'another-stream' };
+  expect((await call('POST /auth/login', login, {})).ok).toBe(true);
+});
+
+test('a sign-up doesn’t tell whether the address is known, and changes nothing then', async () => {
+  const { call } = await startForTest();
+  const answers = [];
+  for (const email of ['new@example.com', SEEDED_LOGIN.email]) {
+    answers.push(await call('POST /auth/signup', { email, password: 'something-else' }, {}));
+  }
+  expect(answers.map(({ status, data }) => [status, Object.keys(data.user)])).toEqual([
+    [200, Object.keys(answers[0]?.data.user)],
+    [200, Object.keys(answers[0]?.data.user)],
+  ]);
+  expect((await call('POST /auth/login', SEEDED_LOGIN, {})).ok).toBe(true);
+});

@@ -10,7 +10,7 @@ import { notFound, refuse } from '../errors.ts';
 import type { SeededGift } from '../gift-catalogue.ts';
 import { completeMapping } from '../rules.ts';
 import { bindingRule } from '../seed/rules.ts';
-import { open, signedIn } from './route.ts';
+import { signedIn } from './route.ts';
 
 const MOD_LINKS = { limit: 60, windowMs: 60 * MINUTE_MS };
 
@@ -25,8 +25,6 @@ const listUserGames = ({ userGames }: StoredAccount) =>
   userGames.map((entry, sortOrder) => ({ ...entry, sortOrder }));
 
 export const catalogueRoutes = [
-  open('GET /app-status', null, ({ service }) => service.status),
-
   signedIn('GET /games', null, ({ service }) => ({ games: service.catalogue.games })),
   signedIn('GET /games/:id/commands', null, ({ service, params }) => ({
     commands: service.catalogue.commands(params.id ?? ''),

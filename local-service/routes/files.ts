@@ -8,6 +8,12 @@ import { zip } from '../outside/archives.ts';
 import type { Page, PageAnswer } from '../pages.ts';
 import { GAME_LOOKS } from '../seed/game-looks.ts';
 
+const EXPIRED: PageAnswer = {
+  status: 403,
+  type: 'text/plain',
+  body: 'This link has expired.',
+  shared: true,
+};
 const CACHED = { 'cache-control': 'public, max-age=86400' };
 const file = (type: string, body: string | Uint8Array): PageAnswer => ({
   type,
@@ -32,6 +38,20 @@ export const filePages: readonly Page[] = [
     async answer({ service, params }) {
       const stored = await service.uploads.read(params.id ?? '');
       return stored && { type: stored.type, body: stored.bytes, shared: true };
+    },
+  },
+
+  {
+    at: 'GET /attachments/:signature/:id/:name',
+    async answer({ service, params: { signature = '', id = '' } }) {
+      if (!service.signatures.fits(signature, id)) return EXPIRED;
+      const messages = service.store.state.accounts
+        .flatMap(({ tickets }) => tickets)
+        .flatMap((ticket) => ticket.messages);
+      const attachment = messages.flatMap(({ attachments }) => attachments).find((other) => other.id === id);
+      const stored = await service.uploads.read(attachment?.path.split('/')[2] ?? '');
+      if (stored) return { type: stored.type, body: stored.bytes, shared: true };
+      return attachment ? file('image/png', ghostPicture(attachment.fileName)) : null;
     },
   },
 
@@ -82,9 +102,7 @@ export const filePages: readonly Page[] = [
   {
     at: 'GET /mods/:signature/:file',
     answer({ service, params: { signature = '', file: name = '' } }) {
-      if (!service.signatures.fits(signature, name)) {
-        return { status: 403, type: 'text/plain', body: 'This link has expired.', shared: true };
-      }
+      if (!service.signatures.fits(signature, name)) return EXPIRED;
       const game = service.catalogue.games.find(
         (candidate) => candidate.modFileUrl && modFileName(candidate) === name,
       );

@@ -2,7 +2,9 @@ import { z } from 'zod';
 import { refuse } from '../errors.ts';
 import { changed } from '../merge.ts';
 import type { VoiceOverride } from '../records.ts';
+import { babble } from '../speech/babble.ts';
 import { crud } from './crud.ts';
+import { signedIn } from './route.ts';
 
 const username = z
   .string('tiktokUsername is required.')
@@ -17,19 +19,27 @@ function checkName(others: readonly VoiceOverride[], { id, tiktokUsername }: Voi
   }
 }
 
-export const speechRoutes = crud('/tts-user-overrides', {
-  names: ['overrides', 'override'],
-  create: z.object({ tiktokUsername: username, voice, enabled: z.boolean().default(true) }),
-  update: z.object({ tiktokUsername: username, voice, enabled: z.boolean() }).partial(),
-  records: ({ account }) => account.voiceOverrides,
-  make(input, { account }) {
-    const override = { ...input, voice: input.voice ?? null };
-    checkName(account.voiceOverrides, override);
-    return override;
-  },
-  change(stored, input, { account }) {
-    const override = changed(stored, input);
-    checkName(account.voiceOverrides, override);
-    return override;
-  },
-});
+export const speechRoutes = [
+  signedIn(
+    'POST /tts/generation',
+    z.object({ text: z.string().min(1).max(400), voice: z.string().min(1).max(100) }),
+    ({ body }) => ({ audio: babble(body.text, body.voice).toString('base64') }),
+  ),
+
+  ...crud('/tts-user-overrides', {
+    names: ['overrides', 'override'],
+    create: z.object({ tiktokUsername: username, voice, enabled: z.boolean().default(true) }),
+    update: z.object({ tiktokUsername: username, voice, enabled: z.boolean() }).partial(),
+    records: ({ account }) => account.voiceOverrides,
+    make(input, { account }) {
+      const override = { ...input, voice: input.voice ?? null };
+      checkName(account.voiceOverrides, override);
+      return override;
+    },
+    change(stored, input, { account }) {
+      const override = changed(stored, input);
+      checkName(account.voiceOverrides, override);
+      return override;
+    },
+  }),
+];

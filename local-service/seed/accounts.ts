@@ -8,6 +8,7 @@ import { GAME_SEEDS } from './games/index.ts';
 import { markets } from './markets.ts';
 import { seededRules } from './rules.ts';
 import { seededScares, seededSoundboard, seededUploads } from './sounds.ts';
+import { seededTickets } from './tickets.ts';
 
 const PASSWORD = 'practice-stream';
 
@@ -166,6 +167,7 @@ function fullAccount(password: string, now: number): StoredAccount {
       { id: 'voice-2', tiktokUsername: 'tavi', voice: 'en_uk_001', enabled: true },
       { id: 'voice-3', tiktokUsername: 'juno_k', voice: null, enabled: false },
     ],
+    tickets: seededTickets(base.user.id, now),
     webhookProfiles: [{ id: 'profile-party', name: 'Party' }],
     webhooks: WEBHOOKS.map((webhook, index) =>
       completeWebhook({ platform: 'tiktok', enabled: true, ...webhook, id: `webhook-${index + 1}` }),

@@ -1,0 +1,125 @@
+import { DAY_MS } from '#shared/trigger-mapping.ts';
+import { seeded } from '../art/seeded.ts';
+
+interface Entry {
+  type: 'feature' | 'improvement' | 'fix';
+  text: string;
+}
+export interface Release {
+  id: string;
+  target?: string;
+  version: string;
+  date: string;
+  publishedAt?: string;
+  entries: Entry[];
+  body?: string;
+}
+
+/** The version that the application has at the moment. */
+export const CURRENT_VERSION = '1.0.0';
+const RELEASES = 45;
+
+const FEATURES = `Random event pools, Share codes for your gift events, A second monitor for jumpscares,
+  Gift lists by country, Streaming without a game, Sounds by gift size, Webhook profiles, A wheel that mutes you,
+  Goal bars for single games, Reading chat aloud, Key chords for games without a mod, A page for every update`;
+const IMPROVEMENTS = `Going live takes half as long, The gift picker remembers your last search,
+  Longer names for gift events, Clearer messages when a game can't be found, Smoother overlay animations,
+  The library sorts faster, Sounds start without a pause, Smaller downloads, Better contrast in small print,
+  Tests show which command was sent, The activity list keeps its place, Fewer questions before a repair`;
+const FIXES = `A combo no longer counts twice after a lost connection, The volume slider keeps its value,
+  Follow alerts show long names, The wheel stops where it should, Switching games keeps your overlays,
+  Chat commands ignore blanks at the end, The mod is found on a second drive, The update notice can be closed,
+  Uploads work with spaces in their names, Deleted sounds leave the list at once, The clock shows your own time,
+  Jumpscares stay on top`;
+
+const list = (texts: string) => texts.split(',').map((text) => text.trim());
+const POOL: readonly Entry[] = [
+  ...list(FEATURES).map((text) => ({ type: 'feature', text }) as const),
+  ...list(IMPROVEMENTS).map((text) => ({ type: 'improvement', text }) as const),
+  ...list(FIXES).map((text) => ({ type: 'fix', text }) as const),
+];
+
+const NOTES = `## What changed under the hood
+
+This release took longer than planned, because we rebuilt how the application talks to your games.
+
+- Every command is signed, so that nothing else on your computer can send one.
+- Commands that got lost are sent again, and never run twice.
+- A game that hangs no longer holds up the others.
+
+### Before you update
+
+1. End your stream.
+2. Close the game.
+3. Update, and start the game again.
+
+> If something doesn't work afterwards, the **Repair** button on the game's page installs the mod anew.
+
+| Game | Needs a new mod |
+|---|---|
+| Skyward Isles | yes |
+| Moss & Mire | yes |
+| Rust Harbor | no |
+
+You find the whole story on [our page](https://kelvori.example/notes).`;
+
+function entriesOf(seed: string, count: number): Entry[] {
+  const random = seeded(seed);
+  const offset = Math.floor(random() * POOL.length);
+  return Array.from({ length: count }, (_, index) => {
+    const entry = POOL[(offset + index * 7) % POOL.length] as Entry;
+    return count > POOL.length ? { ...entry, text: `${entry.text} (${index + 1})` } : entry;
+  });
+}
+
+/** 1.0.0, 0.44.0, 0.43.0 … with a small one in between now and then. */
+const versionOf = (index: number) => (index === 0 ? CURRENT_VERSION : `0.${RELEASES - index}.0`);
+
+const GAME_RELEASES: readonly (readonly [slug: string, version: string, ageInDays: number])[] = [
+  ['skyward-isles', '2.4.1', 2],
+  ['coral-drift', '1.0.0', 3],
+  ['orchard-panic', '1.8.0', 8],
+  ['skyward-isles', '2.4.0', 19],
+  ['infinite-pizza', '4.0.3', 24],
+  ['rust-harbor', '1.8.2', 40],
+  ['moss-and-mire', '1.9.0', 52],
+  ['polar-run', '0.9.4', 58],
+  ['skyward-isles', '2.3.0', 90],
+  ['shelves-and-sorcery', '1.2.3', 101],
+  ['blockfolk', '1.6.0', 130],
+  ['gta-v-legacy', '3.0.1', 171],
+];
+
+export function changelogs(firstStart: number): Release[] {
+  const at = (ageInDays: number) => new Date(firstStart - ageInDays * DAY_MS).toISOString();
+  const day = (ageInDays: number) => at(ageInDays).slice(0, 10);
+
+  const ofApplication = Array.from({ length: RELEASES }, (_, index): Release & { age: number } => {
+    const version = versionOf(index);
+    // The third and the fourth came out on the same day.
+    const age = 1 + (index === 3 ? 2 : index) * 11;
+    return {
+      age,
+      id: `app-${version}`,
+      target: 'desktop',
+      version,
+      // One of the old ones has no date any more.
+      date: index === RELEASES - 2 ? '' : day(age),
+      publishedAt: at(age),
+      entries: entriesOf(version, index === 5 ? 60 : 2 + (index % 6)),
+      ...(index === 1 && { body: NOTES }),
+    };
+  });
+  const ofGames = GAME_RELEASES.map(([slug, version, age]) => ({
+    age,
+    id: `${slug}-${version}`,
+    target: `game-${slug}`,
+    version,
+    date: day(age),
+    publishedAt: at(age),
+    entries: entriesOf(`${slug} ${version}`, 3),
+  }));
+  return [...ofApplication, ...ofGames]
+    .sort((a, b) => a.age - b.age)
+    .map(({ age: _, ...release }) => release);
+}
