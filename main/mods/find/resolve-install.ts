@@ -14,10 +14,11 @@ export type ResolvedInstall = {
   candidates: InstallCandidate[];
 };
 
-const detections = cachedFor(
+type Detect = () => Promise<DetectedInstall[]>;
+const detections = cachedFor<[gameId: string, detect?: Detect], DetectedInstall[]>(
   DETECT_TTL_MS,
-  async (_gameId: string, detect?: () => Promise<DetectedInstall[]>) => (await detect?.()) ?? [],
-  { keyOf: (gameId, _detect) => gameId },
+  async (_, detect) => (await detect?.()) ?? [],
+  { keyOf: (gameId) => gameId },
 );
 
 /** The game's installs on this machine; a setup check, an install and a launch in a row search once. */
