@@ -5,9 +5,9 @@ import { ok } from '#shared/result.ts';
 import type { Catalogue } from '../app/catalogue.ts';
 import type { ServiceClient } from '../app/service-client.ts';
 import type { LiveManager } from '../live/live-manager.ts';
-import type { SendGameCommand } from '../mods/command-routing.ts';
-import type { ModCredentialsService } from '../mods/credentials.ts';
 import { setGamePorts } from '../mods/game-registry.ts';
+import type { SendGameCommand } from '../mods/transport/command-routing.ts';
+import type { ModCredentialsService } from '../mods/transport/credentials.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'API_BASE_URL'>;

@@ -1,8 +1,8 @@
 import type { LiveSessionStats, LiveState, ModAuthState } from '#shared/live/session.ts';
 import { errorText } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
-import type { CommandHost } from '../mods/command-routing.ts';
-import type { ModAuth } from '../mods/signature.ts';
+import type { CommandHost } from '../mods/transport/command-routing.ts';
+import type { ModAuth } from '../mods/transport/signature.ts';
 import { doConnect, newConnectionState } from './connection.ts';
 import { CONNECTION_CANCELLED } from './connectors/connector.ts';
 import { GiftStreakTracker } from './gift-streaks.ts';

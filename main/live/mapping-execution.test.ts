@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { ModAuth } from '../mods/signature.ts';
+import type { ModAuth } from '../mods/transport/signature.ts';
 import { command, GAME, liveSession, rule } from './testing/live-session.ts';
 
 const auth = (modToken: string, gameId = GAME): ModAuth => ({ gameId, modToken, actionMap: new Map() });

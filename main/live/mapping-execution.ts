@@ -7,10 +7,14 @@ import { UNKNOWN_VIEWER } from '#shared/live/events.ts';
 import { cutNickname } from '#shared/nickname/game-nickname.ts';
 import { errorText, fail } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
-import { fillPlaceholders, mergeCommandParams, parseCommandParams } from '../mods/command-params.ts';
-import { RECOVERABLE_HMAC_CODES } from '../mods/credentials.ts';
-import type { ModResult } from '../mods/mod-bridge.ts';
-import type { CommandParams, ModAuth } from '../mods/signature.ts';
+import {
+  fillPlaceholders,
+  mergeCommandParams,
+  parseCommandParams,
+} from '../mods/transport/command-params.ts';
+import { RECOVERABLE_HMAC_CODES } from '../mods/transport/credentials.ts';
+import type { ModResult } from '../mods/transport/mod-bridge.ts';
+import type { CommandParams, ModAuth } from '../mods/transport/signature.ts';
 import { pressMappingKeys } from './key-chords.ts';
 import type { Live } from './live.ts';
 import { scheduleDispatch } from './live.ts';

@@ -1,5 +1,5 @@
 import { errorText } from '#shared/result.ts';
-import type { ModResult } from '../mods/mod-bridge.ts';
+import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { Live } from './live.ts';
 import type { Firing } from './mapping-execution.ts';
 import type { DispatchStatus } from './telemetry.ts';

@@ -2,11 +2,11 @@ import type { GameCommandOutcome, GameCommandRequest } from '#shared/channels/ga
 import { getGameEngine } from '#shared/games.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
+import { getGamePort } from '../game-registry.ts';
 import { fillPlaceholders, mergeCommandParams } from './command-params.ts';
 import type { ModTransport } from './command-transport.ts';
 import type { ModAuthHolder, ModCredentialsService } from './credentials.ts';
 import { RECOVERABLE_HMAC_CODES, shouldPersistAuth } from './credentials.ts';
-import { getGamePort } from './game-registry.ts';
 import type { ModResult } from './mod-bridge.ts';
 import type { CommandParams, ModAuth } from './signature.ts';
 

@@ -5,10 +5,10 @@ import type { ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
-import type { Catalogue } from '../app/catalogue.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import type { Catalogue } from '../../app/catalogue.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+import { getGamePort } from '../game-registry.ts';
 import type { ModTransport } from './command-transport.ts';
-import { getGamePort } from './game-registry.ts';
 import type { ModAuth } from './signature.ts';
 import { toActionMap } from './signature.ts';
 

@@ -1,6 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
-import type { EngineHost } from './engine-host.ts';
+import type { EngineHost } from '../engine-host.ts';
 import type { ModResult } from './mod-bridge.ts';
 import type { CommandParams } from './signature.ts';
 import type { ApiRelay, OutboundRelay } from './transports.ts';

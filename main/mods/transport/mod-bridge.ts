@@ -2,7 +2,7 @@ import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
-import type { EngineHost } from './engine-host.ts';
+import type { EngineHost } from '../engine-host.ts';
 
 export type ModResult<T = unknown> = ApiResult<T>;
 
