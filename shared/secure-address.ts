@@ -1,0 +1,17 @@
+let loopbackIsTrusted = false;
+
+/**
+ * A build that runs from its sources talks to a service on this machine, without certificates. Both processes say so
+ * once, at start.
+ */
+export const trustLoopback = (trusted: boolean): void => {
+  loopbackIsTrusted = trusted;
+};
+
+/** What the application may load sounds, pictures and downloads from. */
+export function isSecureAddress(address: string | URL): boolean {
+  if (!URL.canParse(address)) return false;
+  const url = new URL(address);
+  if (url.protocol === 'https:') return true;
+  return loopbackIsTrusted && url.protocol === 'http:' && url.hostname === '127.0.0.1';
+}
