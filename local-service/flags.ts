@@ -1,10 +1,11 @@
 import { createHash } from 'node:crypto';
+import type { FLAGS } from '#shared/feature-flags.ts';
 import type { StoredAccount } from './accounts.ts';
 
 export type FlagValues = Record<string, boolean | string>;
 
 /** What isn't named here has the application's default. */
-const SERVED: FlagValues = {
+const SERVED: Partial<Record<keyof typeof FLAGS, true>> = {
   'lucky.widgets': true,
   'mappings.random-events': true,
   'gifts.events-reporting': true,
@@ -24,7 +25,7 @@ export class Flags {
   }
 
   of(account: StoredAccount): { flags: FlagValues; revision: string } {
-    const flags = { ...SERVED, ...account.flags, ...this.ordered };
+    const flags: FlagValues = { ...SERVED, ...account.flags, ...this.ordered };
     const revision = createHash('sha256').update(JSON.stringify(flags)).digest('hex').slice(0, 16);
     return { flags, revision };
   }

@@ -24,6 +24,7 @@ import { legalRoutes } from './routes/legal.ts';
 import { legalPages } from './routes/legal-pages.ts';
 import { mappingRoutes } from './routes/mappings.ts';
 import { newsRoutes, updatePages } from './routes/news.ts';
+import { overlayRoutes } from './routes/overlays.ts';
 import { playPages, playRoutes } from './routes/play.ts';
 import { profileRoutes } from './routes/profile.ts';
 import { sessionRoutes } from './routes/sessions.ts';
@@ -39,6 +40,7 @@ import type { Service } from './service.ts';
 import { Sessions } from './sessions.ts';
 import { createSignatures } from './signatures.ts';
 import { Store } from './store.ts';
+import { Streams } from './streams.ts';
 import { upgrade } from './upgrade.ts';
 import { Uploads } from './uploads.ts';
 
@@ -71,6 +73,7 @@ const ROUTES = [
   ...legalRoutes,
   ...mappingRoutes,
   ...newsRoutes,
+  ...overlayRoutes,
   ...playRoutes,
   ...profileRoutes,
   ...sessionRoutes,
@@ -129,6 +132,7 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
       maintenance: { active: false, startedAt: null, until: null, message: null },
       minDesktopVersion: '1.0.0',
     },
+    streams: new Streams(),
     update: { version: CURRENT_VERSION },
   };
 

@@ -7,5 +7,5 @@ const over = (below: object, sent: object) => ({
 export const changed = <T extends object>(stored: T, sent: Partial<NoInfer<T>>): T => over(stored, sent) as T;
 
 /** A new record, with defaults for what wasn't sent. */
-export const completed = <T extends object>(record: T, defaults: Partial<NoInfer<T>>): T =>
+export const completed = <T extends object>(record: Partial<T>, defaults: Partial<T>): T =>
   over(defaults, record) as T;

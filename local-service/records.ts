@@ -1,24 +1,17 @@
-import type { z } from 'zod';
 import type { AudioUpload } from '#shared/catalogue.ts';
+import type {
+  JumpscareMapping,
+  SoundboardMapping,
+  TtsUserOverride,
+  WebhookMapping,
+} from '#shared/rules/effects.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { FlagValues } from './flags.ts';
-import type { scareCreateSchema, soundCreateSchema, webhookCreateSchema } from './routes/rule-schemas.ts';
+import type { StreamLink } from './links.ts';
 import type { SettingsFamily } from './routes/settings.ts';
 
 /** Uploads keep their place below the service, whose address may change. */
 export type StoredUpload = Omit<AudioUpload, 'url'> & { path: string };
-
-type Rule<S extends z.ZodType> = z.output<S> & { id: string; enabled: boolean };
-export type Sound = Rule<typeof soundCreateSchema>;
-export type Scare = Rule<typeof scareCreateSchema> & { mediaType: 'image' };
-export type Webhook = Rule<typeof webhookCreateSchema>;
-
-export interface VoiceOverride {
-  id: string;
-  tiktokUsername: string;
-  voice: string | null;
-  enabled: boolean;
-}
 
 /** Rules that a change of the gift catalogue paused. */
 export interface GiftNotice {
@@ -72,6 +65,24 @@ interface PlayerLink {
 export type RobloxLink = PlayerLink & { code: string };
 export type MinecraftLink = PlayerLink & { address: string };
 
+export interface ClassicElement {
+  id: string;
+  overlayId: string;
+  createdAt: string;
+  type: string;
+  x: number;
+  y: number;
+  scale: number;
+  zIndex: number;
+  durationMs: number;
+  config: string | null;
+}
+export interface ClassicOverlay {
+  id: string;
+  name: string;
+  elements: ClassicElement[];
+}
+
 /** What an account holds beside its log-in, in the order in which it is listed. */
 export interface AccountRecords {
   /** Where this account differs from everybody. */
@@ -87,14 +98,16 @@ export interface AccountRecords {
   /** The codes under which others may copy a game's rules. */
   shares: { gameId: string; code: string }[];
   audio: StoredUpload[];
-  sounds: Sound[];
-  scares: Scare[];
+  sounds: SoundboardMapping[];
+  scares: JumpscareMapping[];
   /** Pictures that were sent for scares and elsewhere. */
   pictures: { path: string; uploadedAt: string; forScares: boolean }[];
-  voiceOverrides: VoiceOverride[];
-  webhooks: Webhook[];
+  voiceOverrides: TtsUserOverride[];
+  webhooks: WebhookMapping[];
   /** Beside the default profile, which everybody has. */
   webhookProfiles: { id: string; name: string | null }[];
+  classicOverlays: ClassicOverlay[];
+  links: StreamLink[];
   tickets: StoredTicket[];
   robloxLinks: RobloxLink[];
   minecraftLink: MinecraftLink | null;
@@ -116,6 +129,8 @@ export const noRecords = (): AccountRecords => ({
   voiceOverrides: [],
   webhooks: [],
   webhookProfiles: [],
+  classicOverlays: [],
+  links: [],
   tickets: [],
   robloxLinks: [],
   minecraftLink: null,

@@ -1,7 +1,7 @@
+import type { JumpscareMapping, SoundboardMapping, WebhookMapping } from '#shared/rules/effects.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { refuse } from './errors.ts';
 import { completed } from './merge.ts';
-import type { Scare, Sound, Webhook } from './records.ts';
 
 const MAPPING_DEFAULTS: Partial<TriggerMapping> = {
   giftId: null,
@@ -39,7 +39,7 @@ export function reorder(
 
 const EFFECT_DEFAULTS = { giftId: null, chatCommand: null, volume: 1, cooldownMs: 0 };
 
-export function completeSound(sound: Sound): Sound {
+export function completeSound(sound: Partial<SoundboardMapping>): SoundboardMapping {
   const { trigger, minCoins, maxCoins } = sound;
   const fits = minCoins != null && (maxCoins == null || maxCoins >= minCoins);
   if (trigger === 'gift_value' && !fits) {
@@ -49,7 +49,7 @@ export function completeSound(sound: Sound): Sound {
   return completed({ ...sound, ...range }, { ...EFFECT_DEFAULTS, likesRequired: 15, maxCoins: null });
 }
 
-export const completeScare = (scare: Scare): Scare =>
+export const completeScare = (scare: Partial<JumpscareMapping>): JumpscareMapping =>
   completed(scare, {
     ...EFFECT_DEFAULTS,
     likesRequired: 15,
@@ -59,7 +59,7 @@ export const completeScare = (scare: Scare): Scare =>
     mediaSize: 100,
   });
 
-const WEBHOOK_DEFAULTS: Partial<Webhook> = {
+const WEBHOOK_DEFAULTS: Partial<WebhookMapping> = {
   name: null,
   method: 'POST',
   giftId: null,
@@ -71,4 +71,5 @@ const WEBHOOK_DEFAULTS: Partial<Webhook> = {
   profileId: null,
 };
 
-export const completeWebhook = (webhook: Webhook): Webhook => completed(webhook, WEBHOOK_DEFAULTS);
+export const completeWebhook = (webhook: Partial<WebhookMapping>): WebhookMapping =>
+  completed(webhook, WEBHOOK_DEFAULTS);

@@ -10,6 +10,7 @@ import type { Relay } from './relay/relay.ts';
 import type { Sessions } from './sessions.ts';
 import type { Signatures } from './signatures.ts';
 import type { Store } from './store.ts';
+import type { Streams } from './streams.ts';
 import type { Uploads } from './uploads.ts';
 
 export interface AppStatus {
@@ -40,6 +41,7 @@ export interface Service {
   readonly sessions: Sessions;
   readonly mods: Mods;
   readonly relay: Relay;
+  readonly streams: Streams;
   readonly status: AppStatus;
   /** The newest version that the updater is told of. */
   readonly update: { version: string };

@@ -78,14 +78,15 @@ function serveConsole(socket) {
   });
 }
 
+/** Answers the port that it got: 0 asks for any. */
 const listen = (port, host, serve) =>
   new Promise((resolve, reject) => {
     const server = createServer(serve).on('error', reject);
-    server.listen(port, host, resolve);
+    server.listen(port, host, () => resolve(server.address().port));
   });
 
 async function start() {
-  const port = Number(settings.get('server-port') || 25565);
+  const port = Number(settings.get('server-port') ?? 25565);
   say('Starting minecraft server version 1.21');
   say(`Starting Minecraft server on *:${port}`);
   try {
@@ -99,8 +100,7 @@ async function start() {
   if (!existsSync(join(world, 'level.dat'))) writeFileSync(join(world, 'level.dat'), '');
   say(`Preparing level "${world}"`);
   if (settings.get('enable-rcon') === 'true') {
-    const rconPort = Number(settings.get('rcon.port') || 25575);
-    await listen(rconPort, '127.0.0.1', serveConsole);
+    const rconPort = await listen(Number(settings.get('rcon.port') ?? 25575), '127.0.0.1', serveConsole);
     say(`RCON running on 127.0.0.1:${rconPort}`);
   }
   say('Done (0.812s)! For help, type "help"');

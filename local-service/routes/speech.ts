@@ -1,7 +1,7 @@
 import { z } from 'zod';
+import type { TtsUserOverride } from '#shared/rules/effects.ts';
 import { refuse } from '../errors.ts';
 import { changed } from '../merge.ts';
-import type { VoiceOverride } from '../records.ts';
 import { babble } from '../speech/babble.ts';
 import { crud } from './crud.ts';
 import { signedIn } from './route.ts';
@@ -12,8 +12,9 @@ const username = z
   .pipe(z.string().min(1, 'tiktokUsername is required.').max(64));
 const voice = z.string().max(100).nullish();
 
-function checkName(others: readonly VoiceOverride[], { id, tiktokUsername }: VoiceOverride): void {
-  const same = (other: VoiceOverride) => other.tiktokUsername.toLowerCase() === tiktokUsername.toLowerCase();
+function checkName(others: readonly TtsUserOverride[], { id, tiktokUsername }: TtsUserOverride): void {
+  const same = (other: TtsUserOverride) =>
+    other.tiktokUsername.toLowerCase() === tiktokUsername.toLowerCase();
   if (others.some((other) => other.id !== id && same(other))) {
     refuse('DUPLICATE', `${tiktokUsername} is on the list already.`);
   }

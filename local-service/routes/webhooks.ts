@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import type { WebhookProfile } from '#shared/rules/effects.ts';
+import { DEFAULT_WEBHOOK_PROFILE_ID } from '#shared/rules/effects.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
 import { changed } from '../merge.ts';
@@ -13,10 +15,10 @@ import {
   webhookUpdateSchema,
 } from './rule-schemas.ts';
 
-const DEFAULT = { id: 'default', name: null, isDefault: true };
+const DEFAULT: WebhookProfile = { id: DEFAULT_WEBHOOK_PROFILE_ID, name: null, isDefault: true };
 
 const activeProfileOf = ({ settings }: StoredAccount) =>
-  settings['webhook-settings']?.activeProfile ?? 'default';
+  settings['webhook-settings']?.activeProfile ?? DEFAULT.id;
 
 function setActiveProfile(account: StoredAccount, id: string): void {
   account.settings['webhook-settings'] = { ...account.settings['webhook-settings'], activeProfile: id };

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
+import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { hashPassword } from '../accounts.ts';
-import type { GiftNotice, Webhook } from '../records.ts';
+import type { ClassicOverlay, GiftNotice } from '../records.ts';
 import { noRecords } from '../records.ts';
 import { completeWebhook } from '../rules.ts';
 import { GAME_SEEDS } from './games/index.ts';
@@ -56,7 +57,23 @@ export function newAccount(email: string, password: string, now: number): Stored
   };
 }
 
-const WEBHOOKS: readonly (Partial<Webhook> & Pick<Webhook, 'trigger' | 'url'>)[] = [
+const CLASSIC_OVERLAY: ClassicOverlay = {
+  id: 'classic-1',
+  name: 'Old like bar',
+  elements: [
+    { type: 'like_goal', x: 40, y: 40, durationMs: 0, config: JSON.stringify({ baseTarget: 2000 }) },
+    { type: 'follower_alert', x: 40, y: 160, durationMs: 5000, config: null },
+  ].map((element, index) => ({
+    ...element,
+    id: `classic-1-${index + 1}`,
+    overlayId: 'classic-1',
+    createdAt: '2025-03-01T12:00:00.000Z',
+    scale: 1,
+    zIndex: index,
+  })),
+};
+
+const WEBHOOKS: readonly (Partial<WebhookMapping> & Pick<WebhookMapping, 'trigger' | 'url'>)[] = [
   {
     trigger: 'gift',
     name: 'Lamp turns red',
@@ -167,6 +184,7 @@ function fullAccount(password: string, now: number): StoredAccount {
       { id: 'voice-2', tiktokUsername: 'tavi', voice: 'en_uk_001', enabled: true },
       { id: 'voice-3', tiktokUsername: 'juno_k', voice: null, enabled: false },
     ],
+    classicOverlays: [CLASSIC_OVERLAY],
     tickets: seededTickets(base.user.id, now),
     webhookProfiles: [{ id: 'profile-party', name: 'Party' }],
     webhooks: WEBHOOKS.map((webhook, index) =>

@@ -1,5 +1,6 @@
+import type { JumpscareMapping, SoundboardMapping } from '#shared/rules/effects.ts';
 import { SOUNDS, soundSize } from '../art/sounds.ts';
-import type { Scare, Sound, StoredUpload } from '../records.ts';
+import type { StoredUpload } from '../records.ts';
 import { completeScare, completeSound } from '../rules.ts';
 
 const idOf = (name: string) => `sound-${name.toLowerCase().replace(/ /g, '-')}`;
@@ -14,7 +15,7 @@ export const seededUploads = (now: number): StoredUpload[] =>
     createdAt: days(now, 60 - index * 4),
   }));
 
-type SoundSeed = Partial<Sound> & Pick<Sound, 'trigger'>;
+type SoundSeed = Partial<SoundboardMapping> & Pick<SoundboardMapping, 'trigger'>;
 
 /** Every trigger and every price band; "Applause" stays unused. */
 const SOUNDBOARD: readonly (readonly [sound: string, rule: SoundSeed])[] = [
@@ -31,7 +32,7 @@ const SOUNDBOARD: readonly (readonly [sound: string, rule: SoundSeed])[] = [
   ['Door bell', { trigger: 'follower', platform: 'twitch' }],
 ];
 
-export const seededSoundboard = (): Sound[] =>
+export const seededSoundboard = (): SoundboardMapping[] =>
   SOUNDBOARD.map(([name, rule], index) =>
     completeSound({
       platform: 'tiktok',
@@ -42,7 +43,7 @@ export const seededSoundboard = (): Sound[] =>
     }),
   );
 
-const SCARES: readonly (Partial<Scare> & Pick<Scare, 'trigger'>)[] = [
+const SCARES: readonly (Partial<JumpscareMapping> & Pick<JumpscareMapping, 'trigger'>)[] = [
   {
     trigger: 'gift',
     giftId: 'tiktok-galaxy',
@@ -54,7 +55,7 @@ const SCARES: readonly (Partial<Scare> & Pick<Scare, 'trigger'>)[] = [
   { trigger: 'like', likesRequired: 500, mediaUrl: '/art/scare/window.png', mediaSize: 150, enabled: false },
 ];
 
-export const seededScares = (): Scare[] =>
+export const seededScares = (): JumpscareMapping[] =>
   SCARES.map((scare, index) =>
     completeScare({
       platform: 'tiktok',
