@@ -1,26 +1,15 @@
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { mkdir, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
-import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { expect, test } from 'vitest';
 import type { Machine } from '../machine.ts';
+import { testMachine } from '../testing/machine.ts';
 import { createSteamFinder } from './steam.ts';
 import { isSteamLibraryInstall } from './steam-files.ts';
 
 async function machineWith(change: Partial<Machine> = {}) {
-  const home = await mkdtemp(join(tmpdir(), 'kelvori-steam-'));
-  onTestFinished(() => rm(home, { recursive: true }));
-  const clock = virtualClock(0);
-  const machine: Machine = {
-    platform: 'linux',
-    env: {},
-    home,
-    driveRoot: () => '',
-    run: async () => '',
-    clock,
-    ...change,
-  };
-  return { home, clock, finder: createSteamFinder(machine) };
+  const { machine, clock } = await testMachine({ platform: 'linux', ...change });
+  await mkdir(machine.home);
+  return { home: machine.home, clock, finder: createSteamFinder(machine) };
 }
 
 async function addGame(library: string, appId: string, folder: string): Promise<string> {
