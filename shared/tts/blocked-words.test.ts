@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { compileBlockedWords, findBlockedWord, parseBlockedWords } from './blocked-words.ts';
+
+test('a list keeps each word once, in normal form, and no more than it may hold', () => {
+  expect(parseBlockedWords(' Foo, foo,, ＢＡＲ\r\nbar, bad \t Word')).toEqual(['foo', 'bar', 'bad word']);
+  expect(parseBlockedWords('x'.repeat(70))).toEqual(['x'.repeat(60)]);
+  expect(parseBlockedWords(Array.from({ length: 250 }, (_, n) => `w${n}`).join())).toHaveLength(200);
+});
+
+test.each([
+  ['you ass!', 'ass'],
+  ['_ass', 'ass'],
+  ['class, assist and ass1', null],
+  ['such a BAD   WORD', 'bad   word'],
+  ['badword', null],
+  ['ｂａｄ word', 'bad word'],
+  ['New York rocks', 'new york'],
+  ['c++ is fine', 'c++'],
+  // Scripts that put no space between words.
+  ['お前は馬鹿だな', '馬鹿'],
+  ['这是笨蛋吗', '笨蛋'],
+  ['คนบ้ามาก', 'บ้า'],
+  ['nothing to see', null],
+])('%s: %s', (text, found) => {
+  const words = ['ass', 'bad word', 'new', 'new york', 'c++', '馬鹿', '笨蛋', 'บ้า'];
+  expect(findBlockedWord(text, compileBlockedWords(words))).toBe(found);
+});
+
+test('an empty list blocks nothing', () => {
+  expect(findBlockedWord('anything', compileBlockedWords([]))).toBeNull();
+});

@@ -1,0 +1,41 @@
+export const MAX_BLOCKED_WORDS = 200;
+export const MAX_BLOCKED_WORD_LENGTH = 60;
+
+export const normalize = (text: string): string => text.normalize('NFKC').toLowerCase();
+
+/** The list behind a text with one entry on each line, or between commas. */
+export function parseBlockedWords(text: string): string[] {
+  const words = new Set<string>();
+  for (const part of text.split(/[\r\n,]/)) {
+    const word = normalize(part).replace(/\s+/g, ' ').trim().slice(0, MAX_BLOCKED_WORD_LENGTH).trim();
+    if (word) words.add(word);
+    if (words.size === MAX_BLOCKED_WORDS) break;
+  }
+  return [...words];
+}
+
+export const serializeBlockedWords = (words: readonly string[]): string => words.join('\n');
+
+const LETTER_OR_DIGIT = '[\\p{L}\\p{N}]';
+/** These scripts put no space between words, so the neighbour of a word is nearly always a letter. */
+const UNSPACED =
+  '[\\p{scx=Han}\\p{scx=Hira}\\p{scx=Kana}\\p{scx=Thai}\\p{scx=Laoo}\\p{scx=Khmr}\\p{scx=Mymr}]';
+const BEGINS_UNSPACED = new RegExp(`^${UNSPACED}`, 'u');
+const ENDS_UNSPACED = new RegExp(`${UNSPACED}$`, 'u');
+
+function wordPattern(word: string): string {
+  const literal = word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/ /g, '\\s+');
+  const before = BEGINS_UNSPACED.test(word) ? '' : `(?<!${LETTER_OR_DIGIT})`;
+  const after = ENDS_UNSPACED.test(word) ? '' : `(?!${LETTER_OR_DIGIT})`;
+  return before + literal + after;
+}
+
+/** Null when there is nothing to look for. A phrase wins over a word that begins it. */
+export function compileBlockedWords(words: readonly string[]): RegExp | null {
+  const longestFirst = words.filter(Boolean).sort((a, b) => b.length - a.length);
+  return longestFirst.length ? new RegExp(longestFirst.map(wordPattern).join('|'), 'iu') : null;
+}
+
+/** The blocked word as the text has it, in normal form. */
+export const findBlockedWord = (text: string, pattern: RegExp | null): string | null =>
+  pattern?.exec(normalize(text))?.[0] ?? null;

@@ -1,0 +1,12 @@
+/** What the speech service takes. */
+export const TTS_GENERATION_LIMITS = { text: { min: 1, max: 400 }, voice: { min: 1, max: 100 } } as const;
+export const TTS_GENERATION_TIMEOUTS = { desktop: 15_000 } as const;
+
+/** One clip for the interface, which plays them one after another. */
+export type TtsPlayMessage = {
+  /** MP3. */
+  audioBase64: string;
+  volume: number;
+  /** The pause between two clips. */
+  gapMs: number;
+};
