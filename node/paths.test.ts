@@ -10,10 +10,12 @@ test('a path from outside stays inside its folder', async () => {
   await mkdir(join(folder, 'mods'));
   await symlink(tmpdir(), join(folder, 'mods', 'out'));
   expect(await resolveInside(folder, 'mods/new/a.dll')).toBe(join(folder, 'mods', 'new', 'a.dll'));
+  expect(await resolveInside(folder, 'a.dll')).toBe(join(folder, 'a.dll'));
   for (const bad of [
     '',
     '/etc/passwd',
     'C:\\x',
+    '.',
     '..',
     'mods/../../x',
     'mods\\..\\..\\x',

@@ -40,6 +40,8 @@ export async function resolveInside(folder: string, relative: string): Promise<s
     !relative || relative.includes('\0') || /^[\\/]|^[A-Za-z]:/.test(relative) || segments.includes('..');
   if (unsafe) return null;
   const path = resolve(join(folder, ...segments));
+  if (!isBelow(folder, path)) return null;
   const [realFolder, real] = await Promise.all([realNearest(resolve(folder)), realNearest(path)]);
-  return isBelow(realFolder, real) ? path : null;
+  // A new file directly in the folder: what exists of its path is the folder itself.
+  return samePath(realFolder, real) || isBelow(realFolder, real) ? path : null;
 }

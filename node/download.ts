@@ -1,0 +1,160 @@
+import { createHash } from 'node:crypto';
+import { createWriteStream } from 'node:fs';
+import { mkdir, rename, rm } from 'node:fs/promises';
+import { dirname } from 'node:path';
+import { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import type { ReadableStream as WebStream } from 'node:stream/web';
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import { CodedError, errorText } from '#shared/result.ts';
+import { isSecureAddress } from '#shared/secure-address.ts';
+
+export const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000;
+const MAX_REDIRECTS = 5;
+
+export type Fetch = (url: string, init: RequestInit) => Promise<Response>;
+
+export interface DownloadOptions {
+  /**
+   * A network stack that follows redirects itself, such as the application's own; then only the last address can be
+   * checked. By default each redirect is checked before it is followed.
+   */
+  fetch?: Fetch;
+  headers?: Record<string, string>;
+  /** The longest silence. A slow line that keeps going is fine. */
+  idleTimeoutMs?: number;
+  /** In bytes, where it is known. */
+  size?: number;
+  /** Hexadecimal, where it is known. */
+  sha256?: string;
+  signal?: AbortSignal;
+  clock?: Clock;
+  onProgress?: (received: number) => void;
+}
+
+export type DownloadFailure =
+  | 'REFUSED_ADDRESS'
+  | 'TOO_MANY_REDIRECTS'
+  | 'BAD_STATUS'
+  | 'UNREACHABLE'
+  | 'INTERRUPTED'
+  | 'STALLED'
+  | 'WRONG_SIZE'
+  | 'WRONG_DIGEST';
+
+export class DownloadError extends CodedError {
+  override readonly name = 'DownloadError';
+  constructor(
+    override readonly code: DownloadFailure,
+    message: string,
+    override readonly cause?: unknown,
+  ) {
+    super(code, message);
+  }
+}
+
+function checked(address: string, base?: string): string {
+  const url = new URL(address, base);
+  if (isSecureAddress(url)) return url.href;
+  throw new DownloadError('REFUSED_ADDRESS', 'Only HTTPS URLs are allowed for downloads');
+}
+
+/** Node wraps what went wrong in an error that says nothing. */
+const realCause = (error: unknown): unknown =>
+  error instanceof TypeError && error.cause instanceof Error ? error.cause : error;
+
+const REDIRECTS = [301, 302];
+
+async function request(address: string, init: RequestInit, own: Fetch | undefined): Promise<Response> {
+  const answer = (url: string, redirect: RequestRedirect) =>
+    (own ?? fetch)(url, { ...init, redirect }).catch((error) => {
+      const cause = realCause(error);
+      throw new DownloadError('UNREACHABLE', errorText(cause), cause);
+    });
+  let url = checked(address);
+  for (let followed = 0; ; followed++) {
+    const response = await answer(url, own ? 'follow' : 'manual');
+    const location = response.headers.get('location');
+    if (own || !location || !REDIRECTS.includes(response.status)) {
+      if (response.url) checked(response.url);
+      if (response.ok) return response;
+      throw new DownloadError('BAD_STATUS', `Download failed with status ${response.status}`);
+    }
+    if (followed === MAX_REDIRECTS) throw new DownloadError('TOO_MANY_REDIRECTS', 'Too many redirects');
+    url = checked(location, url);
+  }
+}
+
+/** Ends with the signal, also where the network stack's answers don't. */
+async function* chunksOf({ body }: Response, signal: AbortSignal): AsyncGenerator<Uint8Array> {
+  if (!body) return;
+  try {
+    yield* Readable.fromWeb(body as WebStream, { signal });
+  } catch (error) {
+    const message = 'The download was interrupted. Check your connection and try again.';
+    throw new DownloadError('INTERRUPTED', message, realCause(error));
+  }
+}
+
+/**
+ * Streams a file to the disk. It appears under its name only when it is whole; a failure leaves nothing behind.
+ */
+export async function download(
+  address: string,
+  destination: string,
+  options: DownloadOptions = {},
+): Promise<{ size: number; sha256: string }> {
+  const { idleTimeoutMs = DOWNLOAD_IDLE_TIMEOUT_MS, clock = realClock, signal, onProgress } = options;
+  const part = `${destination}.part`;
+  const end = new AbortController();
+  const stop = () => end.abort(signal?.reason);
+  signal?.addEventListener('abort', stop);
+  const stall = () =>
+    end.abort(new DownloadError('STALLED', 'The download stalled. Check your connection and try again.'));
+  let cancelIdle = clock.after(idleTimeoutMs, stall);
+  const sawProgress = () => {
+    cancelIdle();
+    cancelIdle = clock.after(idleTimeoutMs, stall);
+  };
+
+  const hash = createHash('sha256');
+  let received = 0;
+  const wrongSize = () =>
+    new DownloadError('WRONG_SIZE', `The download has ${received} bytes instead of ${options.size}`);
+  async function* measured(response: Response) {
+    for await (const chunk of chunksOf(response, end.signal)) {
+      sawProgress();
+      hash.update(chunk);
+      received += chunk.length;
+      if (options.size !== undefined && received > options.size) throw wrongSize();
+      onProgress?.(received);
+      yield chunk;
+    }
+  }
+
+  try {
+    signal?.throwIfAborted();
+    const headers = { 'accept-encoding': 'identity', ...options.headers };
+    const response = await request(address, { headers, signal: end.signal }, options.fetch);
+    sawProgress();
+    await mkdir(dirname(destination), { recursive: true });
+    await pipeline(measured(response), createWriteStream(part), { signal: end.signal });
+    if (options.size !== undefined && received !== options.size) throw wrongSize();
+    const sha256 = hash.digest('hex');
+    if (options.sha256 !== undefined && options.sha256.toLowerCase() !== sha256) {
+      throw new DownloadError('WRONG_DIGEST', 'The download is not the file that was expected');
+    }
+    await rename(part, destination);
+    return { size: received, sha256 };
+  } catch (error) {
+    // Frees the connection of an answer that nobody reads to its end.
+    const reason = end.signal.aborted ? end.signal.reason : error;
+    end.abort(reason);
+    await rm(part, { force: true }).catch(() => {});
+    throw reason;
+  } finally {
+    cancelIdle();
+    signal?.removeEventListener('abort', stop);
+  }
+}
