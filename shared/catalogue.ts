@@ -61,6 +61,9 @@ export type Gift = {
   streakable: boolean;
 };
 
+/** A game in the streamer's library. */
+export type UserGame = { gameId: string; sortOrder: number; keyboardGapMs?: number };
+
 export type AudioUpload = {
   id: string;
   url: string;

@@ -20,7 +20,7 @@ function applicationData(): string {
 const hasDisplay =
   process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
 
-const log: Log = (level, message, meta) => {
+const print: Log = (level, message, meta) => {
   if (level !== 'info' || process.env.KELVORI_VERBOSE) console.log(`[${level}] ${message}`, meta ?? '');
 };
 
@@ -45,7 +45,7 @@ const application = await startApplication({
   launcherDir: join(buildDir, 'launcher'),
   userDataDir,
   resourcesDir: join(process.cwd(), 'resources'),
-  log,
+  print,
 });
 
 console.log(`· Kelvori ${version} is open in ${runtime.name}${hasDisplay ? '' : ', without a display'}.`);

@@ -1,13 +1,19 @@
+import { join } from 'node:path';
 import type { AppWindow, Runtime } from '#runtime/runtime.ts';
 import { realClock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
+import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { FeatureFlags } from '../account/feature-flags.ts';
 import { createSignIn } from '../account/sign-in.ts';
 import { accountChannels } from '../channels/account.ts';
 import { appChannels } from '../channels/app.ts';
+import { contentChannels } from '../channels/content.ts';
 import { gameChannels } from '../channels/games.ts';
+import { giftChannels } from '../channels/gifts.ts';
+import { libraryChannels } from '../channels/library.ts';
 import { liveChannels } from '../channels/live.ts';
 import { answerChannels } from '../channels/registry.ts';
+import { settingsChannels } from '../channels/settings.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
 import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
 import { createGoLive } from '../live/go-live.ts';
@@ -19,8 +25,11 @@ import { createModTransport } from '../mods/transport/command-transport.ts';
 import { createModCredentials } from '../mods/transport/credentials.ts';
 import { createCatalogue } from './catalogue.ts';
 import { createDesktopHost } from './desktop-host.ts';
+import { createGiftRegion } from './gift-region.ts';
+import { openLocalSettings } from './local-settings.ts';
 import { createPush } from './push.ts';
 import { createServiceClient } from './service-client.ts';
+import { createSessionLog } from './session-log/session-log.ts';
 
 export interface ApplicationOptions {
   runtime: Runtime;
@@ -30,13 +39,18 @@ export interface ApplicationOptions {
   launcherDir: string;
   userDataDir: string;
   resourcesDir: string;
-  log: Log;
+  /** Shows the log's lines to developers. */
+  print: Log;
 }
 
 /** Joins all parts of the main process by hand, and opens the main window. */
 export async function startApplication(options: ApplicationOptions) {
-  const { runtime, apiBaseUrl, version, log } = options;
+  const { runtime, apiBaseUrl, version, userDataDir, print } = options;
   const clock = realClock;
+  const sessionLog = createSessionLog({ folder: join(userDataDir, 'sessions'), version, print });
+  const { log } = sessionLog;
+  const { locale } = Intl.DateTimeFormat().resolvedOptions();
+  const settings = await openLocalSettings({ folder: userDataDir, systemLocale: locale });
   let mainWindow: AppWindow | null = null;
   const openMainWindow = () => (mainWindow?.isOpen() ? mainWindow : null);
   const push = createPush(runtime, openMainWindow);
@@ -46,7 +60,7 @@ export async function startApplication(options: ApplicationOptions) {
   const flags = new FeatureFlags(service);
   flags.onFeatureFlagsChanged(() => push('FEATURE_FLAGS_CHANGED', flags.getRendererFlagSnapshot()));
 
-  const host = createDesktopHost({ ...options, service });
+  const host = createDesktopHost({ ...options, service, log });
   setEngineHost(host);
   const mods = createModTransport({ host });
   const credentials = createModCredentials({ catalogue, service, mods, log });
@@ -63,19 +77,27 @@ export async function startApplication(options: ApplicationOptions) {
     sendModCommand: mods.sendModCommand,
     getGamePort,
     mintAndInitMod: credentials.mintAndInitMod,
-    foldNickname: (text) => text,
+    foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
     reportGift(sessionId, gift) {
       void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift);
     },
+  });
+  const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
+  const region = createGiftRegion({
+    service,
+    settings,
+    manager,
+    getLiveGiftCatalog: loadLiveGifts,
+    log,
   });
   const goLive = createGoLive({
     manager,
     service,
     catalogue,
-    getLiveGiftCatalog: () => getLiveGiftCatalog(service, ''),
+    getLiveGiftCatalog: loadLiveGifts,
     initMod: mods.initMod,
     getGamePort,
-    setStreamingSession: () => {},
+    setStreamingSession: sessionLog.setStreamingSession,
     clock,
     log,
   });
@@ -84,7 +106,7 @@ export async function startApplication(options: ApplicationOptions) {
     catalogue,
     flags,
     companions: {
-      setLogUser: () => {},
+      setLogUser: (userId) => sessionLog.setUserContext(userId, userId ? undefined : null),
       pushSessionExpired: () => push('AUTH_SESSION_EXPIRED', undefined),
     },
     log,
@@ -93,8 +115,12 @@ export async function startApplication(options: ApplicationOptions) {
   const handlers = {
     ...accountChannels({ signIn, flags }),
     ...appChannels({ runtime, version }),
+    ...contentChannels({ service }),
     ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand }),
+    ...giftChannels({ service }),
+    ...libraryChannels({ service }),
     ...liveChannels({ manager, goLive }),
+    ...settingsChannels({ settings, region }),
   };
   runtime.answerWindows(answerChannels(handlers, openMainWindow, log));
 

@@ -1,4 +1,4 @@
-import type { z } from 'zod';
+import { z } from 'zod';
 import type { Plain } from '../plain.ts';
 
 type ChannelName = `${string}:${string}`;
@@ -7,6 +7,9 @@ type Arguments = readonly z.ZodType<unknown, Plain>[];
 /** Carries a type through a row; there is nothing in it at run time. */
 export type Carries<T> = { readonly type?: T };
 export const answers = <T extends Plain>(): Carries<T> => ({});
+
+/** An argument that the interface sends as `T`, but whose handler refuses anything else in its own words. */
+export const unchecked = <T extends Plain>() => z.unknown().optional() as z.ZodType<unknown, T>;
 
 export type RequestRow<N extends string, M extends string, A extends Arguments, T> = {
   kind: 'request';

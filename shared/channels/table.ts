@@ -1,8 +1,12 @@
 import { accountRows } from './account.ts';
 import { appRows } from './app.ts';
+import { contentRows } from './content.ts';
 import { gameRows } from './games.ts';
+import { giftRows } from './gifts.ts';
+import { libraryRows } from './library.ts';
 import { liveRows } from './live.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
+import { settingsRows } from './settings.ts';
 
 /** A row whose channel or method another row has already is refused here, by the compiler. */
 type Unique<R extends ChannelRows> = {
@@ -15,7 +19,16 @@ type Unique<R extends ChannelRows> = {
 const table = <R extends ChannelRows>(rows: R & Unique<R>): R => rows;
 
 /** Every way between the interface and the main process. */
-export const IpcChannels = table({ ...accountRows, ...appRows, ...gameRows, ...liveRows });
+export const IpcChannels = table({
+  ...accountRows,
+  ...appRows,
+  ...contentRows,
+  ...gameRows,
+  ...giftRows,
+  ...libraryRows,
+  ...liveRows,
+  ...settingsRows,
+});
 
 type Table = typeof IpcChannels;
 type Rows = Table[keyof Table];

@@ -1,0 +1,73 @@
+import type { Account } from '#shared/account.ts';
+import { keyedQueue } from '#shared/async.ts';
+import type { Log } from '#shared/log.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { errorText, ok } from '#shared/result.ts';
+import { isTikTokRegion } from '#shared/tiktok-regions.ts';
+import type { GiftCatalog } from '../live/gift-catalogue.ts';
+import type { LiveManager } from '../live/live-manager.ts';
+import type { LocalSettings } from './local-settings.ts';
+import type { ServiceClient } from './service-client.ts';
+
+interface Dependencies {
+  service: Pick<ServiceClient, 'get' | 'post'>;
+  settings: Pick<LocalSettings, 'getTikTokRegion' | 'setTikTokRegion'>;
+  manager: Pick<LiveManager, 'currentState' | 'sessionId' | 'updateConfig'>;
+  getLiveGiftCatalog(): Promise<ApiResult<GiftCatalog>>;
+  log: Log;
+}
+
+/** The service calls the United Kingdom by another code than the streamer's choice does. */
+function regionOfMarket(marketCode: unknown): string | null {
+  const code = typeof marketCode === 'string' ? marketCode.toLowerCase().replace(/^gb$/, 'uk') : null;
+  return isTikTokRegion(code) ? code : null;
+}
+
+/** The country whose gifts the streamer's viewers send. */
+export function createGiftRegion({ service, settings, manager, getLiveGiftCatalog, log }: Dependencies) {
+  const inOrder = keyedQueue();
+  /** Grows with every choice: what the account said before it counts for nothing. */
+  let choices = 0;
+
+  /** A running session goes on; only what the platform's gifts mean is read anew. */
+  async function refreshLiveAliases(): Promise<void> {
+    if (manager.currentState === 'disconnected') return;
+    const { sessionId } = manager;
+    try {
+      const catalog = await getLiveGiftCatalog();
+      if (!catalog.ok) throw new Error(catalog.message);
+      if (manager.sessionId === sessionId) manager.updateConfig({ aliases: catalog.data.aliases ?? {} });
+    } catch (error) {
+      log('warn', 'Failed to refresh gift aliases after region change', { err: errorText(error) });
+    }
+  }
+
+  return {
+    /** Null: nothing is chosen, neither here nor in the account. */
+    async read(): Promise<string | null> {
+      const stored = settings.getTikTokRegion();
+      if (stored) return stored;
+      const asked = choices;
+      const me = await service.get<Account>('/api/me');
+      if (asked !== choices) return settings.getTikTokRegion();
+      const region = regionOfMarket(me.ok && me.data.giftSettings?.marketCode);
+      if (region) await settings.setTikTokRegion(region);
+      return region;
+    },
+
+    change(region: string | null): Promise<ApiResult<{ success: true }>> {
+      choices += 1;
+      return inOrder('region', async () => {
+        const choice = region === null ? { action: 'unlisted' } : { action: 'select', marketCode: region };
+        const answer = await service.post('/api/me/gift-market', choice);
+        // A service that doesn't know markets leaves the choice to this machine.
+        if (!answer.ok && answer.code !== 'NOT_FOUND') return answer;
+        await settings.setTikTokRegion(region);
+        await refreshLiveAliases();
+        return ok({ success: true });
+      });
+    },
+  };
+}
+
+export type GiftRegion = ReturnType<typeof createGiftRegion>;

@@ -1,0 +1,17 @@
+import type { contentRows } from '#shared/channels/content.ts';
+import type { HandlersOf } from '#shared/channels/table.ts';
+import type { AppBanner, Changelog, NewsPost } from '#shared/content.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import { member } from './member.ts';
+
+export const contentChannels = ({
+  service,
+}: {
+  service: Pick<ServiceClient, 'get'>;
+}): HandlersOf<typeof contentRows> => ({
+  GET_NEWS: async () => member('news', await service.get<{ news: NewsPost[] }>('/api/news')),
+  GET_BANNER: async () => member('banner', await service.get<{ banner: AppBanner | null }>('/api/banner')),
+  GET_APP_STATUS: () => service.get('/api/app-status'),
+  GET_CHANGELOGS: async () =>
+    member('changelogs', await service.get<{ changelogs: Changelog[] }>('/api/changelogs')),
+});

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import type { ApiResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import { giftChannels } from './gifts.ts';
+
+function channelsWith(answers: Record<string, ApiResult>) {
+  const asked: string[] = [];
+  const ask = async (path: string) => {
+    asked.push(path);
+    return (answers[path] ?? ok({ success: true })) as ApiResult<never>;
+  };
+  return { asked, channels: giftChannels({ service: { get: ask, post: ask } }) };
+}
+
+const plain = ok({ gifts: ['plain'] });
+const regional = (mode: string, gifts: string[]) => ok({ mode, gifts });
+
+test.each([
+  [undefined, regional('regional', ['rose']), ['/api/gifts/v2']],
+  [null, regional('regional', []), ['/api/gifts/v2', '/api/gifts']],
+  ['tiktok', regional('standard', ['rose']), ['/api/gifts/v2', '/api/gifts?platform=tiktok']],
+  ['tiktok', fail('NETWORK_ERROR', 'No'), ['/api/gifts/v2', '/api/gifts?platform=tiktok']],
+  ['twitch', regional('regional', ['rose']), ['/api/gifts?platform=twitch']],
+])('gifts for %s', async (platform, v2, paths) => {
+  const answers = Object.fromEntries(paths.map((path) => [path, path.endsWith('v2') ? v2 : plain]));
+  const { asked, channels } = channelsWith(answers);
+  expect(await channels.GET_GIFTS(platform)).toEqual(
+    ok(paths.length === 1 && !platform ? ['rose'] : ['plain']),
+  );
+  expect(asked).toEqual(paths);
+});
+
+test.each([
+  ['webhooks', true],
+  [`game:a${'.'.repeat(127)}`, true],
+  [`game:a${'.'.repeat(128)}`, false],
+  ['game:', false],
+  ['game:../me', false],
+  [undefined, false],
+])('notices of %s', async (scope, isKnown) => {
+  const { asked, channels } = channelsWith({});
+  const answer = await channels.GET_GIFT_NOTICE(scope);
+  expect(answer).toMatchObject(isKnown ? { ok: true } : { ok: false, code: 'INVALID_SCOPE' });
+  expect(asked).toHaveLength(isKnown ? 1 : 0);
+});

@@ -1,0 +1,48 @@
+import type { giftRows } from '#shared/channels/gifts.ts';
+import type { HandlersOf } from '#shared/channels/table.ts';
+import { isGiftNoticeScope } from '#shared/gift-notices.ts';
+import { fail, ok } from '#shared/result.ts';
+import { refuseSetting } from '#shared/settings.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { GiftCatalog } from '../live/gift-catalogue.ts';
+import { isUsableRegionalCatalog } from '../live/gift-catalogue.ts';
+import { member } from './member.ts';
+
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
+
+export function giftChannels({
+  service,
+}: {
+  service: Pick<ServiceClient, 'get' | 'post'>;
+}): HandlersOf<typeof giftRows> {
+  const tell = async (path: string, body: object) => {
+    const answer = await service.post(path, body);
+    return answer.ok ? ok({ success: true } as const) : answer;
+  };
+
+  return {
+    async GET_GIFTS(platform) {
+      if ((platform ?? 'tiktok') === 'tiktok') {
+        const regional = await service.get<GiftCatalog>('/api/gifts/v2');
+        if (regional.ok && isUsableRegionalCatalog(regional.data)) return ok(regional.data.gifts);
+      }
+      const query = platform ? `?platform=${encodeURIComponent(platform)}` : '';
+      return member('gifts', await service.get<GiftCatalog>(`/api/gifts${query}`));
+    },
+
+    GIFT_CATALOG_SEEN: (runId) =>
+      isText(runId)
+        ? tell('/api/me/gift-catalog/seen', { runId })
+        : refuseSetting('INVALID_RUN_ID', 'Invalid catalog run id'),
+
+    GET_GIFT_NOTICE: (scope) =>
+      isGiftNoticeScope(scope)
+        ? service.get(`/api/me/gift-notices?scope=${encodeURIComponent(scope)}`)
+        : fail('INVALID_SCOPE', 'Invalid gift notice scope'),
+
+    ACK_GIFT_NOTICE: (scope, runId) =>
+      isGiftNoticeScope(scope) && isText(runId)
+        ? tell('/api/me/gift-notices/ack', { scope, runId })
+        : fail('INVALID_GIFT_NOTICE', 'Invalid gift notice acknowledgement'),
+  };
+}

@@ -1,0 +1,19 @@
+import type { UserGame } from '#shared/catalogue.ts';
+import type { libraryRows } from '#shared/channels/library.ts';
+import type { HandlersOf } from '#shared/channels/table.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import { member } from './member.ts';
+
+const PATH = '/api/user-games';
+
+export const libraryChannels = ({
+  service,
+}: {
+  service: Pick<ServiceClient, 'get' | 'post' | 'put' | 'del'>;
+}): HandlersOf<typeof libraryRows> => ({
+  GET_USER_GAMES: async () => member('userGames', await service.get<{ userGames: UserGame[] }>(PATH)),
+  ADD_USER_GAME: async (gameId) =>
+    member('userGame', await service.post<{ userGame: UserGame }>(PATH, { gameId })),
+  REMOVE_USER_GAME: (gameId) => service.del(`${PATH}/${encodeURIComponent(gameId)}`),
+  REORDER_USER_GAMES: (gameIds) => service.put(`${PATH}/reorder`, { gameIds }),
+});
