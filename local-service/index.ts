@@ -122,6 +122,7 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     relay: new Relay({
       clock,
       session: (id) => sessions.open.find((session) => session.id === id),
+      isAnybodyComing: () => sessions.open.length > 0,
       mayResume(session) {
         const account = accountOf(session.accountId);
         return account !== undefined && flags.of(account).flags['live.relay-resume'] === true;

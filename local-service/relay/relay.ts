@@ -21,6 +21,8 @@ export type RelayOrder =
 export interface RelayOptions {
   clock: Clock;
   session(id: string): StreamingSession | undefined;
+  /** A streaming session has started and not connected yet. */
+  isAnybodyComing(): boolean;
   mayResume(session: StreamingSession): boolean;
   /** A new stream begins to flow; the answer ends what was started for it. */
   onBegin(stream: RelayStream, session: StreamingSession): () => void;
@@ -38,6 +40,7 @@ export class Relay {
   private readonly running = new Map<string, Running>();
   private readonly silent = new WeakSet<WebSocket>();
   private orders: RelayOrder[] = [];
+  private early: [RelayEvent, unknown][] = [];
 
   constructor(private readonly options: RelayOptions) {}
 
@@ -64,9 +67,12 @@ export class Relay {
     return true;
   }
 
-  /** Sends to whoever is live, or was a moment ago and may come back. */
+  /** Sends to whoever is live, was a moment ago and may come back, or is about to be. */
   send(event: RelayEvent, payload: unknown): void {
-    if (!this.running.size) throw new Error('Nobody is live');
+    if (!this.running.size) {
+      if (!this.options.isAnybodyComing()) throw new Error('Nobody is live');
+      this.early.push([event, payload]);
+    }
     for (const { stream } of this.running.values()) stream.send(event, payload);
   }
 
@@ -117,6 +123,7 @@ export class Relay {
     });
     connection.send(frame('ready', { relayId: stream.id, resumed: resumed !== null }));
     for (const text of resumed?.missed ?? []) connection.send(text);
+    for (const [event, payload] of this.early.splice(0)) stream.send(event, payload);
   }
 
   private begin(session: StreamingSession): RelayStream {
