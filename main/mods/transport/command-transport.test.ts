@@ -110,3 +110,12 @@ test('a command with an address of its own goes there', async () => {
   expect(requests[0]?.method).toBe('GET');
   expect(await send({ ...order, webhookUrl: null })).toMatchObject({ code: 'WEBHOOK_ERROR' });
 });
+
+test('commands that wait for the same mod share one question', async () => {
+  const { requests, send } = modWith({
+    '/command': [accepted],
+    '/health': [dispatcher({ recentDispatchIds: ['d1', 'd2', 'd3'] })],
+  });
+  await Promise.all(['d1', 'd2', 'd3'].map((dispatchId) => send({ dispatchId })));
+  expect(requests.filter(({ path }) => path.endsWith('/health'))).toHaveLength(1);
+});

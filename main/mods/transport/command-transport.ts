@@ -5,7 +5,7 @@ import { realClock } from '#shared/clock.ts';
 import { fail, notAvailable, ok } from '#shared/result.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModHealth } from './dispatch-ack.ts';
-import { awaitDispatcherAck } from './dispatch-ack.ts';
+import { awaitDispatcherAck, createHealthPoll } from './dispatch-ack.ts';
 import type { ModResult } from './mod-bridge.ts';
 import { createModBridge } from './mod-bridge.ts';
 import { relayApiRoute, relayOutboundUrl } from './relays.ts';
@@ -60,6 +60,7 @@ interface Dependencies {
 
 export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
   const requestMod = createModBridge(host, clock);
+  const pollHealth = createHealthPoll(requestMod);
   const baseUrl = (engine: string, { pathPrefix }: LocalBridge, port = ENGINE_DEFAULT_PORT.get(engine)) =>
     `http://127.0.0.1:${port}${pathPrefix}`;
 
@@ -81,7 +82,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       body,
       timeoutMs: COMMAND_TIMEOUT_MS,
     });
-    return awaitDequeue ? awaitDispatcherAck({ requestMod, clock }, address, dispatchId, accepted) : accepted;
+    return awaitDequeue ? awaitDispatcherAck({ pollHealth, clock }, address, dispatchId, accepted) : accepted;
   }
 
   return {
@@ -126,7 +127,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
     async getModStatus(engine = 'unity', port) {
       const transport = ENGINE_TRANSPORTS.get(engine);
       if (transport?.kind === 'localhost-http')
-        return requestMod(baseUrl(engine, transport, port), '/status');
+        return requestMod(baseUrl(engine, transport, port), '/status', { timeoutMs: PROBE_TIMEOUT_MS });
       return ok({ inWorld: true, playerCount: 0, playerPosition: null });
     },
   };

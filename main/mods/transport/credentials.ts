@@ -1,10 +1,11 @@
 import { singleFlight } from '#shared/async.ts';
 import type { ModCredentials } from '#shared/catalogue.ts';
-import { isModConnectionFailure } from '#shared/engines.ts';
+import { isModConnectionFailure, probeAttributionForEngine } from '#shared/engines.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
+import { isServiceFailure } from '#shared/service-failure.ts';
 import type { Catalogue } from '../../app/catalogue.ts';
 import type { ServiceClient } from '../../app/service-client.ts';
 import { getGamePort } from '../game-registry.ts';
@@ -50,9 +51,9 @@ export const shouldPersistAuth = (
   gameId: string | undefined,
 ) => !activeGameId || activeGameId === gameId;
 
-/** What a failed handshake says about the mod. */
+/** What a failed handshake says about the mod: only a refusal of its own means that it is too old. */
 export const modStateAfterFailure = (code: string): ModAuthState =>
-  isModConnectionFailure(code) ? 'n/a' : 'mod_outdated';
+  isModConnectionFailure(code) || isServiceFailure(code) ? 'n/a' : 'mod_outdated';
 
 export function createModCredentials({ catalogue, service, mods, log }: Dependencies): ModCredentialsService {
   async function mint(gameId: string): Promise<MintedCredentials> {
@@ -74,6 +75,12 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
         message,
       });
       return fail('MOD_UNREACHABLE', message);
+    }
+    // Games of this engine may share a port, and a token given to the wrong one is lost to both.
+    const { gameSlug } = health.data;
+    const sharesPort = probeAttributionForEngine(engine) === 'slug-match';
+    if (sharesPort && gameSlug && game.modSlug && gameSlug !== game.modSlug) {
+      return fail('MOD_UNREACHABLE', `Another game is running in place of ${game.name}.`);
     }
 
     log('info', 'Mod: standalone /init starting', { engine, gameId });
@@ -102,8 +109,12 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
     async runModInit(gameId, holder) {
       const minted = await mintAndInitMod(gameId);
       if (!shouldPersistAuth(holder, gameId)) return minted;
-      holder.setModAuth(minted.ok ? minted.auth : null);
-      holder.modAuthState = minted.ok ? 'ok' : modStateAfterFailure(minted.code);
+      // What the mod took from us before still counts while the service is out of order.
+      const stillHonoured = !minted.ok && isServiceFailure(minted.code) && holder.modAuth?.gameId === gameId;
+      if (!stillHonoured) {
+        holder.setModAuth(minted.ok ? minted.auth : null);
+        holder.modAuthState = minted.ok ? 'ok' : modStateAfterFailure(minted.code);
+      }
       holder.notifyStatus();
       return minted;
     },

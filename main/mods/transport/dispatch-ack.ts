@@ -1,3 +1,4 @@
+import { singleFlight } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { fail } from '#shared/result.ts';
@@ -38,9 +39,18 @@ export function isDispatcherFresh(health: ModHealth | null, now: number): boolea
   return Math.abs(now - heartbeatMs) <= DISPATCHER_STALE_MS && consecutiveErrors < 3;
 }
 
+export type PollHealth = (baseUrl: string) => Promise<ModResult>;
+
+/** One question on its way to each mod answers all the commands that wait for it. */
+export const createHealthPoll = (requestMod: RequestMod): PollHealth =>
+  singleFlight(
+    (baseUrl) => requestMod(baseUrl, '/health', { timeoutMs: POLL.limitMs }),
+    (baseUrl) => baseUrl,
+  );
+
 /** Waits until the game has really taken a command that its mod accepted. */
 export async function awaitDispatcherAck(
-  { requestMod, clock }: { requestMod: RequestMod; clock: Clock },
+  { pollHealth, clock }: { pollHealth: PollHealth; clock: Clock },
   baseUrl: string,
   dispatchId: string,
   accepted: ModResult,
@@ -53,7 +63,7 @@ export async function awaitDispatcherAck(
   let lastTick: number | undefined;
 
   while (clock.now() < deadline) {
-    const health = await requestMod(baseUrl, '/health', { timeoutMs: POLL.limitMs });
+    const health = await pollHealth(baseUrl);
     if (health.ok) {
       const dispatcher = dispatcherOf(health.data as ModHealth | null);
       if (!dispatcher) return accepted;
