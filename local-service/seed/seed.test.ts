@@ -1,5 +1,18 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import type { ZodType } from 'zod';
+import { blackOps3EngineConfigSchema } from '#shared/engine-config/black-ops-3.ts';
+import { godotEngineConfigSchema } from '#shared/engine-config/godot.ts';
+import { gtaEngineConfigSchema } from '#shared/engine-config/gta.ts';
+import {
+  kvrInternalEngineConfigSchema,
+  kvrRemoteEngineConfigSchema,
+} from '#shared/engine-config/hosted-games.ts';
+import { insomniacEngineConfigSchema } from '#shared/engine-config/insomniac.ts';
+import { minecraftEngineConfigSchema } from '#shared/engine-config/minecraft.ts';
+import { unityEngineConfigSchema } from '#shared/engine-config/unity.ts';
+import { unrealEngineConfigSchema } from '#shared/engine-config/unreal.ts';
 import { GAME_META } from '#shared/games.ts';
+import { trustLoopback } from '#shared/secure-address.ts';
 import { triggerMappingSchema } from '#shared/trigger-mapping.ts';
 import { startForTest } from '../testing/start.ts';
 
@@ -27,6 +40,31 @@ test('the application knows the seeded games without asking', async () => {
     if (!WITHOUT_TABLE_ROW.includes(engine)) expect(GAME_META.get(modSlug)).toEqual({ label: name, engine });
   }
 });
+
+test('the engines accept the configurations of their games', async () => {
+  trustLoopback(true);
+  onTestFinished(() => trustLoopback(false));
+  const { call } = await startForTest();
+  const { games } = (await call('GET /games')).data;
+  for (const { id, engine, engineConfig } of games) {
+    const schema = SCHEMAS.get(engine);
+    // A Unity game that names only its port has another loader, and no shape.
+    if (!schema || !engineConfig.engine) continue;
+    expect({ id, issues: schema.safeParse(engineConfig).error?.issues }).toEqual({ id });
+  }
+});
+
+const SCHEMAS = new Map<string, ZodType>([
+  ['unity', unityEngineConfigSchema],
+  ['unreal', unrealEngineConfigSchema],
+  ['godot', godotEngineConfigSchema],
+  ['gta', gtaEngineConfigSchema],
+  ['insomniac', insomniacEngineConfigSchema],
+  ['minecraft', minecraftEngineConfigSchema],
+  ['call_of_duty_zombies', blackOps3EngineConfigSchema],
+  ['kvr-internal', kvrInternalEngineConfigSchema],
+  ['kvr-remote', kvrRemoteEngineConfigSchema],
+]);
 
 interface Gift {
   id: string;
