@@ -3,6 +3,7 @@ import type { AppWindow, Runtime } from '#runtime/runtime.ts';
 import { realClock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { FeatureFlags } from '../account/feature-flags.ts';
 import { createSignIn } from '../account/sign-in.ts';
 import { accountChannels } from '../channels/account.ts';
@@ -10,6 +11,7 @@ import { appChannels } from '../channels/app.ts';
 import { contentChannels } from '../channels/content.ts';
 import { gameChannels } from '../channels/games.ts';
 import { giftChannels } from '../channels/gifts.ts';
+import { keyboardChannels } from '../channels/keyboard.ts';
 import { libraryChannels } from '../channels/library.ts';
 import { liveChannels } from '../channels/live.ts';
 import { answerChannels } from '../channels/registry.ts';
@@ -20,6 +22,8 @@ import { createGoLive } from '../live/go-live.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { setEngineHost } from '../mods/engine-host.ts';
 import { getGamePort } from '../mods/game-registry.ts';
+import { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
+import { keyboardLoader } from '../mods/keyboard/load-keyboard.ts';
 import { createCommandRouting } from '../mods/transport/command-routing.ts';
 import { createModTransport } from '../mods/transport/command-transport.ts';
 import { createModCredentials } from '../mods/transport/credentials.ts';
@@ -66,6 +70,13 @@ export async function startApplication(options: ApplicationOptions) {
   const credentials = createModCredentials({ catalogue, service, mods, log });
   const sendGameCommand = createCommandRouting({ mods, credentials, log });
 
+  const keyboard = new KeyboardDispatcher({
+    clock,
+    log,
+    push,
+    loadKeyboard: keyboardLoader(options.resourcesDir),
+  });
+
   const manager = new LiveManager({
     clock,
     random: Math.random,
@@ -77,6 +88,7 @@ export async function startApplication(options: ApplicationOptions) {
     sendModCommand: mods.sendModCommand,
     getGamePort,
     mintAndInitMod: credentials.mintAndInitMod,
+    keyboard,
     foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
     reportGift(sessionId, gift) {
       void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift);
@@ -112,12 +124,22 @@ export async function startApplication(options: ApplicationOptions) {
     log,
   });
 
+  /** The running game's rules as the service has them now. */
+  async function refreshLiveMappings(): Promise<void> {
+    const gameId = manager.activeGameId;
+    if (!gameId) return;
+    const route = `/api/user-trigger-mappings?gameId=${encodeURIComponent(gameId)}`;
+    const answer = await service.get<{ mappings: TriggerMapping[] }>(route);
+    if (answer.ok && manager.activeGameId === gameId) manager.updateConfig(answer.data);
+  }
+
   const handlers = {
     ...accountChannels({ signIn, flags }),
     ...appChannels({ runtime, version }),
     ...contentChannels({ service }),
     ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand }),
     ...giftChannels({ service }),
+    ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings }),
     ...libraryChannels({ service }),
     ...liveChannels({ manager, goLive }),
     ...settingsChannels({ settings, region }),
@@ -136,7 +158,7 @@ export async function startApplication(options: ApplicationOptions) {
   return {
     /** Ends what is running, so that nothing is left open on the service. */
     async stop(): Promise<void> {
-      await goLive.endLive();
+      await Promise.all([goLive.endLive(), keyboard.stop()]);
       await runtime.stop();
     },
   };

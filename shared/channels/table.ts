@@ -3,6 +3,7 @@ import { appRows } from './app.ts';
 import { contentRows } from './content.ts';
 import { gameRows } from './games.ts';
 import { giftRows } from './gifts.ts';
+import { keyboardRows } from './keyboard.ts';
 import { libraryRows } from './library.ts';
 import { liveRows } from './live.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
@@ -25,6 +26,7 @@ export const IpcChannels = table({
   ...contentRows,
   ...gameRows,
   ...giftRows,
+  ...keyboardRows,
   ...libraryRows,
   ...liveRows,
   ...settingsRows,

@@ -1,0 +1,64 @@
+import type { keyboardRows } from '#shared/channels/keyboard.ts';
+import type { HandlersOf } from '#shared/channels/table.ts';
+import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
+import { fail, ok } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { Catalogue } from '../app/catalogue.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
+import { member } from './member.ts';
+
+interface Operations {
+  service: Pick<ServiceClient, 'post' | 'patch'>;
+  catalogue: Pick<Catalogue, 'getCatalogGame'>;
+  keyboard: KeyboardDispatcher;
+  /** The streamer's rules have changed on the service. */
+  refreshLiveMappings(): void;
+}
+
+export const keyboardChannels = ({
+  service,
+  catalogue,
+  keyboard,
+  refreshLiveMappings,
+}: Operations): HandlersOf<typeof keyboardRows> => ({
+  async KEYBOARD_CLONE_DEFAULTS(gameId, platform) {
+    const route = `/api/games/${encodeURIComponent(gameId)}/keyboard-defaults/clone`;
+    const answer = await service.post<{ mappings: TriggerMapping[] }>(route, { platform });
+    if (answer.ok) refreshLiveMappings();
+    return member('mappings', answer);
+  },
+
+  KEYBOARD_TEST({ gameId, keys, durationMs, delayMs = 0 }) {
+    if (!keys.length) return fail('NO_KEYS', 'This mapping has no keys to press.');
+    keyboard.enqueue({
+      gameId,
+      keys: keys.map((key) => key.toLowerCase()),
+      durationMs: Math.max(1, Math.round(durationMs)),
+      preDelayMs: delayMs,
+    });
+    return ok({ queued: true });
+  },
+
+  KEYBOARD_GET_QUEUE_STATUS: () => ok(keyboard.getStatus()),
+
+  KEYBOARD_CLEAR_QUEUE(gameId) {
+    if (gameId) keyboard.clearQueueForGame(gameId);
+    else keyboard.clearQueue();
+    return ok({ success: true });
+  },
+
+  KEYBOARD_SET_ENABLED({ gameId, enabled }) {
+    keyboard.setGameEnabled(gameId, enabled);
+    return ok({ success: true });
+  },
+
+  async KEYBOARD_SET_USER_GAP_MS({ gameId, gapMs }) {
+    const route = `/api/user-games/${encodeURIComponent(gameId)}/keyboard-settings`;
+    const saved = await service.patch(route, { keyboardGapMs: gapMs ?? null });
+    if (!saved.ok) return saved;
+    const game = gapMs == null ? await catalogue.getCatalogGame(gameId).catch(() => null) : null;
+    keyboard.setGap(gameId, gapMs ?? game?.keyboardGapMs ?? DEFAULT_KEYBOARD_GAP_MS);
+    return ok({ success: true });
+  },
+});

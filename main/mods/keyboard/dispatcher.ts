@@ -1,0 +1,155 @@
+import type { Push } from '#shared/channels/table.ts';
+import type { Clock } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
+import type { KeyboardQueueStatus } from '#shared/keyboard.ts';
+import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
+import type { Log } from '#shared/log.ts';
+import { errorText } from '#shared/result.ts';
+import type { NativeKeyboard } from './press-chord.ts';
+import { KeyboardCancelled, pressChord, sleep } from './press-chord.ts';
+
+const MAX_QUEUE_DEPTH = 200;
+const STATUS_THROTTLE_MS = 100;
+
+export interface KeyboardChord {
+  gameId: string;
+  /** Lower-case names, pressed together. */
+  keys: readonly string[];
+  durationMs: number;
+  preDelayMs?: number;
+}
+
+interface Dependencies {
+  clock: Clock;
+  log: Log;
+  push: Push;
+  loadKeyboard(): NativeKeyboard | null;
+}
+
+/** Presses the keys of all games, one chord after the other, with the game's pause between them. */
+export class KeyboardDispatcher {
+  private queue: KeyboardChord[] = [];
+  private active: { gameId: string; abort: AbortController; done: Promise<void> } | null = null;
+  private running = false;
+  private stopped = false;
+  private lastError: KeyboardQueueStatus['lastError'] = null;
+  private readonly enabledByGame = new Map<string, boolean>();
+  private readonly gapByGame = new Map<string, number>();
+  private lastPushAt = 0;
+
+  constructor(private readonly deps: Dependencies) {}
+
+  enqueue(chord: KeyboardChord): void {
+    const { gameId } = chord;
+    if (this.stopped) return;
+    if (!this.isEnabled(gameId)) {
+      this.deps.log('info', 'Keyboard: enqueue skipped (game disabled)', { gameId });
+      return;
+    }
+    this.queue.push(chord);
+    this.queue = this.queue.slice(-MAX_QUEUE_DEPTH);
+    this.pushStatusThrottled();
+    if (!this.running) void this.drain();
+  }
+
+  isEnabled(gameId: string): boolean {
+    return this.enabledByGame.get(gameId) ?? true;
+  }
+
+  setGameEnabled(gameId: string, enabled: boolean): void {
+    this.enabledByGame.set(gameId, enabled);
+    if (enabled) this.pushStatus();
+    else this.clearQueueForGame(gameId);
+  }
+
+  /** The pause after each of the game's chords. */
+  setGap(gameId: string, gapMs: number): void {
+    this.gapByGame.set(gameId, Math.max(0, Math.round(gapMs)));
+  }
+
+  getQueueDepth(): number {
+    return this.queue.length;
+  }
+
+  getStatus(): KeyboardQueueStatus {
+    const switches = [...this.enabledByGame.values()];
+    return {
+      depth: this.queue.length,
+      running: this.running,
+      lastError: this.lastError,
+      enabled: !switches.length || switches.includes(true),
+    };
+  }
+
+  clearQueue(): void {
+    this.queue = [];
+    this.active?.abort.abort();
+    this.pushStatus();
+  }
+
+  clearQueueForGame(gameId: string): void {
+    this.queue = this.queue.filter((chord) => chord.gameId !== gameId);
+    if (this.active?.gameId === gameId) this.active.abort.abort();
+    this.pushStatus();
+  }
+
+  /** For the end of the application: completes when no key is held any more. */
+  async stop(): Promise<void> {
+    this.stopped = true;
+    this.clearQueue();
+    await this.active?.done;
+  }
+
+  private async drain(): Promise<void> {
+    this.running = true;
+    this.pushStatus();
+    for (let chord = this.queue.shift(); chord; chord = this.queue.shift()) {
+      const pressed = await this.press(chord);
+      const gap = this.gapByGame.get(chord.gameId) ?? DEFAULT_KEYBOARD_GAP_MS;
+      if (pressed && this.queue.length && gap > 0) await wait(this.deps.clock, gap);
+      this.pushStatusThrottled();
+    }
+    // In the same turn as the look at the empty queue: a chord that comes now starts the next drain.
+    this.running = false;
+    this.pushStatus();
+  }
+
+  /** False when nothing was pressed: the game was switched off, or the chord called back. */
+  private async press(chord: KeyboardChord): Promise<boolean> {
+    const { gameId } = chord;
+    if (!this.isEnabled(gameId)) return false;
+    const abort = new AbortController();
+    const attempt = this.attempt(chord, abort.signal);
+    const active = { gameId, abort, done: attempt.then(() => {}) };
+    this.active = active;
+    const pressed = await attempt;
+    if (this.active === active) this.active = null;
+    return pressed;
+  }
+
+  private async attempt(chord: KeyboardChord, signal: AbortSignal): Promise<boolean> {
+    const { clock, log, loadKeyboard } = this.deps;
+    const { gameId, keys, durationMs, preDelayMs = 0 } = chord;
+    try {
+      if (preDelayMs > 0) await sleep(clock, preDelayMs, signal);
+      await pressChord(clock, loadKeyboard(), keys, durationMs, signal);
+      this.lastError = null;
+    } catch (error) {
+      if (error instanceof KeyboardCancelled) return false;
+      const message = errorText(error);
+      this.lastError = { gameId, message };
+      this.pushStatus();
+      log('error', 'Keyboard: press failed', { gameId, keys, error: message });
+    }
+    return true;
+  }
+
+  private pushStatus(): void {
+    this.lastPushAt = this.deps.clock.now();
+    this.deps.push('KEYBOARD_QUEUE_STATUS', this.getStatus());
+  }
+
+  private pushStatusThrottled(): void {
+    if (this.deps.clock.now() - this.lastPushAt >= STATUS_THROTTLE_MS) this.pushStatus();
+  }
+}

@@ -1,0 +1,50 @@
+import { createRequire } from 'node:module';
+import { dirname, join } from 'node:path';
+import { log } from '../engine-host.ts';
+import type { NativeKeyboard } from './press-chord.ts';
+import { createWindowsKeyboard } from './windows-keyboard.ts';
+
+const ADDON = 'keyboard.node';
+const load = createRequire(import.meta.url);
+
+/** The installed module first, then what a development build may have lying about. */
+function addonPaths(resourcesDir: string): string[] {
+  const appDir = dirname(resourcesDir);
+  const builds = [['prebuilt'], ['build', 'Release']];
+  return [
+    join(resourcesDir, ADDON),
+    ...builds.flatMap((build) =>
+      [dirname(appDir), appDir].map((folder) => join(folder, 'native', 'keyboard', ...build, ADDON)),
+    ),
+  ];
+}
+
+const isKeyboard = (module: Partial<NativeKeyboard> | null): module is NativeKeyboard =>
+  typeof module?.keyDown === 'function' && typeof module.keyUp === 'function';
+
+function tryLoadAddon(resourcesDir: string): NativeKeyboard | null {
+  const attempt = (path: string, open: () => Partial<NativeKeyboard> | null): NativeKeyboard | null => {
+    try {
+      const module = open();
+      if (!isKeyboard(module)) return null;
+      log('info', 'Keyboard: native addon loaded', { path });
+      return module;
+    } catch {
+      return null;
+    }
+  };
+  for (const path of addonPaths(resourcesDir)) {
+    const module = attempt(path, () => load(path));
+    if (module) return module;
+  }
+  return process.platform === 'win32' ? attempt('koffi', () => createWindowsKeyboard(load('koffi'))) : null;
+}
+
+/** Tries once; what isn't there then stays away until the next start. */
+export function keyboardLoader(resourcesDir: string): () => NativeKeyboard | null {
+  let loaded: NativeKeyboard | null | undefined;
+  return () => {
+    if (loaded === undefined) loaded = tryLoadAddon(resourcesDir);
+    return loaded;
+  };
+}

@@ -1,0 +1,70 @@
+import type { Clock } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
+
+/** Both answer how many of the keys the system took. */
+export interface NativeKeyboard {
+  keyDown(keys: readonly string[]): number;
+  keyUp(keys: readonly string[]): number;
+}
+
+const RELEASE_RETRY_MS = 100;
+
+export class KeyboardCancelled extends Error {
+  override readonly name = 'KeyboardCancelled';
+  constructor() {
+    super('Keyboard input cancelled');
+  }
+}
+
+export function sleep(clock: Clock, ms: number, signal?: AbortSignal): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const stop = () => {
+      cancelTimer();
+      reject(new KeyboardCancelled());
+    };
+    const cancelTimer = clock.after(Math.max(0, ms), () => {
+      signal?.removeEventListener('abort', stop);
+      resolve();
+    });
+    if (signal?.aborted) stop();
+    else signal?.addEventListener('abort', stop, { once: true });
+  });
+}
+
+/** Holds the keys down together. Whatever happens meanwhile, they are released before this ends. */
+export async function pressChord(
+  clock: Clock,
+  keyboard: NativeKeyboard | null,
+  keys: readonly string[],
+  durationMs: number,
+  signal: AbortSignal,
+): Promise<void> {
+  if (!keyboard) {
+    throw new Error(
+      'Keyboard input is unavailable: the native keyboard module could not be loaded. Reinstall Kelvori.',
+    );
+  }
+  /** A key that Windows doesn't release stays down in the game, so it is told a second time. */
+  const release = async (): Promise<number> => {
+    const released = keyboard.keyUp(keys);
+    if (released === keys.length) return released;
+    await wait(clock, RELEASE_RETRY_MS);
+    return keyboard.keyUp(keys);
+  };
+
+  const pressed = keyboard.keyDown(keys);
+  if (pressed !== keys.length) {
+    if (pressed > 0) keyboard.keyUp(keys);
+    throw new Error(
+      `Windows accepted ${pressed}/${keys.length} key-down events. Check key names and run Kelvori at the same privilege level as the game.`,
+    );
+  }
+  const cancelled = await sleep(clock, durationMs, signal).catch((error: KeyboardCancelled) => error);
+  const released = await release();
+  if (released !== keys.length) {
+    throw new Error(
+      `Windows accepted ${released}/${keys.length} key-up events; one or more keys may still be held.`,
+    );
+  }
+  if (cancelled) throw cancelled;
+}
