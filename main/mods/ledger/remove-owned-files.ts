@@ -1,0 +1,80 @@
+import { readdir, rmdir, stat, unlink } from 'node:fs/promises';
+import { dirname, resolve } from 'node:path';
+import { isBelow } from '#node/paths.ts';
+import { keyedQueue, mapLimited } from '#shared/async.ts';
+import type { RemovalResult } from '#shared/game-setup.ts';
+import { HASH_CONCURRENCY, hashFileAsync } from './file-hash.ts';
+import type { Footprint, FootprintFile } from './records.ts';
+import { ownedFiles } from './records.ts';
+
+/** What was already gone is in none of the lists. */
+export type OwnedFilesRemoval = RemovalResult & {
+  /** Not ours, or no longer. */
+  skipped: string[];
+};
+
+type Outcome = 'removed' | 'skipped' | 'failed' | 'absent';
+
+const isAbsent = (error: unknown): boolean => (error as NodeJS.ErrnoException).code === 'ENOENT';
+
+async function removeOwnedFile(path: string, { sha256, preexisted }: FootprintFile): Promise<Outcome> {
+  try {
+    const before = await stat(path);
+    if (preexisted || (await hashFileAsync(path)) !== sha256) return 'skipped';
+    const now = await stat(path);
+    // Somebody was writing it while it was examined.
+    if (now.size !== before.size || now.mtimeMs !== before.mtimeMs) return 'skipped';
+    await unlink(path);
+    return 'removed';
+  } catch (error) {
+    return isAbsent(error) ? 'absent' : 'failed';
+  }
+}
+
+/** Removes empty folders upward, never the root itself. */
+export async function pruneEmptyDirs(root: string, start: string): Promise<void> {
+  for (let folder = resolve(start); isBelow(root, folder); folder = dirname(folder)) {
+    try {
+      if ((await readdir(folder)).length) return;
+      await rmdir(folder);
+    } catch {
+      return;
+    }
+  }
+}
+
+/** Deletes what is still byte for byte ours. */
+export async function removeOwnedFilesAsync(
+  installPath: string,
+  { files }: Pick<Footprint, 'files'>,
+): Promise<OwnedFilesRemoval> {
+  const inTurn = keyedQueue();
+  const folders = new Set<string>();
+  const outcomes = await mapLimited(files, HASH_CONCURRENCY, async (file) => {
+    const path = resolve(installPath, file.rel);
+    if (!isBelow(installPath, path)) return 'skipped';
+    const outcome = await inTurn(path, () => removeOwnedFile(path, file));
+    if (outcome === 'removed') folders.add(dirname(path));
+    return outcome;
+  });
+  for (const folder of folders) await pruneEmptyDirs(installPath, folder);
+
+  const relsWith = (wanted: Outcome) =>
+    files.filter((_, index) => outcomes[index] === wanted).map(({ rel }) => rel);
+  return { removed: relsWith('removed'), skipped: relsWith('skipped'), failed: relsWith('failed') };
+}
+
+const NOTHING: OwnedFilesRemoval = { removed: [], skipped: [], failed: [] };
+
+/** Removes what the last version brought and the new one doesn't. What couldn't be deleted stays tracked. */
+export async function reapSupersededFilesAsync(
+  installPath: string,
+  prior: Footprint | null,
+  newFiles: readonly FootprintFile[],
+): Promise<{ result: OwnedFilesRemoval; carryover: FootprintFile[] }> {
+  const present = new Set(newFiles.map(({ rel }) => rel.toLowerCase()));
+  const superseded = ownedFiles(prior).filter(({ rel }) => !present.has(rel.toLowerCase()));
+  if (!superseded.length) return { result: NOTHING, carryover: [] };
+  const result = await removeOwnedFilesAsync(installPath, { files: superseded });
+  return { result, carryover: superseded.filter(({ rel }) => result.failed.includes(rel)) };
+}
