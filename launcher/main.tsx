@@ -1,10 +1,10 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { Toaster } from 'sonner';
 import { bindIpcEvents } from './data/live.ts';
 import { expireSession, queryClient } from './data/query-client.ts';
 import './kit/theme.css';
+import { AppToaster } from './kit/toast/app-toaster.tsx';
 import { App } from './system/app.tsx';
 
 bindIpcEvents(expireSession);
@@ -15,7 +15,7 @@ createRoot(root).render(
   <StrictMode>
     <QueryClientProvider client={queryClient}>
       <App />
-      <Toaster theme="dark" position="bottom-right" />
+      <AppToaster />
     </QueryClientProvider>
   </StrictMode>,
 );

@@ -1,5 +1,5 @@
-import { toast } from 'sonner';
 import { t } from '../kit/text.ts';
+import { notify } from '../kit/toast/notify.ts';
 import { createQueryClient } from './create-query-client.ts';
 
 export const authKeys = { me: ['auth', 'me'] as const };
@@ -14,5 +14,5 @@ export function expireSession(): void {
 export const queryClient = createQueryClient({
   onUnauthorized: expireSession,
   onMutationError: (error) =>
-    toast.error((error instanceof Error && error.message) || t('Something went wrong')),
+    notify.error((error instanceof Error && error.message) || t('Something went wrong')),
 });

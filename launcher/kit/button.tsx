@@ -1,19 +1,42 @@
-import type { ButtonHTMLAttributes, ReactNode } from 'react';
+import type { ButtonHTMLAttributes, ReactNode, Ref } from 'react';
 import styles from './button.module.css';
 import { cx } from './cx.ts';
+import { Spinner } from './spinner.tsx';
 
-interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
+export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   /** One primary button for each view. */
   look?: 'primary' | 'secondary' | 'quiet' | 'danger' | 'live';
   size?: 'normal' | 'small';
   icon?: ReactNode;
+  /** A spinner stands in the icon's place. It can still be pressed, unless it is disabled as well. */
+  busy?: boolean;
+  ref?: Ref<HTMLButtonElement>;
 }
 
-export function Button({ look = 'secondary', size = 'normal', icon, children, className, ...rest }: Props) {
+export function Button(props: ButtonProps) {
+  const { look = 'secondary', size = 'normal', icon, busy, children, className, ...rest } = props;
   return (
-    <button type="button" className={cx(styles.button, styles[look], styles[size], className)} {...rest}>
-      {icon}
+    <button
+      type="button"
+      className={cx(styles.button, styles[look], styles[size], className)}
+      aria-busy={busy || undefined}
+      {...rest}
+    >
+      {busy ? <Spinner /> : icon}
       {children}
     </button>
   );
 }
+
+interface IconButtonProps extends Omit<ButtonProps, 'icon' | 'children'> {
+  /** What it does; also its tooltip. */
+  label: string;
+  children: ReactNode;
+}
+
+/** Square, with nothing but an icon. */
+export const IconButton = ({ label, className, children, ...rest }: IconButtonProps) => (
+  <Button aria-label={label} title={label} className={cx(styles.square, className)} {...rest}>
+    {children}
+  </Button>
+);

@@ -1,0 +1,59 @@
+import type { ReactNode, SVGAttributes } from 'react';
+
+/** On a grid of 24: path data, a circle (x, y, radius) or a box (x, y, width, height, corner radius). */
+export type Shape =
+  | string
+  | readonly [x: number, y: number, radius: number]
+  | readonly [x: number, y: number, width: number, height: number, corner: number]
+  | { path: string; strokeWidth?: number; className?: string };
+export type Drawing = string | readonly Shape[];
+export type Drawings = Readonly<Record<string, Drawing>>;
+
+function drawShape(shape: Shape): ReactNode {
+  if (typeof shape === 'string') return <path key={shape} d={shape} />;
+  if ('path' in shape) {
+    const { path, ...look } = shape;
+    return <path key={path} d={path} {...look} />;
+  }
+  const key = shape.join();
+  if (shape.length === 3) return <circle key={key} cx={shape[0]} cy={shape[1]} r={shape[2]} />;
+  const [x, y, width, height, corner] = shape;
+  return <rect key={key} x={x} y={y} width={width} height={height} rx={corner} />;
+}
+
+const OUTLINE = {
+  fill: 'none',
+  stroke: 'currentColor',
+  strokeWidth: 1.75,
+  strokeLinecap: 'round',
+  strokeLinejoin: 'round',
+} as const;
+const FILLED = { fill: 'currentColor' } as const;
+
+interface GlyphProps extends SVGAttributes<SVGSVGElement> {
+  drawing: Drawing | undefined;
+  filled?: boolean;
+  size?: number;
+}
+
+/** Decoration only: the text beside it carries the meaning. Without a drawing it keeps its room. */
+export function Glyph({ drawing = [], filled, size, ...rest }: GlyphProps) {
+  const shapes = typeof drawing === 'string' ? [drawing] : drawing;
+  return (
+    <svg
+      viewBox="0 0 24 24"
+      width={size}
+      height={size}
+      aria-hidden="true"
+      focusable="false"
+      {...(filled ? FILLED : OUTLINE)}
+      {...rest}
+    >
+      {shapes.map(drawShape)}
+    </svg>
+  );
+}
+
+/** A name from outside may be "constructor". */
+export const drawingOf = (drawings: Drawings, name: string): Drawing | undefined =>
+  Object.hasOwn(drawings, name) ? drawings[name] : undefined;

@@ -1,0 +1,109 @@
+import type { AriaRole, KeyboardEvent, ReactNode } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { cx } from '../cx.ts';
+import styles from './anchored-layer.module.css';
+import { focusedElement, focusOn } from './focus.ts';
+import { isNewestLayer, openLayer } from './stack.ts';
+
+export type Box = Pick<DOMRect, 'top' | 'right' | 'bottom' | 'left'>;
+export type Size = { width: number; height: number };
+/** Custom properties may carry more than the place, an arrow's for instance. */
+export type Placement = { top: number; left: number } & Record<`--${string}`, string | number>;
+
+interface Props {
+  anchor: HTMLElement;
+  /** Asked before the first frame and whenever the anchor or the alignment changes. */
+  place: (anchor: Box, size: Size, view: Size) => Placement;
+  align?: string;
+  onClose: () => void;
+  firstFocus: (layer: HTMLElement) => HTMLElement | null | undefined;
+  staysOnScroll?: boolean;
+  role: AriaRole;
+  label?: string;
+  className?: string;
+  onKeyDown?: (event: KeyboardEvent<HTMLElement>) => void;
+  children: ReactNode;
+}
+
+function show(layer: HTMLElement): void {
+  try {
+    layer.showPopover();
+  } catch {
+    // Without the attribute it is drawn where it stands.
+    layer.removeAttribute('popover');
+  }
+}
+
+/** Floats beside the element that opened it, until its owner takes it away. */
+export function AnchoredLayer(props: Props) {
+  const { anchor, align, className, children } = props;
+  const semantics = { role: props.role, 'aria-label': props.label, onKeyDown: props.onKeyDown };
+  const ref = useRef<HTMLDivElement>(null);
+  const close = useEffectEvent(() => props.onClose());
+  const findPlace = useEffectEvent(props.place);
+  const findFirstFocus = useEffectEvent(props.firstFocus);
+  const currentAnchor = useEffectEvent(() => anchor);
+  const { staysOnScroll = false } = props;
+
+  useLayoutEffect(() => {
+    const layer = ref.current;
+    if (!layer) return;
+    show(layer);
+    const closeLayer = openLayer(layer);
+    return () => {
+      closeLayer();
+      const focused = focusedElement();
+      const opener = currentAnchor();
+      if (focused && layer.contains(focused) && opener.isConnected) focusOn(opener);
+    };
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new alignment asks for a new place.
+  useLayoutEffect(() => {
+    const layer = ref.current;
+    if (!layer) return;
+    const size = { width: layer.offsetWidth, height: layer.offsetHeight };
+    const view = { width: window.innerWidth, height: window.innerHeight };
+    const { top, left, ...more } = findPlace(anchor.getBoundingClientRect(), size, view);
+    const style = { top: `${top}px`, left: `${left}px`, visibility: 'visible', ...more };
+    for (const [name, value] of Object.entries(style)) layer.style.setProperty(name, String(value));
+    focusOn(findFirstFocus(layer) ?? layer);
+  }, [anchor, align]);
+
+  useLayoutEffect(() => {
+    const isOutside = ({ target }: Event) =>
+      target instanceof Node && !ref.current?.contains(target) && !anchor.contains(target);
+    const isNewest = () => ref.current !== null && isNewestLayer(ref.current);
+
+    const pressed = (event: Event) => isOutside(event) && isNewest() && close();
+    const scrolled = ({ target }: Event) =>
+      !staysOnScroll && !(target instanceof Node && ref.current?.contains(target)) && close();
+    const keyPressed = (event: globalThis.KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.isComposing || !isNewest()) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      close();
+    };
+    const resized = () => close();
+
+    window.addEventListener('mousedown', pressed, true);
+    window.addEventListener('keydown', keyPressed, true);
+    window.addEventListener('scroll', scrolled, true);
+    window.addEventListener('resize', resized);
+    return () => {
+      window.removeEventListener('mousedown', pressed, true);
+      window.removeEventListener('keydown', keyPressed, true);
+      window.removeEventListener('scroll', scrolled, true);
+      window.removeEventListener('resize', resized);
+    };
+  }, [anchor, staysOnScroll]);
+
+  return createPortal(
+    <div ref={ref} popover="manual" {...semantics} tabIndex={-1} className={cx(styles.layer, className)}>
+      {children}
+    </div>,
+    // Everything outside an open dialog is out of reach.
+    anchor.closest('dialog') ?? document.body,
+  );
+}

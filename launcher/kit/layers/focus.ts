@@ -1,0 +1,44 @@
+const FOCUSABLE = 'button:enabled, a[href], input:enabled, select:enabled, textarea:enabled, [tabindex]';
+
+/** Moves the focus without scrolling anything. */
+export const focusOn = (element: HTMLElement | null | undefined): void =>
+  element?.focus({ preventScroll: true });
+
+/** The element that has the focus; none when nothing in particular has it. */
+export function focusedElement(): HTMLElement | null {
+  const { activeElement, body } = document;
+  return activeElement instanceof HTMLElement && activeElement !== body ? activeElement : null;
+}
+
+const isReachable = (element: HTMLElement): boolean => {
+  if (element.tabIndex < 0 || !(element.checkVisibility?.() ?? true)) return false;
+  // The arrow keys move inside a group of radio buttons: Tab finds only the chosen one.
+  if (!(element instanceof HTMLInputElement) || element.type !== 'radio' || element.checked) return true;
+  const group = element.closest('fieldset, form, [role=radiogroup]') ?? document;
+  return !group.querySelector(`input[type=radio][name="${CSS.escape(element.name)}"]:checked`);
+};
+
+/** What the Tab key reaches inside an element, in order. */
+export const tabStops = (box: HTMLElement): HTMLElement[] =>
+  [...box.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isReachable);
+
+/** Keeps the Tab key inside the box, from the last element back to the first. */
+export function cycleTab(event: KeyboardEvent, box: HTMLElement): void {
+  const stops = tabStops(box);
+  const [first, last] = [stops[0], stops.at(-1)];
+  const focused = focusedElement();
+  const isInside = focused !== null && box.contains(focused) && focused !== box;
+  const isAtEdge = focused === (event.shiftKey ? first : last);
+  if (!first || (isInside && !isAtEdge)) return;
+  event.preventDefault();
+  focusOn(event.shiftKey ? last : first);
+}
+
+/** Where the arrow keys, Home and End lead in a list of items; nowhere for any other key. */
+export function itemByKey(key: string, items: HTMLElement[]): HTMLElement | undefined {
+  const at = items.indexOf(document.activeElement as HTMLElement);
+  if (key === 'ArrowDown') return items[(at + 1) % items.length];
+  if (key === 'ArrowUp') return items.at(at > 0 ? at - 1 : -1);
+  if (key === 'Home') return items[0];
+  return key === 'End' ? items.at(-1) : undefined;
+}

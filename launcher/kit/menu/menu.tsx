@@ -1,0 +1,91 @@
+import type { KeyboardEvent, ReactNode } from 'react';
+import { cx } from '../cx.ts';
+import type { QgIconName } from '../icons/game-icons.tsx';
+import { QgIcon } from '../icons/game-icons.tsx';
+import { AnchoredLayer } from '../layers/anchored-layer.tsx';
+import { focusOn, itemByKey } from '../layers/focus.ts';
+import styles from './menu.module.css';
+import { placeMenu } from './place-menu.ts';
+
+const ITEMS = '[role=menuitem]:enabled, [role=menuitemradio]:enabled';
+const itemsOf = (menu: HTMLElement) => [...menu.querySelectorAll<HTMLElement>(ITEMS)];
+
+interface QgPopoverProps {
+  /** The element that opened the menu; the focus goes back to it. */
+  anchor: HTMLElement;
+  onClose: () => void;
+  align?: 'left' | 'right';
+  label?: string;
+  className?: string;
+  children: ReactNode;
+}
+
+/** A menu beside its button. Its owner shows it by rendering it, and takes it away on `onClose`. */
+export function QgPopover({ anchor, onClose, align = 'left', label, className, children }: QgPopoverProps) {
+  function handleKey(event: KeyboardEvent<HTMLElement>) {
+    const item = itemByKey(event.key, itemsOf(event.currentTarget));
+    if (!item && event.key !== 'Tab') return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (item) focusOn(item);
+    else onClose();
+  }
+  return (
+    <AnchoredLayer
+      anchor={anchor}
+      align={align}
+      place={(...where) => placeMenu(align, ...where)}
+      firstFocus={(menu) => itemsOf(menu)[0]}
+      onClose={onClose}
+      onKeyDown={handleKey}
+      role="menu"
+      label={label}
+      className={cx(styles.menu, className)}
+    >
+      {children}
+    </AnchoredLayer>
+  );
+}
+
+interface QgMenuItemProps {
+  icon?: QgIconName | Exclude<ReactNode, string>;
+  onClick: () => void;
+  disabled?: boolean;
+  /** For what can't be undone. */
+  danger?: boolean;
+  /** Given, the item is one choice of several. */
+  checked?: boolean;
+  note?: ReactNode;
+  title?: string;
+  children: ReactNode;
+}
+
+/** Choosing an item doesn't close the menu: its action does, first of all. */
+export function QgMenuItem(props: QgMenuItemProps) {
+  const { icon, onClick, disabled, danger, checked, note, title, children } = props;
+  const semantics =
+    checked === undefined ? { role: 'menuitem' } : { role: 'menuitemradio', 'aria-checked': checked };
+  return (
+    <button
+      type="button"
+      {...semantics}
+      tabIndex={-1}
+      disabled={disabled}
+      title={title}
+      className={cx(styles.item, danger && styles.danger)}
+      onClick={onClick}
+    >
+      {typeof icon === 'string' ? <QgIcon name={icon as QgIconName} size={16} /> : icon}
+      <span className={styles.label}>{children}</span>
+      {note !== undefined && <small>{note}</small>}
+    </button>
+  );
+}
+
+export const QgMenuHead = ({ children }: { children: ReactNode }) => (
+  <div className={styles.head} role="presentation">
+    {children}
+  </div>
+);
+
+export const QgMenuRule = () => <hr className={styles.rule} />;

@@ -1,0 +1,17 @@
+import type { Box, Placement, Size } from '../layers/anchored-layer.tsx';
+
+const GAP = 6;
+const EDGE = 8;
+
+/** Below the anchor, or above it where only that fits; never outside the window's sides. */
+export function placeMenu(align: 'left' | 'right', anchor: Box, menu: Size, view: Size): Placement {
+  const below = anchor.bottom + GAP;
+  const above = anchor.top - menu.height - GAP;
+  const opensUpwards = below + menu.height > view.height - EDGE && above > EDGE;
+  const wanted = align === 'left' ? anchor.left : anchor.right - menu.width;
+  return {
+    top: opensUpwards ? above : below,
+    left: Math.max(EDGE, Math.min(view.width - menu.width - EDGE, wanted)),
+    '--from': opensUpwards ? '6px' : '-6px',
+  };
+}

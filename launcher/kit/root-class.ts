@@ -1,0 +1,30 @@
+import { useCallback, useLayoutEffect, useSyncExternalStore } from 'react';
+
+/** "quiet-launcher": the signed-in shell is on screen. "ql-chrome": a screen before it. */
+export type RootClass = 'quiet-launcher' | 'ql-chrome';
+
+function watchRoot(listener: () => void): () => void {
+  const observer = new MutationObserver(listener);
+  observer.observe(document.documentElement, { attributeFilter: ['class'] });
+  return () => observer.disconnect();
+}
+
+export function useRootClass(className: RootClass): boolean {
+  const read = useCallback(() => document.documentElement.classList.contains(className), [className]);
+  return useSyncExternalStore(watchRoot, read);
+}
+
+/** Popups take the quiet look nearly everywhere. */
+export function useQuietPopups(): boolean {
+  const inShell = useRootClass('quiet-launcher');
+  const beforeShell = useRootClass('ql-chrome');
+  return inShell || beforeShell;
+}
+
+/** Marks the page's root for as long as the calling view is mounted. */
+export function useMarkRoot(className: RootClass): void {
+  useLayoutEffect(() => {
+    document.documentElement.classList.add(className);
+    return () => document.documentElement.classList.remove(className);
+  }, [className]);
+}

@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { useId, useLayoutEffect } from 'react';
+import type { PopIconName } from '../icons/popup-icons.tsx';
+import { useModalDialog } from '../layers/use-modal-dialog.ts';
+import { useQuietPopups } from '../root-class.ts';
+import { useT } from '../text.ts';
+import './classic-modal.css';
+import type { SheetSize, SheetTone } from './sheet.tsx';
+import { QuietSheet, SheetBadge, SheetBody, SheetHeader } from './sheet.tsx';
+
+interface ModalProps {
+  title: ReactNode;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** A dialog for callers that don't care which look the page has. */
+export function Modal(props: ModalProps) {
+  return useQuietPopups() ? <QuietModal {...props} /> : <ClassicModal {...props} />;
+}
+
+type QuietModalProps = ModalProps & {
+  quiet?: { size?: SheetSize; icon?: PopIconName; tone?: SheetTone };
+};
+
+export function QuietModal({ title, onClose, children, quiet = {} }: QuietModalProps) {
+  const titleId = useId();
+  const { size = 'm', icon, tone } = quiet;
+  return (
+    <QuietSheet size={size} labelledBy={titleId} onEscape={onClose} className="qp-legacy">
+      <SheetHeader
+        lead={icon && <SheetBadge icon={icon} tone={tone} />}
+        title={title}
+        titleId={titleId}
+        onClose={onClose}
+      />
+      <SheetBody>{children}</SheetBody>
+    </QuietSheet>
+  );
+}
+
+/** The look outside the signed-in shell and the sign-in screens. */
+export function ClassicModal({ title, onClose, children }: ModalProps) {
+  const t = useT();
+  const ref = useModalDialog({
+    onDismiss: onClose,
+    firstFocus: (dialog) => dialog.querySelector<HTMLElement>('.modal-container'),
+  });
+
+  useLayoutEffect(() => {
+    const { style } = document.body;
+    const before = style.overflow;
+    style.overflow = 'hidden';
+    return () => {
+      style.overflow = before;
+    };
+  }, []);
+
+  return (
+    <dialog
+      ref={ref}
+      className="modal-overlay"
+      aria-modal="true"
+      aria-labelledby="modal-title"
+      onClick={(event) => event.target === event.currentTarget && onClose()}
+      onKeyDown={(event) => {
+        if (event.target === event.currentTarget && (event.key === 'Enter' || event.key === ' ')) onClose();
+      }}
+    >
+      <div className="modal-container" tabIndex={-1}>
+        <header className="modal-header">
+          <h2 id="modal-title" className="modal-title">
+            {title}
+          </h2>
+          <button type="button" className="modal-close" aria-label={t('Close')} onClick={onClose}>
+            ×
+          </button>
+        </header>
+        <div className="modal-body">{children}</div>
+      </div>
+    </dialog>
+  );
+}

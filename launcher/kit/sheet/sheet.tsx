@@ -1,0 +1,132 @@
+import type { ReactNode, RefObject } from 'react';
+import { cx } from '../cx.ts';
+import type { PopIconName } from '../icons/popup-icons.tsx';
+import { PopIcon } from '../icons/popup-icons.tsx';
+import { useModalDialog } from '../layers/use-modal-dialog.ts';
+import { useT } from '../text.ts';
+import './sheet.css';
+
+export type SheetSize = 's' | 'm' | 'l' | 'xl';
+export type SheetTone = 'neutral' | 'accent' | 'danger' | 'success' | 'warning';
+
+interface QuietSheetProps {
+  size: SheetSize;
+  role?: string;
+  labelledBy?: string;
+  describedBy?: string;
+  /** The name for assistive technology, where no element on the sheet gives one. */
+  label?: string;
+  /** Leave it out while something runs that mustn't be left. */
+  onEscape?: () => void;
+  initialFocus?: RefObject<HTMLElement | null>;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Open as long as it is mounted; the focus goes back to where it came from. */
+export function QuietSheet(props: QuietSheetProps) {
+  const { size, role, labelledBy, describedBy, label, onEscape, initialFocus, className, children } = props;
+  const ref = useModalDialog({
+    onDismiss: onEscape,
+    firstFocus: (dialog) => initialFocus?.current ?? dialog,
+  });
+  return (
+    <dialog
+      ref={ref}
+      className={cx('qp-sheet', `qp-${size}`, className)}
+      role={role === 'alertdialog' ? role : undefined}
+      aria-modal="true"
+      aria-labelledby={labelledBy}
+      aria-describedby={describedBy}
+      aria-label={labelledBy ? undefined : label}
+      tabIndex={-1}
+    >
+      {children}
+    </dialog>
+  );
+}
+
+interface SheetHeaderProps {
+  /** "welcome" and "calm" carry a large emblem, for sheets that come by themselves. */
+  variant?: 'plain' | 'welcome' | 'calm';
+  lead?: ReactNode;
+  title: ReactNode;
+  titleId?: string;
+  lede?: ReactNode;
+  ledeId?: string;
+  tools?: ReactNode;
+  onClose?: () => void;
+  closeLabel?: string;
+}
+
+export function SheetHeader(props: SheetHeaderProps) {
+  const { variant = 'plain', lead, title, titleId, lede, ledeId, tools, onClose, closeLabel } = props;
+  const isLarge = variant !== 'plain';
+  const look = cx(
+    'qp-sh',
+    isLarge && 'qp-sh--welcome',
+    variant === 'calm' && 'qp-sh--calm',
+    isLarge && !lede && 'qp-sh--bare',
+    !lede && 'qp-sh--nolede',
+  );
+  return (
+    <>
+      <header className={look}>
+        {lead}
+        <div className="qp-sh-text">
+          <h2 id={titleId}>{title}</h2>
+          {lede && <p id={ledeId}>{lede}</p>}
+        </div>
+        {tools && <div className="qp-sh-tools">{tools}</div>}
+        {onClose && <CloseButton onClick={onClose} label={closeLabel} />}
+      </header>
+      {isLarge && <div className="qp-rule" />}
+    </>
+  );
+}
+
+interface PartProps {
+  className?: string;
+  children: ReactNode;
+}
+
+export const SheetBody = ({ className, id, children }: PartProps & { id?: string }) => (
+  <div id={id} className={cx('qp-sb', className)}>
+    {children}
+  </div>
+);
+
+/** One primary button at the end; a hint or a `QueueStatus` may stand before the buttons. */
+export const SheetFooter = ({ className, children }: PartProps) => (
+  <footer className={cx('qp-sf', className)}>{children}</footer>
+);
+
+export const SheetBadge = ({ icon, tone = 'neutral' }: { icon: PopIconName; tone?: SheetTone }) => (
+  <span className={cx('qp-badge', `qp-badge--${tone}`)} aria-hidden>
+    <PopIcon name={icon} />
+  </span>
+);
+
+export function CloseButton({ onClick, label }: { onClick: () => void; label?: string }) {
+  const t = useT();
+  return (
+    <button type="button" className="qp-iconbtn qp-close" aria-label={label ?? t('Close')} onClick={onClick}>
+      <PopIcon name="x" />
+    </button>
+  );
+}
+
+/** Where several sheets take turns: which one this is. */
+export const QueueStatus = ({ position, total, text }: { position: number; total: number; text: string }) => (
+  <div className="qp-queue">
+    <span className="qp-dots" aria-hidden>
+      {Array.from({ length: total }, (_, index) => index + 1).map((step) => (
+        <i
+          key={step}
+          className={cx(step < position && 'qp-done', step === position && 'qp-on') || undefined}
+        />
+      ))}
+    </span>
+    <span className="qp-queue-tx">{text}</span>
+  </div>
+);

@@ -1,0 +1,90 @@
+import type { ReactNode } from 'react';
+import { useLayoutEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
+import type { ToasterProps } from 'sonner';
+import { Toaster } from 'sonner';
+import { Glyph } from '../icons/drawing.tsx';
+import { PopIcon } from '../icons/popup-icons.tsx';
+import { newestDialog, onLayersChanged } from '../layers/stack.ts';
+import { useRootClass } from '../root-class.ts';
+import { useT } from '../text.ts';
+import { QL_TOAST_MS } from './notify.ts';
+import './toast.css';
+import styles from './toast.module.css';
+
+export const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
+  <>
+    <Glyph drawing={d} size={20} className="qlt-ico" />
+    {label && <span className="qlt-sr">{label}</span>}
+  </>
+);
+
+/** An open dialog makes everything outside itself unreachable, so the toasts move into the newest one. */
+function useFloatingHost(): HTMLElement {
+  const [host] = useState(() => {
+    const element = document.createElement('div');
+    element.className = styles.host ?? '';
+    element.popover = 'manual';
+    return element;
+  });
+  useLayoutEffect(() => {
+    function follow() {
+      const home = newestDialog() ?? document.body;
+      if (host.parentNode === home) return;
+      home.append(host);
+      host.showPopover?.();
+    }
+    follow();
+    const end = onLayersChanged(follow);
+    return () => {
+      end();
+      host.remove();
+    };
+  }, [host]);
+  return host;
+}
+
+/** Where toasts appear. Stands once beside the application. */
+export function AppToaster(): ReactNode {
+  const t = useT();
+  const host = useFloatingHost();
+  const isQuiet = useRootClass('quiet-launcher');
+  const quiet: ToasterProps = {
+    className: 'qlt-toaster',
+    expand: true,
+    duration: QL_TOAST_MS.error,
+    visibleToasts: 3,
+    gap: 10,
+    offset: { right: 16, bottom: 52 },
+    style: { '--width': '400px' } as ToasterProps['style'],
+  };
+  return createPortal(
+    <Toaster
+      position="bottom-right"
+      theme="dark"
+      closeButton
+      icons={{
+        error: <ToastGlyph d="M12 6.5v7 M12 17.5h.01" label={t('Error')} />,
+        warning: <ToastGlyph d="M12 4.5l8.5 15h-17z M12 10.5v4 M12 17h.01" />,
+        success: <ToastGlyph d="M6.5 12.5l3.5 3.5 7.5-8" />,
+        info: <ToastGlyph d="M12 11v6 M12 7.5h.01" />,
+        close: <PopIcon name="x" />,
+      }}
+      toastOptions={{
+        unstyled: true,
+        closeButtonAriaLabel: t('Dismiss'),
+        classNames: {
+          toast: styles.toast,
+          icon: styles.icon,
+          content: styles.content,
+          title: styles.title,
+          description: styles.description,
+          closeButton: styles.close,
+          actionButton: styles.action,
+        },
+      }}
+      {...(isQuiet && quiet)}
+    />,
+    host,
+  );
+}

@@ -1,0 +1,31 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { notify } from './notify.ts';
+
+const SHOWN_MS = 3000;
+
+/** A page's latest failure, for a short while. */
+export function useActionError() {
+  const [actionError, setActionError] = useState<string | null>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const dismissActionError = useCallback(() => setActionError(null), []);
+  const showActionError = useCallback((message: string) => {
+    setActionError(message);
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => setActionError(null), SHOWN_MS);
+  }, []);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  return { actionError, showActionError, dismissActionError };
+}
+
+type ActionError = Pick<ReturnType<typeof useActionError>, 'actionError' | 'dismissActionError'>;
+
+/** Hands each failure on to one toast, which the next failure replaces. */
+export function useActionErrorToast({ actionError, dismissActionError }: ActionError): void {
+  useEffect(() => {
+    if (actionError === null) return;
+    notify.error(actionError, { id: 'qg-action-error' });
+    dismissActionError();
+  }, [actionError, dismissActionError]);
+}
