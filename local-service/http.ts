@@ -74,6 +74,12 @@ export function splitTarget({ url = '/' }: IncomingMessage): { path: string; que
   return mark < 0 ? { path: url, query: '' } : { path: url.slice(0, mark), query: url.slice(mark) };
 }
 
+export function recordOf(request: IncomingMessage, at: number): SeenRequest {
+  const { path, query } = splitTarget(request);
+  const requestId = request.headers['x-request-id']?.toString();
+  return { method: request.method ?? 'GET', path: path + query, body: undefined, requestId, at };
+}
+
 /** Answers everything below /api. */
 export function createApi(service: Service, routes: readonly Route[], seen: (request: SeenRequest) => void) {
   const compiled = compileRoutes(routes);
@@ -111,20 +117,12 @@ export function createApi(service: Service, routes: readonly Route[], seen: (req
   }
 
   return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
-    const { path, query } = splitTarget(request);
-    const { method = 'GET' } = request;
-    const requestId = request.headers['x-request-id']?.toString();
-    const record: SeenRequest = {
-      method,
-      path: path + query,
-      body: undefined,
-      requestId,
-      at: service.clock.now(),
-    };
+    const record = recordOf(request, service.clock.now());
+    const { method, requestId } = record;
     seen(record);
     try {
       record.body = await readBody(request);
-      const fault = service.faults.take(`${method} ${path}`);
+      const fault = service.faults.take(`${method} ${splitTarget(request).path}`);
       if (fault && (await misbehave(service.clock, response, fault))) return;
       sendJson(response, 200, { ok: true, data: await answer(request, response, record.body) });
     } catch (error) {

@@ -1,7 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
 import type { Fault } from './faults.ts';
-import { isForeign, splitTarget } from './http.ts';
+import type { SeenRequest } from './http.ts';
+import { isForeign, recordOf, splitTarget } from './http.ts';
 import { misbehave } from './misbehave.ts';
 import type { Service } from './service.ts';
 
@@ -73,7 +74,7 @@ function spoil(response: ServerResponse, bytes: Buffer, how: Fault['body']): voi
 }
 
 /** Answers what isn't below /api: files, pictures, and pages that a browser shows. */
-export function createPages(service: Service, pages: readonly Page[]) {
+export function createPages(service: Service, pages: readonly Page[], seen: (request: SeenRequest) => void) {
   const compiled = pages.map((page) => {
     const [method = '', path = ''] = page.at.split(' ');
     return { page, method, segments: path.split('/').slice(1) };
@@ -100,6 +101,7 @@ export function createPages(service: Service, pages: readonly Page[]) {
   }
 
   return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
+    seen(recordOf(request, service.clock.now()));
     const fault = service.faults.take(`${request.method} ${splitTarget(request).path}`);
     const spoiled = fault?.body && SPOILED.includes(fault.body) ? fault.body : null;
     const refused = fault && { ...fault, ...(spoiled && { body: undefined }) };

@@ -22,7 +22,10 @@ export function createPractice({ clock, random, store, gifts, on }: PracticeOpti
     startAudience({
       clock,
       random,
-      gifts: gifts.all.filter((gift) => gift.platform === 'tiktok' && gift.isActive),
+      gifts: gifts.all.filter(
+        ({ platform, isActive, availability }) =>
+          platform === 'tiktok' && isActive && availability === 'available',
+      ),
       rules: () =>
         store.state.accounts
           .filter((account) => account.user.id === session.accountId)

@@ -42,6 +42,9 @@ export function startAudience({ clock, random, gifts, rules, send }: AudienceOpt
   let roomTotal = 0;
 
   const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(random() * list.length)];
+  /** Most gifts are small ones. */
+  const cheapest = (list: readonly (SeededGift | undefined)[]) =>
+    list.flatMap((gift) => gift ?? []).sort((one, other) => one.coinValue - other.coinValue)[0];
   const between = (low: number, high: number) => low + Math.floor(random() * (high - low + 1));
   const user = ({ id, handle, displayName, avatar }: Viewer): LiveUser => ({
     id,
@@ -58,11 +61,12 @@ export function startAudience({ clock, random, gifts, rules, send }: AudienceOpt
   };
 
   function sendGift(viewer: Viewer): void {
-    const wanted = rules().flatMap(({ trigger, giftId }) => (trigger === 'gift' && giftId ? [giftId] : []));
-    const favourite = random() < 0.7 ? pick(wanted) : undefined;
-    // Most gifts are small ones.
-    const affordable = gifts.filter((gift) => gift.coinValue <= (random() < 0.9 ? 200 : 30_000));
-    const gift = gifts.find((candidate) => candidate.id === favourite) ?? pick(affordable);
+    const named = new Set(
+      rules().flatMap(({ trigger, giftId }) => (trigger === 'gift' && giftId ? [giftId] : [])),
+    );
+    const wanted = gifts.filter(({ id }) => named.has(id));
+    const choice = wanted.length > 0 && random() < 0.85 ? wanted : gifts;
+    const gift = cheapest([pick(choice), pick(choice), pick(choice)]);
     if (!gift) return;
     const count = gift.streakable && gift.coinValue < 100 && random() < 0.4 ? between(2, 12) : 1;
     const frames = giftFrames(gift, { count, user: user(viewer) });

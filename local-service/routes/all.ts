@@ -1,0 +1,50 @@
+import { outsidePages } from '../outside/sources.ts';
+import type { Page } from '../pages.ts';
+import { accountRoutes } from './account.ts';
+import { catalogueRoutes } from './catalogue.ts';
+import { filePages } from './files.ts';
+import { legalRoutes } from './legal.ts';
+import { legalPages } from './legal-pages.ts';
+import { mappingRoutes } from './mappings.ts';
+import { newsRoutes, updatePages } from './news.ts';
+import { overlayRoutes } from './overlays.ts';
+import { playPages, playRoutes } from './play.ts';
+import { profileRoutes } from './profile.ts';
+import type { Route } from './route.ts';
+import { sessionRoutes } from './sessions.ts';
+import { settingRoutes } from './settings.ts';
+import { shareRoutes } from './shares.ts';
+import { soundRoutes } from './sounds.ts';
+import { speechRoutes } from './speech.ts';
+import { supportRoutes } from './support.ts';
+import { telemetryRoutes } from './telemetry.ts';
+import { webhookRoutes } from './webhooks.ts';
+
+/** Everything below /api. */
+export const ROUTES: readonly Route[] = [
+  ...accountRoutes,
+  ...catalogueRoutes,
+  ...legalRoutes,
+  ...mappingRoutes,
+  ...newsRoutes,
+  ...overlayRoutes,
+  ...playRoutes,
+  ...profileRoutes,
+  ...sessionRoutes,
+  ...settingRoutes,
+  ...shareRoutes,
+  ...soundRoutes,
+  ...speechRoutes,
+  ...supportRoutes,
+  ...telemetryRoutes,
+  ...webhookRoutes,
+];
+
+/** Everything else. */
+export const PAGES: readonly Page[] = [
+  ...filePages,
+  ...legalPages,
+  ...outsidePages,
+  ...playPages,
+  ...updatePages,
+];
