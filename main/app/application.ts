@@ -16,10 +16,12 @@ import { libraryChannels } from '../channels/library.ts';
 import { liveChannels } from '../channels/live.ts';
 import { answerChannels } from '../channels/registry.ts';
 import { settingsChannels } from '../channels/settings.ts';
+import { webhookWatchChannels } from '../channels/webhook-watch.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
 import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
 import { createGoLive } from '../live/go-live.ts';
 import { LiveManager } from '../live/live-manager.ts';
+import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
 import { setEngineHost } from '../mods/engine-host.ts';
 import { getGamePort } from '../mods/game-registry.ts';
 import { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
@@ -70,6 +72,7 @@ export async function startApplication(options: ApplicationOptions) {
   const credentials = createModCredentials({ catalogue, service, mods, log });
   const sendGameCommand = createCommandRouting({ mods, credentials, log });
 
+  const watches = createWebhookWatches({ fetch: host.fetch, clock, push });
   const keyboard = new KeyboardDispatcher({
     clock,
     log,
@@ -143,6 +146,7 @@ export async function startApplication(options: ApplicationOptions) {
     ...libraryChannels({ service }),
     ...liveChannels({ manager, goLive }),
     ...settingsChannels({ settings, region }),
+    ...webhookWatchChannels({ watches }),
   };
   runtime.answerWindows(answerChannels(handlers, openMainWindow, log));
 
@@ -158,6 +162,7 @@ export async function startApplication(options: ApplicationOptions) {
   return {
     /** Ends what is running, so that nothing is left open on the service. */
     async stop(): Promise<void> {
+      watches.stopAllWebhookWatches();
       await Promise.all([goLive.endLive(), keyboard.stop()]);
       await runtime.stop();
     },

@@ -8,6 +8,7 @@ import { libraryRows } from './library.ts';
 import { liveRows } from './live.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
 import { settingsRows } from './settings.ts';
+import { webhookWatchRows } from './webhook-watch.ts';
 
 /** A row whose channel or method another row has already is refused here, by the compiler. */
 type Unique<R extends ChannelRows> = {
@@ -30,6 +31,7 @@ export const IpcChannels = table({
   ...libraryRows,
   ...liveRows,
   ...settingsRows,
+  ...webhookWatchRows,
 });
 
 type Table = typeof IpcChannels;

@@ -1,0 +1,32 @@
+import { cachedFor } from '#shared/async.ts';
+import type { SmartAppControlState } from '#shared/mod-diagnostics.ts';
+import type { Machine } from '../machine.ts';
+
+const POLICY_KEY = 'HKLM\\SYSTEM\\CurrentControlSet\\Control\\CI\\Policy';
+const POLICY_VALUE = 'VerifiedAndReputablePolicyState';
+const STATE_TTL_MS = 60_000;
+const STATES: readonly SmartAppControlState[] = ['off', 'on', 'evaluation'];
+
+/** Whether Windows lets only programs run that it knows. Null where that can't be told. */
+export function createSmartAppControl(machine: Machine) {
+  const read = cachedFor(
+    STATE_TTL_MS,
+    async (): Promise<SmartAppControlState> => {
+      if (machine.platform !== 'win32') return null;
+      const args = ['query', POLICY_KEY, '/v', POLICY_VALUE];
+      const output = await machine.run('reg.exe', args, { timeoutMs: 3000 }).catch(() => '');
+      const value = new RegExp(`${POLICY_VALUE}\\s+REG_DWORD\\s+0x([0-9a-f]+)`, 'i').exec(output)?.[1];
+      return STATES[Number.parseInt(value ?? '', 16)] ?? null;
+    },
+    { clock: machine.clock },
+  );
+  return async ({ fresh = false } = {}): Promise<SmartAppControlState> => {
+    if (fresh) read.forget();
+    return read();
+  };
+}
+
+export const isSmartAppControlBlocking = (
+  state: SmartAppControlState,
+  blockedFiles: readonly string[],
+): boolean => state === 'on' && blockedFiles.length > 0;
