@@ -1,4 +1,4 @@
-import { Gift, TriangleAlert } from 'lucide-react';
+import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { EmptyState } from '../kit/panel-states.tsx';
 import { useLocale, useT } from '../kit/text.ts';
 import styles from './desk.module.css';
@@ -15,13 +15,12 @@ export function ActivityFeed({ isLive }: { isLive: boolean }) {
         <ul>
           {entries.map(({ label, timestamp, coalesceKey }, index) => {
             const problem = label.startsWith('Mod rejected') || label.startsWith('Failed to send');
-            const Icon = problem ? TriangleAlert : Gift;
             return (
               <li
                 key={coalesceKey ?? `${timestamp}-${entries.length - index}`}
                 data-problem={problem || undefined}
               >
-                <Icon aria-hidden />
+                <QlIcon name={problem ? 'alert' : 'gift'} />
                 <span title={label}>{label}</span>
                 <time>{clock.format(timestamp)}</time>
               </li>
@@ -30,7 +29,7 @@ export function ActivityFeed({ isLive }: { isLive: boolean }) {
         </ul>
       ) : (
         <EmptyState
-          icon={Gift}
+          icon={<QlIcon name="gift" />}
           title={isLive ? t('Waiting for your audience') : t('Nothing has happened yet')}
         >
           {isLive

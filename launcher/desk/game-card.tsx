@@ -1,6 +1,6 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
-import { Art } from '../kit/art.tsx';
+import { Art } from '../kit/art/art.tsx';
 import { Pill } from '../kit/pill.tsx';
 import { useT } from '../kit/text.ts';
 import styles from './desk.module.css';
@@ -20,7 +20,7 @@ export function GameCard({ desk }: { desk: DeskModel }) {
   return (
     <section className={styles.card} aria-busy={games.isPending}>
       <div className={styles.game}>
-        <Art name={game?.name ?? ''} url={game?.iconUrl} className={styles.icon} />
+        <Art name={game?.name ?? ''} src={game?.iconUrl} className={styles.icon} />
         <div>
           <h2 title={game?.name}>
             {game?.name ?? (games.isPending ? t('Loading games…') : t('No game yet'))}
@@ -39,7 +39,7 @@ export function GameCard({ desk }: { desk: DeskModel }) {
               title={candidate.name}
               onClick={() => choose(candidate.id)}
             >
-              <Art name={candidate.name} url={candidate.iconUrl} />
+              <Art name={candidate.name} src={candidate.iconUrl} />
               <span>{candidate.name}</span>
             </button>
           </li>

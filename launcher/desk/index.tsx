@@ -1,7 +1,7 @@
-import { LogOut } from 'lucide-react';
 import type { Account } from '#shared/account.ts';
 import { useLogout } from '../data/account.ts';
 import { Button } from '../kit/button.tsx';
+import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { FailedState } from '../kit/panel-states.tsx';
 import { useT } from '../kit/text.ts';
 import { ActivityFeed } from './activity-feed.tsx';
@@ -25,7 +25,7 @@ export function Desk({ account }: { account: Account }) {
         <h1>Kelvori</h1>
         <LiveControl desk={desk} />
         {desk.identity && <span className={styles.handle}>@{desk.identity.handle}</span>}
-        <Button look="quiet" size="small" icon={<LogOut aria-hidden />} onClick={() => logout.mutate()}>
+        <Button look="quiet" size="small" icon={<QlIcon name="logout" />} onClick={() => logout.mutate()}>
           {t('Log out')}
         </Button>
       </header>

@@ -1,34 +1,32 @@
-import type { LucideIcon } from 'lucide-react';
-import { CloudAlert, LoaderCircle, RotateCw } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { IpcError } from '../data/ipc-error.ts';
 import { Button } from './button.tsx';
+import { QsIcon } from './icons/screen-icons.tsx';
 import styles from './panel-states.module.css';
+import { Spinner } from './spinner.tsx';
 import { useT } from './text.ts';
 
 export function LoadingState({ label }: { label: string }) {
   return (
     <div className={styles.state} role="status">
-      <LoaderCircle className={styles.spinner} aria-hidden />
+      <Spinner />
       <p>{label}</p>
     </div>
   );
 }
 
 interface EmptyStateProps {
-  icon: LucideIcon;
+  icon: ReactNode;
   title: string;
   children: ReactNode;
   action?: ReactNode;
 }
 
 /** Says what the place is for, and offers the button that starts it. */
-export function EmptyState({ icon: Icon, title, children, action }: EmptyStateProps) {
+export function EmptyState({ icon, title, children, action }: EmptyStateProps) {
   return (
     <div className={styles.state}>
-      <span className={styles.badge}>
-        <Icon aria-hidden />
-      </span>
+      <span className={styles.badge}>{icon}</span>
       <h3>{title}</h3>
       <p>{children}</p>
       {action}
@@ -51,7 +49,7 @@ export function FailedState({ title, error, retrying, onRetry }: FailedStateProp
   return (
     <div className={styles.state} role="alert">
       <span className={styles.badge}>
-        <CloudAlert aria-hidden />
+        <QsIcon name="cloudAlert" />
       </span>
       <h3>{title}</h3>
       <p>
@@ -59,7 +57,7 @@ export function FailedState({ title, error, retrying, onRetry }: FailedStateProp
           ? t('Check your internet connection, then try again. Nothing of yours is lost.')
           : error.message}
       </p>
-      <Button look="primary" icon={<RotateCw aria-hidden />} aria-busy={retrying} onClick={onRetry}>
+      <Button look="primary" icon={<QsIcon name="refresh" />} busy={retrying} onClick={onRetry}>
         {retrying ? t('Trying…') : t('Try again')}
       </Button>
       {code && <code>{[code, requestId].filter(Boolean).join(' · ')}</code>}

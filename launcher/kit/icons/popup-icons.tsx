@@ -73,5 +73,10 @@ export type PopIconName = keyof typeof PATHS;
 export const FILLED: ReadonlySet<string> = new Set<PopIconName>(['bolt', 'pause']);
 
 export const PopIcon = ({ name, className }: { name: PopIconName; className?: string }) => (
-  <Glyph drawing={drawingOf(PATHS, name)} filled={FILLED.has(name)} className={cx('qp-i', className)} />
+  <Glyph
+    drawing={drawingOf(PATHS, name)}
+    filled={FILLED.has(name)}
+    size={18}
+    className={cx('qp-i', className)}
+  />
 );

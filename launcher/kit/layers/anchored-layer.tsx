@@ -1,4 +1,4 @@
-import type { AriaRole, KeyboardEvent, ReactNode } from 'react';
+import type { AriaRole, CSSProperties, KeyboardEvent, ReactNode } from 'react';
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { cx } from '../cx.ts';
@@ -22,6 +22,7 @@ interface Props {
   role: AriaRole;
   label?: string;
   className?: string;
+  style?: CSSProperties;
   onKeyDown?: (event: KeyboardEvent<HTMLElement>) => void;
   children: ReactNode;
 }
@@ -37,7 +38,7 @@ function show(layer: HTMLElement): void {
 
 /** Floats beside the element that opened it, until its owner takes it away. */
 export function AnchoredLayer(props: Props) {
-  const { anchor, align, className, children } = props;
+  const { anchor, align, className, style, children } = props;
   const semantics = { role: props.role, 'aria-label': props.label, onKeyDown: props.onKeyDown };
   const ref = useRef<HTMLDivElement>(null);
   const close = useEffectEvent(() => props.onClose());
@@ -66,8 +67,8 @@ export function AnchoredLayer(props: Props) {
     const size = { width: layer.offsetWidth, height: layer.offsetHeight };
     const view = { width: window.innerWidth, height: window.innerHeight };
     const { top, left, ...more } = findPlace(anchor.getBoundingClientRect(), size, view);
-    const style = { top: `${top}px`, left: `${left}px`, visibility: 'visible', ...more };
-    for (const [name, value] of Object.entries(style)) layer.style.setProperty(name, String(value));
+    const look = { top: `${top}px`, left: `${left}px`, visibility: 'visible', ...more };
+    for (const [name, value] of Object.entries(look)) layer.style.setProperty(name, String(value));
     focusOn(findFirstFocus(layer) ?? layer);
   }, [anchor, align]);
 
@@ -100,7 +101,14 @@ export function AnchoredLayer(props: Props) {
   }, [anchor, staysOnScroll]);
 
   return createPortal(
-    <div ref={ref} popover="manual" {...semantics} tabIndex={-1} className={cx(styles.layer, className)}>
+    <div
+      ref={ref}
+      popover="manual"
+      {...semantics}
+      tabIndex={-1}
+      className={cx(styles.layer, className)}
+      style={style}
+    >
       {children}
     </div>,
     // Everything outside an open dialog is out of reach.

@@ -1,27 +1,22 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { CircleCheck, Clock, Mail } from 'lucide-react';
 import type { FormEvent } from 'react';
 import { useId, useState } from 'react';
 import type { AccountUser } from '#shared/account.ts';
 import { loginRequest } from '../../data/account.ts';
 import { authKeys } from '../../data/query-client.ts';
+import { Field } from '../../kit/fields/field.tsx';
+import { PasswordInput } from '../../kit/fields/password-input.tsx';
+import { Switch } from '../../kit/fields/switch.tsx';
+import { TextInput } from '../../kit/fields/text-input.tsx';
+import { FormNote } from '../../kit/form-note.tsx';
+import { QsIcon } from '../../kit/icons/screen-icons.tsx';
 import { rich } from '../../kit/rich-text.tsx';
+import { SubmitButton } from '../../kit/submit-button.tsx';
 import { useT } from '../../kit/text.ts';
+import { useFocusOnMount } from '../../kit/use-focus-on-mount.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import { toAuthFailure, waitLabel } from './auth-failure.ts';
-import {
-  CapsLine,
-  Field,
-  FormNote,
-  HelpRow,
-  PasswordInput,
-  ResetLinkButton,
-  SubmitButton,
-  Switch,
-  TextInput,
-  TransportNote,
-  useFocusOnMount,
-} from './form-kit.tsx';
+import { CapsLine, HelpRow, ResetLinkButton, TransportNote } from './form-kit.tsx';
 import styles from './login-form.module.css';
 
 interface Props {
@@ -80,10 +75,9 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
         </FormNote>
       )}
       <fieldset disabled={pending}>
-        <Field id={`${id}-email`} label={t('Email')}>
+        <Field label={t('Email')}>
           <TextInput
-            id={`${id}-email`}
-            icon={Mail}
+            icon={<QsIcon name="mail" />}
             type="email"
             value={email}
             onChange={setEmail}
@@ -102,7 +96,6 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
           />
         </Field>
         <Field
-          id={`${id}-password`}
           label={t('Password')}
           side={
             forgot && (
@@ -113,7 +106,6 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
           }
         >
           <PasswordInput
-            id={`${id}-password`}
             value={password}
             onChange={setPassword}
             placeholder={t('Your password')}
@@ -140,7 +132,7 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
       <SubmitButton pending={pending} idle={t('Log in')} busy={t('Logging in…')} />
       {lockedEmail && (
         <p className={styles.saved}>
-          <CircleCheck aria-hidden />
+          <QsIcon name="check" />
           {t('Your games and settings are saved to your account.')}
         </p>
       )}
@@ -167,7 +159,7 @@ function LoginFailure({ failure, onRetry, onForgot }: LoginFailureProps) {
       );
     case 'rate':
       return (
-        <FormNote tone="warn" icon={Clock} title={t('Too many tries for now.')} action={reset}>
+        <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')} action={reset}>
           {rich(
             t(
               'To keep your account safe, wait {time} before logging in again. You can reset your password meanwhile.',

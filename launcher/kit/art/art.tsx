@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { cx } from '../cx.ts';
+import styles from './art.module.css';
+import { cacheBust } from './cache-bust.ts';
+import { initial } from './game-art.ts';
+
+/** A broken answer may lie in the cache. */
+export function retryImageOnce(image: HTMLImageElement): void {
+  if (image.dataset.cbRetried === '1') return;
+  image.dataset.cbRetried = '1';
+  image.src = cacheBust(image.src);
+}
+
+interface ArtProps {
+  src?: string | null;
+  name: string;
+  className?: string;
+}
+
+/** A game's picture; where none comes, the name's initial on a calm tint. */
+export function Art({ src, name, className }: ArtProps) {
+  const [failed, setFailed] = useState<string | null>(null);
+  if (!src || src === failed) {
+    return (
+      <span className={cx('qh-art-empty', styles.empty, className)} aria-hidden>
+        {initial(name)}
+      </span>
+    );
+  }
+  return (
+    <img
+      key={src}
+      className={cx(styles.picture, className)}
+      src={src}
+      alt=""
+      draggable={false}
+      onError={({ currentTarget }) =>
+        currentTarget.dataset.cbRetried ? setFailed(src) : retryImageOnce(currentTarget)
+      }
+    />
+  );
+}

@@ -1,0 +1,6 @@
+/** The same file under an address that no cache knows. */
+export function cacheBust(url: string): string {
+  const [address = '', ...fragment] = url.split('#');
+  const separator = address.includes('?') ? '&' : '?';
+  return [`${address}${separator}cb=${Date.now()}`, fragment.join('#')].filter(Boolean).join('#');
+}

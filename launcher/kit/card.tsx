@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import styles from './card.module.css';
+import { cx } from './cx.ts';
+
+interface CardProps {
+  title?: ReactNode;
+  count?: ReactNode;
+  /** Stands at the end of the title's row. */
+  action?: ReactNode;
+  className?: string;
+  children: ReactNode;
+}
+
+/** The surface on which a page's content lies. */
+export const Card = ({ title, count, action, className, children }: CardProps) => (
+  <section className={cx(styles.card, className)}>
+    {(title || action) && (
+      <header>
+        <h3>{title}</h3>
+        {count !== undefined && <span>{count}</span>}
+        {action && <div>{action}</div>}
+      </header>
+    )}
+    {children}
+  </section>
+);
+
+interface RowProps {
+  /** A picture or an icon. */
+  lead?: ReactNode;
+  title: string;
+  detail?: ReactNode;
+  selected?: boolean;
+  /** What can be done with it, at the end. */
+  children?: ReactNode;
+}
+
+/** One thing of a list. A long name is cut, and whole in the tooltip. */
+export const Row = ({ lead, title, detail, selected, children }: RowProps) => (
+  <div className={cx(styles.row, selected && styles.selected)}>
+    {lead}
+    <div className={styles.text}>
+      <strong title={title}>{title}</strong>
+      {detail && <small title={typeof detail === 'string' ? detail : undefined}>{detail}</small>}
+    </div>
+    {children}
+  </div>
+);

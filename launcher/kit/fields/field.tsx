@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { useId, useMemo } from 'react';
+import styles from './field.module.css';
+import { FieldContext } from './field-context.ts';
+
+interface FieldProps {
+  id?: string;
+  label: ReactNode;
+  /** Stands at the end of the label's row, but the keyboard reaches the control first. */
+  side?: ReactNode;
+  hint?: ReactNode;
+  /** Takes the hint's place, and marks the control as wrong. */
+  error?: ReactNode;
+  children: ReactNode;
+}
+
+/** A control with its label. The control takes its id and its description from here. */
+export function Field({ id, label, side, hint, error, children }: FieldProps) {
+  const ownId = useId();
+  const controlId = id ?? ownId;
+  const noteId = error || hint ? `${controlId}-note` : undefined;
+  const isInvalid = Boolean(error) || undefined;
+  const context = useMemo(
+    () => ({ id: controlId, describedBy: noteId, invalid: isInvalid }),
+    [controlId, noteId, isInvalid],
+  );
+  return (
+    <div className={styles.field}>
+      <label htmlFor={controlId}>{label}</label>
+      <FieldContext value={context}>{children}</FieldContext>
+      {noteId && (
+        <small id={noteId} className={error ? styles.error : styles.hint} aria-live="polite">
+          {error || hint}
+        </small>
+      )}
+      {side && <div className={styles.side}>{side}</div>}
+    </div>
+  );
+}

@@ -1,0 +1,134 @@
+import type { InputHTMLAttributes, KeyboardEvent, ReactNode, Ref, TextareaHTMLAttributes } from 'react';
+import { cx } from '../cx.ts';
+import { PopIcon } from '../icons/popup-icons.tsx';
+import { useT } from '../text.ts';
+import { useFieldAttributes } from './field-context.ts';
+import frame from './frame.module.css';
+import styles from './text-input.module.css';
+import { useTypedText } from './use-typed-text.ts';
+
+interface TypedProps {
+  id?: string;
+  /** The name for assistive technology, where no `Field` gives one. */
+  label?: string;
+  value: string;
+  onChange?: (text: string) => void;
+  invalid?: boolean;
+  describedBy?: string;
+}
+
+type InputAttributes = Pick<
+  InputHTMLAttributes<HTMLInputElement>,
+  'type' | 'placeholder' | 'autoComplete' | 'required' | 'minLength' | 'maxLength' | 'readOnly' | 'disabled'
+>;
+
+export interface TextInputProps extends TypedProps, InputAttributes {
+  icon?: ReactNode;
+  suffix?: ReactNode;
+  /** A button at the end. */
+  trailing?: ReactNode;
+  ref?: Ref<HTMLInputElement>;
+  /** Called for each press and each release. */
+  onKey?: (event: KeyboardEvent<HTMLInputElement>) => void;
+  onBlur?: () => void;
+}
+
+/** One line of text. */
+export function TextInput(props: TextInputProps) {
+  const {
+    id,
+    label,
+    value,
+    onChange,
+    invalid,
+    describedBy,
+    icon,
+    suffix,
+    trailing,
+    onKey,
+    onBlur,
+    ...input
+  } = props;
+  const typed = useTypedText(value, (text) => onChange?.(text));
+  const { attributes, isInvalid } = useFieldAttributes({ id, describedBy, invalid });
+  return (
+    <div className={cx(frame.frame, isInvalid && frame.invalid, input.readOnly && frame.readOnly)}>
+      {icon}
+      <input
+        type="text"
+        {...input}
+        {...attributes}
+        aria-label={label}
+        value={typed.text}
+        onChange={(event) => typed.type(event.target.value)}
+        onBlur={() => {
+          typed.leave();
+          onBlur?.();
+        }}
+        onKeyDown={onKey}
+        onKeyUp={onKey}
+        spellCheck={false}
+      />
+      {suffix && <span className={frame.suffix}>{suffix}</span>}
+      {trailing}
+    </div>
+  );
+}
+
+type TextAreaProps = TypedProps &
+  Pick<TextareaHTMLAttributes<HTMLTextAreaElement>, 'placeholder' | 'maxLength' | 'rows' | 'disabled'> & {
+    ref?: Ref<HTMLTextAreaElement>;
+  };
+
+/** Several lines of text. */
+export function TextArea({ id, label, value, onChange, invalid, describedBy, ...area }: TextAreaProps) {
+  const typed = useTypedText(value, (text) => onChange?.(text));
+  const { attributes, isInvalid } = useFieldAttributes({ id, describedBy, invalid });
+  return (
+    <div className={cx(frame.frame, frame.tall, isInvalid && frame.invalid)}>
+      <textarea
+        {...area}
+        {...attributes}
+        aria-label={label}
+        value={typed.text}
+        onChange={(event) => typed.type(event.target.value)}
+        onBlur={typed.leave}
+      />
+    </div>
+  );
+}
+
+interface SearchInputProps {
+  /** Also the placeholder. */
+  label: string;
+  value: string;
+  onChange: (text: string) => void;
+  ref?: Ref<HTMLInputElement>;
+}
+
+/** Escape empties it first, and only then closes what lies around it. */
+export function SearchInput({ label, value, onChange, ref }: SearchInputProps) {
+  const t = useT();
+  return (
+    <TextInput
+      ref={ref}
+      label={label}
+      placeholder={label}
+      icon={<PopIcon name="search" />}
+      value={value}
+      onChange={onChange}
+      onKey={(event) => {
+        if (event.type !== 'keydown' || event.key !== 'Escape' || !value) return;
+        event.preventDefault();
+        onChange('');
+      }}
+      trailing={
+        value && (
+          <button type="button" className={styles.inner} aria-label={t('Clear')} onClick={() => onChange('')}>
+            <PopIcon name="x" />
+          </button>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,14 @@
+import { Fragment } from 'react';
+import styles from './keys.module.css';
+
+/** Keys that are pressed together, as they stand on the keyboard. */
+export const Keys = ({ keys }: { keys: readonly string[] }) => (
+  <span className={styles.keys}>
+    {keys.map((key, index) => (
+      <Fragment key={key}>
+        {index > 0 && <i>+</i>}
+        <kbd>{key}</kbd>
+      </Fragment>
+    ))}
+  </span>
+);
