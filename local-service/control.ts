@@ -1,3 +1,4 @@
+import type { AppStatus } from '#shared/content.ts';
 import type { StoredAccount } from './accounts.ts';
 import { openSignIn, sameEmail } from './accounts.ts';
 import type { Fault } from './faults.ts';
@@ -9,7 +10,7 @@ import type { GiftOptions } from './relay/gift-frames.ts';
 import { giftFrames } from './relay/gift-frames.ts';
 import type { RelayEvent } from './relay/stream.ts';
 import { addMessage } from './routes/support.ts';
-import type { AppStatus, Service } from './service.ts';
+import type { Service } from './service.ts';
 import type { StreamingSession } from './sessions.ts';
 
 type Ending = { message: string; retryable: boolean };

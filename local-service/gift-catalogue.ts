@@ -14,6 +14,9 @@ export interface GiftCatalogue {
   inMarket(code?: string): SeededGift[];
 }
 
+/** The application calls the United Kingdom "uk". */
+export const marketCode = (region: string): string => region.trim().toUpperCase().replace(/^UK$/, 'GB');
+
 const SINGLE_FROM = 1000;
 const FIRST_TIKTOK_ID = 5600;
 

@@ -1,4 +1,5 @@
 import type { AudioUpload } from '#shared/catalogue.ts';
+import type { GiftNotice, GiftNoticeScope } from '#shared/gift-notices.ts';
 import type {
   JumpscareMapping,
   SoundboardMapping,
@@ -14,17 +15,10 @@ import type { SettingsFamily } from './routes/settings.ts';
 export type StoredUpload = Omit<AudioUpload, 'url'> & { path: string };
 
 /** Rules that a change of the gift catalogue paused. */
-export interface GiftNotice {
-  /** "soundboard", "jumpscare", "webhooks" or "game:" and a game's id. */
-  scope: string;
+export interface StoredGiftNotice {
+  scope: GiftNoticeScope;
   runId: string;
-  items: {
-    mappingId: string;
-    name: string;
-    imageUrl?: string;
-    coinValue: number;
-    reason: 'campaign_ended' | 'removed';
-  }[];
+  items: GiftNotice['items'];
 }
 
 export interface StoredAttachment {
@@ -91,7 +85,7 @@ export interface AccountRecords {
   legal: { id: 'terms' | 'privacy'; version: string; accepted: string | null }[];
   /** Markets on offer when the streamer said that theirs isn't there: others ask again. */
   marketsDeclined: string[];
-  giftNotices: GiftNotice[];
+  giftNotices: StoredGiftNotice[];
   settings: Partial<Record<SettingsFamily, Record<string, string>>>;
   userGames: { gameId: string; keyboardGapMs?: number }[];
   mappings: TriggerMapping[];

@@ -1,4 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
+import type { AppStatus } from '#shared/content.ts';
 import type { Catalogue } from './catalogue.ts';
 import type { Faults } from './faults.ts';
 import type { Flags } from './flags.ts';
@@ -12,11 +13,6 @@ import type { Signatures } from './signatures.ts';
 import type { Store } from './store.ts';
 import type { Streams } from './streams.ts';
 import type { Uploads } from './uploads.ts';
-
-export interface AppStatus {
-  maintenance: { active: boolean; startedAt: string | null; until: string | null; message: string | null };
-  minDesktopVersion: string;
-}
 
 /** What every route works with. */
 export interface Service {

@@ -2,7 +2,7 @@ import type { Page } from '../pages.ts';
 import { download, json } from './answers.ts';
 import { tarGz, zip } from './archives.ts';
 import { javaRuntime } from './java-runtime.ts';
-import { asset, binary } from './release-files.ts';
+import { asset, binary, sha256 } from './release-files.ts';
 
 const MINECRAFT_VERSION = '1.21';
 const JAVA = 21;
@@ -29,12 +29,13 @@ const VIA_PLUGINS = new Map(
   ]),
 );
 
+/** One script for every machine but Windows, which runs none. */
 const runtime = (folder: string) => tarGz(javaRuntime(folder, '21.0.10'));
-const temurin = asset('OpenJDK21U-jre_x64_linux_hotspot_21.0.10_7.tar.gz', runtime('jdk-21.0.10+7-jre'));
-const microsoft = asset('microsoft-jdk-21.0.10-linux-x64.tar.gz', runtime('jdk-21.0.10+7'));
+const TEMURIN = runtime('jdk-21.0.10+7-jre');
+const MICROSOFT_JDK = runtime('jdk-21.0.10+7');
+const SYSTEMS = ['linux', 'mac', 'macos'];
 
 const PAPER = '/outside/paper/v3/projects/paper/versions';
-const MICROSOFT = '/outside/microsoft/download-jdk';
 
 export const minecraftPages: readonly Page[] = [
   {
@@ -106,38 +107,40 @@ export const minecraftPages: readonly Page[] = [
   {
     at: 'GET /outside/adoptium/v3/assets/latest/:major/hotspot',
     answer({ service, params, query }) {
-      const fits =
-        params.major === String(JAVA) && query.get('os') === 'linux' && query.get('architecture') === 'x64';
-      const record = (name: string) => ({
-        binary: {
-          os: 'linux',
-          architecture: 'x64',
-          image_type: 'jre',
-          package: {
-            name,
-            link: `${service.origin}/outside/adoptium/files/${name}`,
-            checksum: temurin.sha256,
-            size: temurin.bytes.length,
+      const [os = '', architecture = ''] = [query.get('os') ?? '', query.get('architecture') ?? ''];
+      if (params.major !== String(JAVA) || !SYSTEMS.includes(os)) return json([]);
+      const record = (ending: string) => {
+        const name = `OpenJDK21U-jre_${architecture}_${os}_hotspot_21.0.10_7.${ending}`;
+        const link = `${service.origin}/outside/adoptium/files/${name}`;
+        return {
+          binary: {
+            os,
+            architecture,
+            image_type: 'jre',
+            package: { name, link, checksum: sha256(TEMURIN), size: TEMURIN.length },
           },
-        },
-        release_name: 'jdk-21.0.10+7',
-        vendor: 'eclipse',
-      });
+          release_name: 'jdk-21.0.10+7',
+          vendor: 'eclipse',
+        };
+      };
       // An installer comes first: only archives are of use.
-      return json(
-        fits ? [record('OpenJDK21U-jre_x64_linux_hotspot_21.0.10_7.rpm'), record(temurin.name)] : [],
-      );
+      return json([record('pkg'), record('tar.gz')]);
     },
   },
-  { at: `GET /outside/adoptium/files/${temurin.name}`, answer: () => download(temurin.bytes) },
+  { at: 'GET /outside/adoptium/files/:name', answer: () => download(TEMURIN) },
 
   {
-    at: `GET ${MICROSOFT}/microsoft-jdk-21-linux-x64.tar.gz.sha256sum.txt`,
-    answer: () => ({
-      type: 'text/plain; charset=utf-8',
-      body: `${microsoft.sha256}  ${microsoft.name}\n`,
-      shared: true,
-    }),
+    at: 'GET /outside/microsoft/download-jdk/:file',
+    answer({ params: { file = '' } }) {
+      const [, version, system, wantsDigest] =
+        /^microsoft-jdk-(21(?:\.0\.10)?)-((?:linux|macos)-\w+)\.tar\.gz(\.sha256sum\.txt)?$/.exec(file) ?? [];
+      if (!version) return null;
+      if (!wantsDigest) return download(MICROSOFT_JDK);
+      return {
+        type: 'text/plain; charset=utf-8',
+        body: `${sha256(MICROSOFT_JDK)}  microsoft-jdk-21.0.10-${system}.tar.gz\n`,
+        shared: true,
+      };
+    },
   },
-  { at: `GET ${MICROSOFT}/${microsoft.name}`, answer: () => download(microsoft.bytes) },
 ];

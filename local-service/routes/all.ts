@@ -16,6 +16,7 @@ import { settingRoutes } from './settings.ts';
 import { shareRoutes } from './shares.ts';
 import { soundRoutes } from './sounds.ts';
 import { speechRoutes } from './speech.ts';
+import { streamPages } from './stream-pages.ts';
 import { supportRoutes } from './support.ts';
 import { telemetryRoutes } from './telemetry.ts';
 import { webhookRoutes } from './webhooks.ts';
@@ -46,5 +47,6 @@ export const PAGES: readonly Page[] = [
   ...legalPages,
   ...outsidePages,
   ...playPages,
+  ...streamPages,
   ...updatePages,
 ];

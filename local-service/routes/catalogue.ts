@@ -8,6 +8,7 @@ import { modFileName } from '../catalogue.ts';
 import { issueCredentials } from '../credentials.ts';
 import { notFound, refuse } from '../errors.ts';
 import type { SeededGift } from '../gift-catalogue.ts';
+import { marketCode } from '../gift-catalogue.ts';
 import { completeMapping } from '../rules.ts';
 import { bindingRule } from '../seed/rules.ts';
 import { signedIn } from './route.ts';
@@ -64,7 +65,9 @@ export const catalogueRoutes = [
 
   signedIn('GET /gifts', null, ({ service, query }) => {
     const platform = query.get('platform');
-    return giftList(service.gifts.all.filter((gift) => !platform || gift.platform === platform));
+    const tiktok = service.gifts.inMarket(marketCode(query.get('region') ?? ''));
+    const others = service.gifts.all.filter((gift) => gift.platform !== 'tiktok');
+    return giftList([...tiktok, ...others].filter((gift) => !platform || gift.platform === platform));
   }),
   signedIn('GET /gifts/v2', null, ({ service, account }) =>
     account.giftSettings.marketCode

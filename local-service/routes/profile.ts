@@ -1,8 +1,11 @@
 import { z } from 'zod';
 import type { Account } from '#shared/account.ts';
+import type { GiftNoticeScope } from '#shared/gift-notices.ts';
+import { isGiftNoticeScope } from '#shared/gift-notices.ts';
 import { livePlatformSchema } from '#shared/live/platforms.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { refuse } from '../errors.ts';
+import { marketCode } from '../gift-catalogue.ts';
 import { signedIn } from './route.ts';
 
 const TIKTOK_HANDLE = /^[A-Za-z0-9_.]{2,24}$/;
@@ -30,7 +33,7 @@ const marketSchema = z.discriminatedUnion('action', [
   z.object({ action: z.literal('unlisted') }),
 ]);
 
-const scopeSchema = z.string().regex(/^(soundboard|jumpscare|webhooks|game:[A-Za-z0-9][A-Za-z0-9._-]*)$/);
+const scopeSchema = z.custom<GiftNoticeScope>(isGiftNoticeScope, 'There is no such page.');
 
 export const profileRoutes = [
   signedIn('GET /me', null, ({ service, account }) => {
@@ -66,7 +69,7 @@ export const profileRoutes = [
   signedIn('POST /me/gift-market', marketSchema, ({ service, account, body }) => {
     const { giftSettings } = account;
     if (body.action === 'select') {
-      const code = body.marketCode.trim().toUpperCase().replace(/^UK$/, 'GB');
+      const code = marketCode(body.marketCode);
       if (!giftSettings.availableMarkets.some((market) => market.code === code)) {
         refuse('VALIDATION_ERROR', 'There is no gift list for this country yet.');
       }

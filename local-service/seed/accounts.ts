@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { hashPassword } from '../accounts.ts';
-import type { ClassicOverlay, GiftNotice } from '../records.ts';
+import type { ClassicOverlay, StoredGiftNotice } from '../records.ts';
 import { noRecords } from '../records.ts';
 import { completeWebhook } from '../rules.ts';
 import { GAME_SEEDS } from './games/index.ts';
@@ -99,7 +99,10 @@ const WEBHOOKS: readonly (Partial<WebhookMapping> & Pick<WebhookMapping, 'trigge
 ];
 
 /** One change of the gift catalogue, and the rules that it paused on every page. */
-function giftNotices(mappings: StoredAccount['mappings'], scares: StoredAccount['scares']): GiftNotice[] {
+function giftNotices(
+  mappings: StoredAccount['mappings'],
+  scares: StoredAccount['scares'],
+): StoredGiftNotice[] {
   const paused = (
     mappingId: string | undefined,
     name: string,

@@ -1,19 +1,6 @@
+import type { Changelog, ReleaseNote } from '#shared/content.ts';
 import { DAY_MS } from '#shared/trigger-mapping.ts';
 import { seeded } from '../art/seeded.ts';
-
-interface Entry {
-  type: 'feature' | 'improvement' | 'fix';
-  text: string;
-}
-export interface Release {
-  id: string;
-  target?: string;
-  version: string;
-  date: string;
-  publishedAt?: string;
-  entries: Entry[];
-  body?: string;
-}
 
 /** The version that the application has at the moment. */
 export const CURRENT_VERSION = '1.0.0';
@@ -33,7 +20,7 @@ const FIXES = `A combo no longer counts twice after a lost connection, The volum
   Jumpscares stay on top`;
 
 const list = (texts: string) => texts.split(',').map((text) => text.trim());
-const POOL: readonly Entry[] = [
+const POOL: readonly ReleaseNote[] = [
   ...list(FEATURES).map((text) => ({ type: 'feature', text }) as const),
   ...list(IMPROVEMENTS).map((text) => ({ type: 'improvement', text }) as const),
   ...list(FIXES).map((text) => ({ type: 'fix', text }) as const),
@@ -63,11 +50,11 @@ This release took longer than planned, because we rebuilt how the application ta
 
 You find the whole story on [our page](https://kelvori.example/notes).`;
 
-function entriesOf(seed: string, count: number): Entry[] {
+function entriesOf(seed: string, count: number): ReleaseNote[] {
   const random = seeded(seed);
   const offset = Math.floor(random() * POOL.length);
   return Array.from({ length: count }, (_, index) => {
-    const entry = POOL[(offset + index * 7) % POOL.length] as Entry;
+    const entry = POOL[(offset + index * 7) % POOL.length] as ReleaseNote;
     return count > POOL.length ? { ...entry, text: `${entry.text} (${index + 1})` } : entry;
   });
 }
@@ -90,11 +77,11 @@ const GAME_RELEASES: readonly (readonly [slug: string, version: string, ageInDay
   ['gta-v-legacy', '3.0.1', 171],
 ];
 
-export function changelogs(firstStart: number): Release[] {
+export function changelogs(firstStart: number): Changelog[] {
   const at = (ageInDays: number) => new Date(firstStart - ageInDays * DAY_MS).toISOString();
   const day = (ageInDays: number) => at(ageInDays).slice(0, 10);
 
-  const ofApplication = Array.from({ length: RELEASES }, (_, index): Release & { age: number } => {
+  const ofApplication = Array.from({ length: RELEASES }, (_, index): Changelog & { age: number } => {
     const version = versionOf(index);
     // The third and the fourth came out on the same day.
     const age = 1 + (index === 3 ? 2 : index) * 11;

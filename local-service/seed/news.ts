@@ -1,12 +1,5 @@
+import type { AppBanner, NewsPost } from '#shared/content.ts';
 import { DAY_MS } from '#shared/trigger-mapping.ts';
-
-export interface NewsPost {
-  id: string;
-  title: string;
-  body: string;
-  imageUrl?: string;
-  publishedAt: string;
-}
 
 const GUIDE = `This is the long version of what we tell everybody who asks how to plan a first stream with gift events. Take what you need and leave the rest.
 
@@ -80,9 +73,9 @@ export const newsPosts = (firstStart: number): NewsPost[] =>
     publishedAt: new Date(firstStart - ageInDays * DAY_MS).toISOString(),
   }));
 
-export const TEAM_BANNER = {
+export const TEAM_BANNER: AppBanner = {
   message:
     'We are looking for streamers who try out new games with us. Write to us at https://kelvori.example/try',
   type: 'info',
   dismissible: true,
-} as const;
+};

@@ -11,6 +11,8 @@ import type { TwitchUser } from './twitch-identity.ts';
 import { TwitchIdentityService } from './twitch-identity.ts';
 
 const STREAMER: TwitchUser = { id: '41245072', login: 'miraplays', display_name: 'MiraPlays' };
+/** Points a minute; the client packages send nothing more when they don't hear of any. */
+const RATE_LIMIT = 800;
 const OTHERS: TwitchUser[] = [{ id: '90210001', login: 'telescope', display_name: 'Telescope' }];
 
 const activatePage = (code: string) => `<!doctype html><title>Activate your device</title>
@@ -47,6 +49,9 @@ export async function startTwitch({ port = 0, clock = realClock }: { port?: numb
       return void response.end(approved ? 'Your device is connected.' : activatePage(code));
     }
 
+    response.setHeader('ratelimit-limit', RATE_LIMIT);
+    response.setHeader('ratelimit-remaining', RATE_LIMIT);
+    response.setHeader('ratelimit-reset', Math.ceil(clock.now() / 1000) + 60);
     if (!identity.tokenOf(request.headers.authorization)) {
       return refuse(response, 401, 'Unauthorized', 'Invalid OAuth token');
     }
