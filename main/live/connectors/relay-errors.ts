@@ -1,4 +1,6 @@
 import { errorText } from '#shared/result.ts';
+import type { FailureRules } from './failure-lines.ts';
+import { CHECK_INTERNET, contains, lineOf } from './failure-lines.ts';
 
 /** Any thrown value as one line. */
 export function extractErrorDetail(error: unknown): string {
@@ -22,22 +24,16 @@ export function extractErrorDetail(error: unknown): string {
   return name && name !== 'Object' ? name : 'Unknown error';
 }
 
-const any =
-  (...words: string[]) =>
-  (text: string) =>
-    words.some((word) => text.includes(word));
-
-/** The first rule that fits gives the line. */
-const RULES: [fits: (text: string) => boolean, line: string][] = [
-  [any("isn't online", 'not live', 'live has ended'), 'TikTok user not online'],
-  [any('room id', 'roomid', 'failed to retrieve live status'), 'TikTok user not found'],
+const RULES: FailureRules = [
+  [contains("isn't online", 'not live', 'live has ended'), 'TikTok user not online'],
+  [contains('room id', 'roomid', 'failed to retrieve live status'), 'TikTok user not found'],
   [(text) => text.includes('invalid') && text.includes('uniqueid'), 'Invalid TikTok username'],
-  [any('already connect'), 'Already connecting — please wait'],
-  [any('captcha', 'blocked'), 'Temporarily blocked by TikTok — try again later'],
-  [any('too many', 'rate limit'), 'Too many connection attempts — try again later'],
-  [any('max connec'), 'Connection service at capacity — try again shortly'],
+  [contains('already connect'), 'Already connecting — please wait'],
+  [contains('captcha', 'blocked'), 'Temporarily blocked by TikTok — try again later'],
+  [contains('too many', 'rate limit'), 'Too many connection attempts — try again later'],
+  [contains('max connec'), 'Connection service at capacity — try again shortly'],
   [
-    any(
+    contains(
       'sign server',
       'sign a request',
       'missing tokens',
@@ -54,13 +50,12 @@ const RULES: [fits: (text: string) => boolean, line: string][] = [
     ),
     'Connection service error — try again later',
   ],
-  [any('websocket', 'econnrefused', 'etimedout'), 'Connection failed — check your internet'],
+  [contains('websocket', 'econnrefused', 'etimedout'), CHECK_INTERNET],
 ];
 
 /** A failed connect in the streamer's words; its own lines stay as they are. */
 export function classifyConnectError(error: unknown): string {
   const message =
     error instanceof Error || typeof error === 'string' ? errorText(error, '') : extractErrorDetail(error);
-  const text = message.toLowerCase();
-  return RULES.find(([fits]) => fits(text))?.[1] ?? (message || 'Failed to connect');
+  return lineOf(message, RULES, 'Failed to connect');
 }

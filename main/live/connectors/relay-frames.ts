@@ -1,4 +1,5 @@
 import type { LiveViewerEvents } from '#shared/live/events.ts';
+import type { YouTubeChatPosition } from './youtube/chat-position.ts';
 
 const RELAYED_EVENTS = ['gift', 'like', 'follow', 'share', 'chat'] as const;
 type RelayedEvent = (typeof RELAYED_EVENTS)[number];
@@ -28,6 +29,8 @@ export function parseRelayEvent(text: string): RelayFrame | null {
 export interface RelayResumeState {
   relayId: string | null;
   lastSequence: number;
+  /** The same for YouTube, which has no relay. */
+  youtube?: YouTubeChatPosition;
 }
 export const newRelayResumeState = (): RelayResumeState => ({ relayId: null, lastSequence: 0 });
 

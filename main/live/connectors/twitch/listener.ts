@@ -1,0 +1,59 @@
+import type { ApiClient } from '@twurple/api';
+import type { EventSubWsConfig } from '@twurple/eventsub-ws';
+import { EventSubWsListener } from '@twurple/eventsub-ws';
+import type { ConnectorEmitter } from '../connector.ts';
+import { chatPayloadFromMessage, giftPayloadFromCheer, giftPayloadFromSubGift, toUser } from './events.ts';
+
+interface Options {
+  api: ApiClient;
+  channelId: string;
+  emit: ConnectorEmitter['emit'];
+  logger: EventSubWsConfig['logger'];
+}
+
+/** Listens to everything that the channel's audience does. It is yet to be started. */
+export function createChannelListener({ api, channelId, emit, logger }: Options): EventSubWsListener {
+  const listener = new EventSubWsListener({ apiClient: api, logger });
+  listener.onChannelChatMessage(channelId, channelId, (message) =>
+    emit('chat', chatPayloadFromMessage(message)),
+  );
+  listener.onChannelCheer(channelId, (cheer) => emit('gift', giftPayloadFromCheer(cheer)));
+  listener.onChannelSubscriptionGift(channelId, (gift) => emit('gift', giftPayloadFromSubGift(gift)));
+  listener.onChannelSubscription(channelId, ({ isGift, userId, userName, userDisplayName }) => {
+    // Gifted ones have arrived as a gift.
+    if (!isGift) emit('subscribe', { user: toUser(userId, userName, userDisplayName) });
+  });
+  listener.onChannelSubscriptionMessage(channelId, ({ userId, userName, userDisplayName }) =>
+    emit('subscribe', { user: toUser(userId, userName, userDisplayName) }),
+  );
+  listener.onChannelFollow(channelId, channelId, ({ userId, userName, userDisplayName }) =>
+    emit('follow', { user: toUser(userId, userName, userDisplayName) }),
+  );
+  listener.onChannelRaidTo(channelId, (raid) =>
+    emit('share', {
+      user: toUser(
+        raid.raidingBroadcasterId,
+        raid.raidingBroadcasterName,
+        raid.raidingBroadcasterDisplayName,
+      ),
+    }),
+  );
+  return listener;
+}
+
+interface Socket {
+  _connection: { disconnect(): void };
+}
+
+/**
+ * The listener's own `stop` overlooks a socket that is about to try again: it would come back with all its
+ * subscriptions, and nobody could end it.
+ */
+export function closeListener(listener: EventSubWsListener): void {
+  const sockets: Socket[] = [...Reflect.get(listener, '_sockets').values()];
+  listener.stop();
+  // In the middle of a disconnect notice the next attempt is yet to be planned.
+  queueMicrotask(() => {
+    for (const socket of sockets) socket._connection.disconnect();
+  });
+}
