@@ -1,4 +1,5 @@
 import { createServer } from 'node:http';
+import type { Socket } from 'node:net';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { seededPorts } from './catalogue.ts';
@@ -6,7 +7,7 @@ import type { Control } from './control.ts';
 import { createControl } from './control.ts';
 import { createService } from './create-service.ts';
 import type { SeenRequest } from './http.ts';
-import { createApi } from './http.ts';
+import { createApi, recordOf } from './http.ts';
 import { createPages } from './pages.ts';
 import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
 import { PAGES, ROUTES } from './routes/all.ts';
@@ -54,7 +55,17 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     const isApi = request.url?.startsWith('/api/') && !request.url.startsWith('/api/updates/');
     void (isApi ? api : pages)(request, response);
   });
-  server.on('upgrade', (request, socket, head) => void upgrade(service, request, socket, head));
+  server.on('upgrade', (request, socket, head) => {
+    seen(recordOf(request, clock.now()));
+    void upgrade(service, request, socket, head);
+  });
+
+  // The server forgets a connection when it becomes a web socket, and would wait for it for ever.
+  const sockets = new Set<Socket>();
+  server.on('connection', (socket) => {
+    sockets.add(socket);
+    socket.on('close', () => sockets.delete(socket));
+  });
 
   const listen = () =>
     new Promise<void>((resolve, reject) => {
@@ -67,8 +78,7 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
   const close = () =>
     new Promise<void>((resolve) => {
       server.close(() => resolve());
-      server.closeAllConnections();
-      service.relay.cut();
+      for (const socket of sockets) socket.destroy();
     });
 
   try {

@@ -1,3 +1,4 @@
+import { rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import { readJson, writeJsonAtomic } from '#node/files.ts';
 import type { StoredAccount } from './accounts.ts';
@@ -15,6 +16,18 @@ export interface State {
   passwordResets: { hash: string; accountId: string; expiresAt: number }[];
 }
 
+/** A damaged file is put aside: the streamer can start again, and somebody may still read it. */
+async function readState(path: string, now: number): Promise<State | undefined> {
+  try {
+    return (await readJson(path)) as State | undefined;
+  } catch (error) {
+    if (!(error instanceof SyntaxError)) throw error;
+    console.warn(`local service: ${path} is damaged, starting anew`);
+    await rename(path, `${path}.corrupt-${now}`);
+    return undefined;
+  }
+}
+
 export class Store {
   private writing: Promise<void> = Promise.resolve();
   private dirty = false;
@@ -26,7 +39,7 @@ export class Store {
 
   static async open(folder: string, now: number): Promise<Store> {
     const path = join(folder, 'local-service.json');
-    const stored = (await readJson(path)) as State | undefined;
+    const stored = await readState(path, now);
     const store = new Store(stored ?? (await seedState(now)), path);
     // An older file lacks the families that came later.
     store.state.firstStart ??= now;

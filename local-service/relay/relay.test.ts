@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import { expect, test } from 'vitest';
 import { WebSocket } from 'ws';
-import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import { startForTest } from '../testing/start.ts';
 
 type Frame = { type: string; relayId?: string; resumed?: boolean; sequence?: number; payload?: unknown };
@@ -22,7 +22,10 @@ async function goLive(gameId: string | null = 'game-skyward-isles') {
       frames.push(JSON.parse(String(text)));
       for (const look of waiting) look();
     });
-    const closed = once(socket, 'close').then(([code, reason]) => ({ code, reason: String(reason) }));
+    socket.on('error', () => {});
+    const closed = new Promise<{ code: number; reason: string }>((resolve) => {
+      socket.on('close', (code, reason) => resolve({ code, reason: String(reason) }));
+    });
     /** Resolves as soon as that many frames have come. */
     const received = (count: number) =>
       new Promise<Frame[]>((resolve) => {
@@ -119,6 +122,16 @@ test('an end that was ordered before the connection comes instead of the ready f
   ]);
   await early.closed;
   expect(await (await connect()).received(1)).toMatchObject([{ type: 'ready' }]);
+});
+
+test('a connection that never gets an answer doesn’t keep the service from going offline', async () => {
+  const { control, connect } = await goLive();
+  control.fault('/ws/live', { hang: true });
+  const { closed } = await connect();
+  const arrived = () => control.requests.some(({ path }) => path === '/ws/live');
+  while (!arrived()) await settled();
+  await control.offline(true);
+  expect((await closed).code).toBe(1006);
 });
 
 test('the practice audience plays some forty events a minute, until it is silenced', async () => {

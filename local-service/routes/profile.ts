@@ -61,7 +61,10 @@ export const profileRoutes = [
   signedIn('POST /me/live-avatar/refresh', null, ({ service, account }) => {
     const [primary] = account.liveIdentities;
     if (!primary) return refuse('LIVE_HANDLE_REQUIRED', 'Add your live handle first.');
-    return { handle: primary.handle, avatarUrl: service.toUrl(`/art/avatar/${primary.handle}.svg`) };
+    return {
+      handle: primary.handle,
+      avatarUrl: service.toUrl(`/art/avatar/${encodeURIComponent(primary.handle)}.svg`),
+    };
   }),
 
   signedIn('POST /me/community-gift/refresh', null, () => {}),
