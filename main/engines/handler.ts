@@ -56,6 +56,8 @@ export interface EngineHandler {
   installMod?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<ModInstallResult>;
   uninstall?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<RemovalResult>;
   recoverConflicts?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<ConflictRecoveryResult>;
+  /** Deletes what the loader made for an older version of the game; it makes it anew at the next start. */
+  wipeIl2cppGenerated?(folder: string, signal: AbortSignal): Promise<void>;
   deepClean?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<RemovalResult>;
   launch?(folder: string, game: CatalogGame): Promise<LaunchResult>;
   openFolder?(folder: string, game: CatalogGame): Promise<void>;

@@ -2,6 +2,9 @@ import { AsyncLocalStorage } from 'node:async_hooks';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 
+export type FolderDialog = { title: string; defaultPath?: string; properties: ['openDirectory'] };
+export type PartitionCookie = { url: string; name: string; value: string; expiresAt?: number };
+
 /** What the mod engines need of the application. They touch neither the desktop nor the service themselves. */
 export interface EngineHost {
   appDataDir(): string;
@@ -13,9 +16,15 @@ export interface EngineHost {
   allowFileUrls?: boolean;
   fetch(url: string, init?: RequestInit): Promise<Response>;
   openExternal(url: string): Promise<void>;
+  /** Shows a folder in the system's file manager. Answers what went wrong, or nothing. */
+  openPath?(path: string): Promise<string>;
+  /** The system's folder picker. Absent where the desktop has none. */
+  showOpenDialog?(options: FolderDialog): Promise<{ canceled: boolean; filePaths: string[] }>;
   log: Log;
   /** A fresh download address for the game's mod; fails with a message for the streamer. */
   signModDownloadUrl(gameId: string): Promise<string>;
+  /** Puts a cookie into the web storage of a hosted game. */
+  setPartitionCookie?(partition: string, cookie: PartitionCookie): Promise<void>;
   apiPost?(route: string, body: unknown): Promise<ApiResult>;
 }
 

@@ -1,4 +1,5 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
+import { getGameEngine } from '#shared/games.ts';
 import type { Plain } from '#shared/plain.ts';
 
 export interface GameRuntime {
@@ -36,3 +37,8 @@ export const getGameRuntime = (gameId: string | null | undefined): GameRuntime |
 /** The port of the game's mod; without one the engine's default holds. */
 export const getGamePort = (gameId: string | null | undefined): number | undefined =>
   gameId ? ports.get(gameId) : undefined;
+
+/** The catalogue's word, else that of the games known by heart; fails for a game that neither has. */
+export const engineOfGame = (gameId: string): string =>
+  runtimes.get(gameId)?.engine ??
+  getGameEngine(gameId.startsWith(PREFIX) ? gameId.slice(PREFIX.length) : gameId);

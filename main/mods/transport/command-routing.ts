@@ -1,8 +1,7 @@
 import type { GameCommandOutcome, GameCommandRequest } from '#shared/channels/games.ts';
-import { getGameEngine } from '#shared/games.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
-import { getGamePort } from '../game-registry.ts';
+import { engineOfGame, getGamePort } from '../game-registry.ts';
 import { fillPlaceholders, mergeCommandParams } from './command-params.ts';
 import type { ModTransport } from './command-transport.ts';
 import type { ModAuthHolder, ModCredentialsService } from './credentials.ts';
@@ -41,7 +40,7 @@ const isFocusPausedSanAndreas = (engine: string, gameId: string | undefined) =>
 export function createCommandRouting({ mods, credentials, special, log }: Dependencies) {
   async function send(input: GameCommandRequest, host: CommandHost): Promise<ModResult<GameCommandOutcome>> {
     const { gameId, command, webhookUrl } = input;
-    const engine = input.engine || (gameId && getGameEngine(gameId));
+    const engine = input.engine || (gameId && engineOfGame(gameId));
     if (!engine) return fail('COMMAND_ERROR', `No engine or gameId provided (got: ${JSON.stringify(input)})`);
 
     const name = host.connectedUsername ?? TEST_VIEWER;
