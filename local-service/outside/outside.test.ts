@@ -1,21 +1,15 @@
 import { execFile, spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { writeFile } from 'node:fs/promises';
 import { connect } from 'node:net';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { expect, onTestFinished, test } from 'vitest';
+import { temporaryFolder } from '#node/testing/temporary-folder.ts';
 import { startForTest } from '../testing/start.ts';
 
 const run = promisify(execFile);
 const sha256 = (bytes: Uint8Array) => createHash('sha256').update(bytes).digest('hex');
-
-async function folder(): Promise<string> {
-  const path = await mkdtemp(join(tmpdir(), 'kelvori-outside-'));
-  onTestFinished(() => rm(path, { recursive: true, force: true }));
-  return path;
-}
 
 test('files have the digests that their sources tell, until a test spoils them', async () => {
   const { service } = await startForTest();
@@ -70,7 +64,7 @@ test.skipIf(process.platform === 'win32')(
     const archive = assets.find((entry: { binary: { package: { name: string } } }) =>
       entry.binary.package.name.endsWith('.tar.gz'),
     );
-    const home = await folder();
+    const home = await temporaryFolder();
     const download = await fetch(archive.binary.package.link);
     await writeFile(join(home, 'java.tar.gz'), new Uint8Array(await download.arrayBuffer()));
     await run('tar', ['-xzf', 'java.tar.gz', '--strip-components=1'], { cwd: home });

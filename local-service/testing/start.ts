@@ -1,18 +1,13 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { onTestFinished } from 'vitest';
+import { temporaryFolder } from '#node/testing/temporary-folder.ts';
 import type { LocalServiceOptions } from '../index.ts';
 import { SEEDED_LOGIN, startLocalService } from '../index.ts';
 
 /** A service of its own for one test, with a signed-in caller. */
 export async function startForTest(options: Partial<LocalServiceOptions> = {}, { email } = SEEDED_LOGIN) {
-  const folder = await mkdtemp(join(tmpdir(), 'kelvori-service-'));
+  const folder = await temporaryFolder();
   const service = await startLocalService({ folder, ports: 'free', practice: false, ...options });
-  onTestFinished(async () => {
-    await service.stop();
-    await rm(folder, { recursive: true, force: true });
-  });
+  onTestFinished(() => service.stop());
   const cookie = `dn_session=${service.control.token(email)}`;
 
   async function call(route: string, body?: unknown, headers: Record<string, string> = { cookie }) {

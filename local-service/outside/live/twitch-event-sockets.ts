@@ -79,12 +79,13 @@ export class TwitchEventSockets {
     }
   }
 
-  /** The streamer has taken the application's rights away, or a right is gone. */
-  revoke(status: string): void {
-    for (const subscription of this.subscriptions) {
+  /** Takes subscriptions away; all of them, when no type is given. */
+  revoke(status: string, type?: string): void {
+    const revoked = this.subscriptions.filter((subscription) => !type || subscription.type === type);
+    this.subscriptions = this.subscriptions.filter((subscription) => !revoked.includes(subscription));
+    for (const subscription of revoked) {
       this.tell(subscription, 'revocation', { subscription: { ...subscription, status } });
     }
-    this.subscriptions = [];
   }
 
   cut(): void {

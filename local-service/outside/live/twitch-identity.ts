@@ -60,6 +60,12 @@ export class TwitchIdentityService {
     return { ...answer, expires_in: this.tokenSeconds, scope: scopes, token_type: 'bearer' };
   }
 
+  /** The streamer has disconnected the application on Twitch's own page. */
+  forget(): void {
+    this.tokens.clear();
+    this.refreshTokens.clear();
+  }
+
   tokenOf(authorization = ''): Token | null {
     const token = this.tokens.get(authorization.replace(/^(Bearer|OAuth) /, ''));
     return token && token.expiresAt > this.clock.now() ? token : null;
