@@ -5,7 +5,7 @@ import { Spinner } from './spinner.tsx';
 
 export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   /** One primary button for each view. */
-  look?: 'primary' | 'secondary' | 'quiet' | 'danger' | 'live';
+  look?: 'primary' | 'secondary' | 'quiet' | 'ghost' | 'danger' | 'live';
   size?: 'normal' | 'small';
   icon?: ReactNode;
   /** A spinner stands in the icon's place. It can still be pressed, unless it is disabled as well. */

@@ -2,7 +2,7 @@ import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 
 /** What menus and the pages of one game draw. */
-const ICONS = {
+export const QG_ICONS = {
   more: [{ path: 'M5.5 12h.01M12 12h.01M18.5 12h.01', strokeWidth: 3 }],
   restart: 'M4.5 12a7.5 7.5 0 1 0 2.3-5.4L4.3 9M4.3 4.5V9h4.5',
   trash:
@@ -40,7 +40,7 @@ const ICONS = {
   info: [[12, 12, 8.5], 'M12 11.3v4.9M12 7.9h.01'],
   bulb: 'M9.3 17.2v-1.1c0-.8-.5-1.5-1.1-2.1a5.7 5.7 0 1 1 7.6 0c-.6.6-1.1 1.3-1.1 2.1v1.1zM10 20.3h4',
 } satisfies Drawings;
-export type QgIconName = keyof typeof ICONS;
+export type QgIconName = keyof typeof QG_ICONS;
 
 interface Props {
   name: QgIconName;
@@ -49,7 +49,7 @@ interface Props {
 }
 
 export const QgIcon = ({ name, size = 18, className }: Props) => (
-  <Glyph drawing={drawingOf(ICONS, name)} size={size} className={className} />
+  <Glyph drawing={drawingOf(QG_ICONS, name)} size={size} className={className} />
 );
 
 export const PlayGlyph = ({ size = 12 }: { size?: number }) => (

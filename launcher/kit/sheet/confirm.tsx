@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useId, useRef } from 'react';
 import { Button } from '../button.tsx';
+import { cx } from '../cx.ts';
 import type { PopIconName } from '../icons/popup-icons.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { useT } from '../text.ts';
@@ -72,7 +73,7 @@ export function QuietConfirm(props: QuietConfirmProps) {
         <SheetBody id={`${id}-body`}>
           {children}
           {error && (
-            <p className="qp-error" role="alert">
+            <p className={cx('qp-error', Boolean(children) && 'qp-error--after')} role="alert">
               <PopIcon name="warn" />
               {error}
             </p>
