@@ -1,5 +1,5 @@
 import type { LiveChatPayload, LiveGiftPayload, LiveUser } from '#shared/live/events.ts';
-import { atomicGift, mentionsName } from '../viewer-events.ts';
+import { atomicGift, mentionsName } from '../payloads.ts';
 
 type Paid = { tier?: number; amountDisplayString?: string; amountMicros?: string | number };
 type JewelGift = {
