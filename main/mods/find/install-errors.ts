@@ -33,17 +33,21 @@ export class EpicAntiCheatUnsupportedError extends CodedError {
   }
 }
 
+const NOT_WRITABLE = {
+  cancelled: {
+    code: 'INSTALL_PATH_WRITE_CANCELLED',
+    message:
+      'Administrator permission was declined. Accept the Windows prompt to install into this game folder.',
+  },
+  failed: {
+    code: 'INSTALL_PATH_NOT_WRITABLE',
+    message: 'This game folder is read-only. Accept the Windows administrator prompt, then try again.',
+  },
+};
+
 export class InstallPathNotWritableError extends CodedError {
   override readonly name = 'InstallPathNotWritableError';
-  constructor(readonly reason: 'cancelled' | 'failed' = 'failed') {
-    if (reason === 'cancelled') {
-      const message =
-        'Administrator permission was declined. Accept the Windows prompt to install into this game folder.';
-      super('INSTALL_PATH_WRITE_CANCELLED', message);
-    } else {
-      const message =
-        'This game folder is read-only. Accept the Windows administrator prompt, then try again.';
-      super('INSTALL_PATH_NOT_WRITABLE', message);
-    }
+  constructor(readonly reason: keyof typeof NOT_WRITABLE = 'failed') {
+    super(NOT_WRITABLE[reason].code, NOT_WRITABLE[reason].message);
   }
 }
