@@ -1,4 +1,4 @@
-const FOCUSABLE = 'button:enabled, a[href], input:enabled, select:enabled, textarea:enabled, [tabindex]';
+const FOCUSABLE = ':is(button, a[href], input, select, textarea, [tabindex]):not(:disabled)';
 
 /** Moves the focus without scrolling anything. */
 export const focusOn = (element: HTMLElement | null | undefined): void =>

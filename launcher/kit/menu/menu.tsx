@@ -7,7 +7,7 @@ import { focusOn, itemByKey } from '../layers/focus.ts';
 import styles from './menu.module.css';
 import { placeMenu } from './place-menu.ts';
 
-const ITEMS = '[role=menuitem]:enabled, [role=menuitemradio]:enabled';
+const ITEMS = '[role=menuitem]:not(:disabled), [role=menuitemradio]:not(:disabled)';
 const itemsOf = (menu: HTMLElement) => [...menu.querySelectorAll<HTMLElement>(ITEMS)];
 
 interface QgPopoverProps {

@@ -1,0 +1,64 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { QuietSheet } from '../sheet/sheet.tsx';
+import { AppToaster } from './app-toaster.tsx';
+import { notify } from './notify.ts';
+import { useActionError } from './use-action-error.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const shows = (text: string) => screen.queryByText(text) !== null;
+
+test('a failure stays longer than a success, and a newer toast takes the place of its namesake', async () => {
+  render(<AppToaster />);
+  notify.error('Not saved', { id: 'save', description: 'The disk is full.' });
+  notify.success('Copied');
+  await pass(1000);
+  notify.error('Still not saved', { id: 'save' });
+  await pass(1000);
+  expect([shows('Not saved'), shows('The disk is full.'), shows('Still not saved')]).toEqual([
+    false,
+    false,
+    true,
+  ]);
+  await pass(4000);
+  expect([shows('Copied'), shows('Still not saved')]).toEqual([false, true]);
+  await pass(4000);
+  expect(shows('Still not saved')).toBe(false);
+});
+
+test('toasts follow into the newest sheet, and back', async () => {
+  const page = (open: boolean) => (
+    <>
+      {open && (
+        <QuietSheet size="s" label="Sheet">
+          …
+        </QuietSheet>
+      )}
+      <AppToaster />
+    </>
+  );
+  const { rerender } = render(page(false));
+  notify.error('Not saved');
+  await pass(100);
+  rerender(page(true));
+  expect(screen.getByRole('dialog').textContent).toContain('Not saved');
+  rerender(page(false));
+  expect(shows('Not saved')).toBe(true);
+});
+
+test('a page’s failure shows for three seconds after the last one', async () => {
+  const { result } = renderHook(useActionError);
+  act(() => result.current.showActionError('first'));
+  await pass(2000);
+  act(() => result.current.showActionError('second'));
+  await pass(2000);
+  expect(result.current.actionError).toBe('second');
+  await pass(1000);
+  expect(result.current.actionError).toBeNull();
+});
