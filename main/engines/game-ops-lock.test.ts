@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import { createGameOpsLock } from './game-ops-lock.ts';
 
 test('operations run one after another, whatever becomes of them', async () => {
@@ -47,4 +47,21 @@ test('an operation that ignores the stop holds the others up for five seconds on
   const next = withGameOpsLock(async () => clock.now());
   await clock.advance(6000);
   expect(await next).toBe(6000);
+});
+
+test('at the end of the application the running one puts everything back, and no other begins', async () => {
+  const { withGameOpsLock, stopGameOps } = createGameOpsLock(virtualClock());
+  const done: string[] = [];
+  const running = withGameOpsLock(
+    (signal) =>
+      new Promise<void>((resolve) => {
+        signal.addEventListener('abort', () => resolve(void done.push('rolled back')));
+      }),
+  );
+  const waiting = withGameOpsLock(async () => done.push('began'));
+  const outcomes = Promise.allSettled([running, waiting]);
+  await settled();
+  await stopGameOps();
+  expect((await outcomes).map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+  expect(done).toEqual(['rolled back']);
 });

@@ -24,6 +24,7 @@ export class GameOpTimeoutError extends CodedError {
 export function createGameOpsLock(clock: Clock = realClock) {
   let tail: Promise<unknown> = Promise.resolve();
   let running: AbortController | null = null;
+  let closing: CodedError | null = null;
 
   function withGameOpsLock<T>(
     operation: (signal: AbortSignal) => Promise<T>,
@@ -31,6 +32,7 @@ export function createGameOpsLock(clock: Clock = realClock) {
   ): Promise<T> {
     return new Promise<T>((resolve, reject) => {
       tail = tail.then(async () => {
+        if (closing) return reject(closing);
         const abort = new AbortController();
         running = abort;
         const stopped = new Promise<void>((release) => {
@@ -50,9 +52,10 @@ export function createGameOpsLock(clock: Clock = realClock) {
     });
   }
 
-  /** Stops the running operation and waits until it has put everything back. */
+  /** For the end of the application: the running operation puts everything back, and none follows it. */
   async function stopGameOps(): Promise<void> {
-    running?.abort(new CodedError('STOPPED', 'Kelvori is closing.'));
+    closing = new CodedError('STOPPED', 'Kelvori is closing.');
+    running?.abort(closing);
     await tail;
   }
 
