@@ -5,6 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { startTwitch } from '#local-service/outside/live/twitch.ts';
 import { outsidePlatforms } from '#main/live/connectors/outside-platforms.ts';
 import { createTwitchAccount } from '#main/live/connectors/twitch/account.ts';
+import { TWITCH_SCOPES } from '#main/live/connectors/twitch/identity.ts';
 import { TwitchLiveConnector } from '#main/live/connectors/twitch/twitch.ts';
 import { realClock } from '#shared/clock.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
@@ -28,10 +29,10 @@ async function streamer() {
     twitch.identity.decide('approved');
     await expect.poll(() => clock.advance(5000).then(state)).toBe('connected');
   }
-  function connector(handle: string) {
+  function connector(handle: string, access = outside.twitch) {
     const connector = new TwitchLiveConnector({
       handle,
-      access: outside.twitch,
+      access,
       tokens: account.tokens,
       clock: realClock,
       log: () => {},
@@ -53,8 +54,9 @@ async function streamer() {
       });
     }
     onTestFinished(() => connector.disconnect());
-    const failure = () => connector.connect().then(() => 'connected', connector.classifyError);
-    return { connector, events, failure };
+    /** What the streamer is told of the attempt. */
+    const outcome = () => connector.connect().then(() => 'connected', connector.classifyError);
+    return { connector, events, outcome };
   }
   return { twitch, account, clock, state, signIn, connector };
 }
@@ -102,23 +104,33 @@ test('near its end a token is renewed once, for all that the client asks at the 
 
 test('a refused connect says why, whatever the channel is called', async () => {
   const { twitch, account, signIn, connector } = await streamer();
-  expect(await connector('miraplays').failure()).toBe(
+  expect(await connector('miraplays').outcome()).toBe(
     'Twitch account not connected — connect your Twitch account first',
   );
   await signIn();
-  expect(await connector('telescope').failure()).toBe(
+  expect(await connector('telescope').outcome()).toBe(
     'Twitch token belongs to a different account — use a token for the connected channel',
   );
-  expect(await connector('scope_pirate').failure()).toBe('Twitch channel not found — check the username');
+  expect(await connector('scope_pirate').outcome()).toBe('Twitch channel not found — check the username');
   twitch.events.welcoming = false;
-  expect(await connector('miraplays').failure()).toBe('Connection failed — check your internet');
+  expect(await connector('miraplays').outcome()).toBe('Connection failed — check your internet');
   twitch.setLive(false);
-  expect(await connector('miraplays').failure()).toBe('Twitch channel is not live right now');
+  expect(await connector('miraplays').outcome()).toBe('Twitch channel is not live right now');
   twitch.identity.forget();
-  expect(await connector('miraplays').failure()).toBe(
+  expect(await connector('miraplays').outcome()).toBe(
     'Twitch session expired or was revoked — reconnect your Twitch account',
   );
   await account.signIn.disconnect();
+});
+
+test('a fixed token needs no sign-in', async () => {
+  const { twitch, connector } = await streamer();
+  const { access_token: oauthToken } = twitch.identity.issue('app', [...TWITCH_SCOPES]);
+  const access = { identityUrl: '', clientId: 'app', oauthToken };
+  expect(await connector('miraplays', access).outcome()).toBe('connected');
+  expect(await connector('miraplays', { ...access, oauthToken: 'old' }).outcome()).toBe(
+    'Twitch credentials invalid or expired — refresh TWITCH_OAUTH_TOKEN',
+  );
 });
 
 test('a connection that keeps breaking is given up for good', async () => {

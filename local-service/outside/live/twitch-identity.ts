@@ -52,7 +52,7 @@ export class TwitchIdentityService {
     return device !== undefined;
   }
 
-  issue(clientId: string, scopes: string[]): object {
+  issue(clientId: string, scopes: string[]) {
     const token = { clientId, scopes, expiresAt: this.clock.now() + this.tokenSeconds * 1000 };
     const answer = { access_token: newCode(), refresh_token: newCode(25) };
     this.tokens.set(answer.access_token, token);
