@@ -18,7 +18,7 @@ interface Dependencies {
   isPackaged: boolean;
   isEnabled(flag: FlagKey): boolean;
   /** The speech service itself, which only unpackaged builds may ask. */
-  direct: { address?: string; token?: string };
+  direct?: { address?: string; token?: string };
   reportTtsGeneration(record: TtsUsageRecord): void;
   log: Log;
   fetch?: typeof fetch;
@@ -31,7 +31,8 @@ const FAILED = 'TTS generation failed';
 type Attempt = { base64: string } | { failure: string; error?: string };
 
 export function createGenerateTts(deps: Dependencies): GenerateTts {
-  const { service, isPackaged, direct, log, fetch: ask = fetch } = deps;
+  const { service, isPackaged, log, fetch: ask = fetch } = deps;
+  const { direct = { address: process.env.DUNMOSS_TTS_URL } } = deps;
 
   /** Null: the service has no speech to offer, and this build may go on by itself. */
   async function throughService(text: string, voice: string): Promise<Attempt | null> {
