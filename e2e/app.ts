@@ -75,7 +75,8 @@ export async function startApp(options: Partial<LocalServiceOptions> = {}) {
       browserURL: `http://127.0.0.1:${port}`,
       defaultViewport: null,
     });
-    const [page] = await browser.pages();
+    const target = await browser.waitForTarget((found) => found.type() === 'page');
+    const page = await target.page();
     if (!page) throw new Error('The application has no window');
     return new Screen(page);
   }

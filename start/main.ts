@@ -1,11 +1,10 @@
-import { mkdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { SEEDED_LOGIN, startLocalService } from '#local-service/index.ts';
 import { startApplication } from '#main/app/application.ts';
 import { resolveApiBaseUrl } from '#main/app/service-client.ts';
-import { startChromium } from '#runtime/chromium/index.ts';
+import { createChromium } from '#runtime/chromium/index.ts';
 import type { Log } from '#shared/log.ts';
 import { version } from '../package.json';
 
@@ -25,26 +24,33 @@ const print: Log = (level, message, meta) => {
 };
 
 const userDataDir = process.env.KVR_DEV_USER_DATA_DIR || join(applicationData(), 'kelvori-dev');
-mkdirSync(userDataDir, { recursive: true });
+const resourcesDir = join(process.cwd(), 'resources');
+
+const runtime = createChromium({
+  userData: userDataDir,
+  resources: resourcesDir,
+  bridgeFile: join(buildDir, 'bridge', 'chromium.js'),
+  headless: !hasDisplay,
+});
+const isFirst = await runtime.claimSingleInstance(() => runtime.windows()[0]?.focus());
+if (!isFirst) {
+  console.log('· Kelvori is open already.');
+  process.exit(0);
+}
 
 // Without an address the service runs here, with a practice audience and practice games.
 const localService = process.env.DUNMOSS_API_URL
   ? null
   : await startLocalService({ folder: join(userDataDir, 'service') });
 
-const runtime = await startChromium({
-  userDataDir,
-  bridgeFile: join(buildDir, 'bridge', 'chromium.js'),
-  headless: !hasDisplay,
-});
-
+await runtime.ready();
 const application = await startApplication({
   runtime,
   apiBaseUrl: localService?.origin ?? resolveApiBaseUrl(),
   version,
   launcherDir: join(buildDir, 'launcher'),
   userDataDir,
-  resourcesDir: join(process.cwd(), 'resources'),
+  resourcesDir,
   print,
 });
 
@@ -58,8 +64,6 @@ async function stop(): Promise<void> {
   stopping = true;
   await application.stop();
   await localService?.stop();
-  process.exit(0);
+  await runtime.exit(0);
 }
-runtime.onAllWindowsClosed(() => void stop());
-process.on('SIGINT', () => void stop());
-process.on('SIGTERM', () => void stop());
+runtime.on('quit-requested', () => void stop());

@@ -156,7 +156,7 @@ export async function startApplication(options: ApplicationOptions) {
     title: 'Kelvori',
     width: 1100,
     height: 720,
-    bridge: true,
+    bridge: 'launcher',
   });
 
   return {
@@ -164,7 +164,6 @@ export async function startApplication(options: ApplicationOptions) {
     async stop(): Promise<void> {
       watches.stopAllWebhookWatches();
       await Promise.all([goLive.endLive(), keyboard.stop()]);
-      await runtime.stop();
     },
   };
 }

@@ -5,7 +5,7 @@ import type { WebSession } from '#runtime/runtime.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { createServiceClient } from './service-client.ts';
 
-const web: WebSession = {
+const web: Pick<WebSession, 'fetch' | 'hasCookie' | 'removeCookie'> = {
   fetch,
   hasCookie: () => Promise.reject(new Error('The cookie store is locked')),
   removeCookie: () => Promise.reject(new Error('The cookie store is locked')),

@@ -35,7 +35,7 @@ export interface ServiceClient {
 }
 
 interface Dependencies {
-  web: WebSession;
+  web: Pick<WebSession, 'fetch' | 'hasCookie' | 'removeCookie'>;
   apiBaseUrl: string;
   version: string;
   clock?: Clock;

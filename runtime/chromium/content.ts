@@ -1,49 +1,44 @@
 import { readFile } from 'node:fs/promises';
-import { extname } from 'node:path';
-import type { CDPSession } from 'puppeteer-core';
 import { resolveInside } from '#node/paths.ts';
+import { contentType } from '../content-type.ts';
 
-const TYPES: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.json': 'application/json',
-  '.svg': 'image/svg+xml',
-  '.png': 'image/png',
-  '.jpg': 'image/jpeg',
-  '.webp': 'image/webp',
-  '.woff2': 'font/woff2',
-  '.mp3': 'audio/mpeg',
-  '.wasm': 'application/wasm',
-};
+export interface Answer {
+  status: number;
+  headers: Record<string, string>;
+  body: Uint8Array;
+}
 
 const SUFFIX = '.kelvori.internal';
+export const CONTENT_PATTERN = `https://*${SUFFIX}/*`;
+const NOTHING: Answer = {
+  status: 404,
+  headers: { 'content-type': 'text/plain' },
+  body: Buffer.from('Not found'),
+};
 
 export const contentUrl = (host: string, path: string): string =>
   new URL(path, `https://${host}${SUFFIX}/`).href;
+export const isContentUrl = (url: string): boolean =>
+  url.startsWith('https://') && new URL(url).hostname.endsWith(SUFFIX);
 
-/** Answers a page's requests for served content from the folders; a browser can't be taught a scheme of its own. */
-export async function serveFolders(session: CDPSession, folders: ReadonlyMap<string, string>): Promise<void> {
-  session.on('Fetch.requestPaused', async ({ requestId, request }) => {
-    const { hostname, pathname } = new URL(request.url);
-    const folder = folders.get(hostname.slice(0, -SUFFIX.length));
-    const answer = async () => {
+/** The folders that pages read through content addresses; a browser can't be taught a scheme of its own. */
+export function createContent() {
+  const places = new Map<string, { folder: string; headers: Record<string, string> }>();
+  return {
+    serve: (host: string, folder: string, headers: Record<string, string> = {}) =>
+      void places.set(host, { folder, headers }),
+
+    async answer(url: string): Promise<Answer> {
+      const { hostname, pathname } = new URL(url);
+      const place = places.get(hostname.slice(0, -SUFFIX.length));
+      if (!place) return NOTHING;
+      const headers = { ...place.headers, 'content-type': contentType(pathname) };
       try {
-        const path =
-          folder && (await resolveInside(folder, decodeURIComponent(pathname).slice(1) || 'index.html'));
-        if (!path) return { responseCode: 404, responseHeaders: [] };
-        const type = TYPES[extname(path)] ?? 'application/octet-stream';
-        return {
-          responseCode: 200,
-          responseHeaders: [{ name: 'content-type', value: type }],
-          body: (await readFile(path)).toString('base64'),
-        };
+        const path = await resolveInside(place.folder, decodeURIComponent(pathname).slice(1) || 'index.html');
+        return path ? { status: 200, headers, body: await readFile(path) } : NOTHING;
       } catch {
-        return { responseCode: 404, responseHeaders: [] };
+        return NOTHING;
       }
-    };
-    // The page may be gone by the time the file has been read.
-    await session.send('Fetch.fulfillRequest', { requestId, ...(await answer()) }).catch(() => {});
-  });
-  await session.send('Fetch.enable', { patterns: [{ urlPattern: `https://*${SUFFIX}/*` }] });
+    },
+  };
 }

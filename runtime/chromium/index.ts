@@ -1,119 +1,152 @@
 import { spawn } from 'node:child_process';
+import { createHash, randomUUID } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import puppeteer from 'puppeteer-core';
-import type { AppWindow, Runtime, WindowAnswers } from '../runtime.ts';
-import { contentUrl } from './content.ts';
-import { findBrowser } from './find-browser.mjs';
-import { openWebSession } from './web-session.ts';
-import { connectWindow } from './window.ts';
+import type { Page } from 'puppeteer-core';
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import { createEvents } from '../events.ts';
+import type { AppWindow, Runtime, RuntimeEvents, WindowAnswers } from '../runtime.ts';
+import { writeClipboard } from './clipboard.ts';
+import { contentUrl, createContent } from './content.ts';
+import { cookieFile } from './cookie-file.ts';
+import { ask } from './dialogs.ts';
+import { chooseFiles } from './file-choice.ts';
+import type { Partition } from './partition.ts';
+import { createPartition } from './partition.ts';
+import { primaryDisplay, thumbnail } from './pictures.ts';
+import { claimInstance } from './single-instance.ts';
+import { openExternal, openPath } from './system.ts';
+import { watchWaking } from './waking.ts';
+import { openAppWindow } from './window.ts';
 
 export interface ChromiumOptions {
-  userDataDir: string;
-  /** The script that gives a page its bridge. */
+  userData: string;
+  resources: string;
+  /** The built script that gives the launcher its bridge. */
   bridgeFile: string;
   headless: boolean;
+  clock?: Clock;
 }
-
-const SWITCHES = [
-  // Pictures and sounds may come from the local service on the loopback address.
-  '--disable-features=LocalNetworkAccessChecks',
-  '--autoplay-policy=no-user-gesture-required',
-  '--disable-background-networking',
-  '--disable-component-update',
-  '--disable-sync',
-  '--no-default-browser-check',
-  '--hide-crash-restore-bubble',
-  // Lets tests attach; the port stands in the profile's DevToolsActivePort.
-  '--remote-debugging-port=0',
-];
 
 /** An installed Chromium, Chrome or Edge as the desktop: for development, tests and machines without Electron. */
-export async function startChromium({
-  userDataDir,
-  bridgeFile,
-  headless,
-}: ChromiumOptions): Promise<Runtime> {
-  const executablePath = findBrowser();
-  if (!executablePath) throw new Error('No Chromium, Chrome or Edge is installed.');
-  // The browser refuses to run as root with its sandbox; nobody but a container does that.
-  const asRoot = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
-
-  const [browser, bridge, web] = await Promise.all([
-    puppeteer.launch({
-      executablePath,
-      headless,
-      pipe: true,
-      userDataDir: join(userDataDir, 'browser'),
-      defaultViewport: null,
-      ignoreDefaultArgs: ['--enable-automation'],
-      args: [...SWITCHES, ...asRoot, ...(headless ? [] : ['--app=about:blank'])],
-      handleSIGINT: false,
-      handleSIGTERM: false,
-      handleSIGHUP: false,
-    }),
-    readFile(bridgeFile, 'utf8'),
-    openWebSession(join(userDataDir, 'cookies.json')),
-  ]);
-
-  const folders = new Map<string, string>();
-  const open = new Set<AppWindow>();
-  let firstPage = (await browser.pages())[0];
+export function createChromium(options: ChromiumOptions): Runtime {
+  const { userData, resources, bridgeFile, headless, clock = realClock } = options;
+  const events = createEvents<RuntimeEvents>();
+  const content = createContent();
+  const open = new Map<AppWindow, Page>();
+  const partitions = new Map<string, Partition>();
   let answers: WindowAnswers | null = null;
-  let allClosed = () => {};
-  browser.on('disconnected', () => {
-    open.clear();
-    allClosed();
+  let version = 'Chromium';
+  let instance: { release(): void } | null = null;
+  let front: AppWindow | null = null;
+  let isEnding = false;
+  let startsAgain = false;
+
+  const common = { headless, clock, answerContent: content.answer };
+  const home = createPartition({
+    ...common,
+    profile: join(userData, 'browser'),
+    cookies: cookieFile(join(userData, 'cookies.json'), clock),
   });
+  const partition = (name: string): Partition => {
+    const isTemporary = !name.startsWith('persist:');
+    const folder = createHash('sha256').update(name).digest('hex').slice(0, 16);
+    const profile = isTemporary
+      ? join(tmpdir(), `kelvori-${randomUUID()}`)
+      : join(userData, 'partitions', folder);
+    const found = partitions.get(name) ?? createPartition({ ...common, profile, isTemporary });
+    partitions.set(name, found);
+    return found;
+  };
+
+  const requestQuit = () => events.emit('quit-requested', undefined);
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+    process.on(signal, () => {
+      // Before the application listens there is nothing to end in order.
+      if (!requestQuit()) process.exit(1);
+    });
+  }
+  watchWaking(clock, () => events.emit('resume', undefined));
 
   return {
-    name: (await browser.version()).replace(/^Headless/, '').replace(/^(\w+)\/(\d+).*$/, '$1 $2'),
+    get name() {
+      return version;
+    },
     isPackaged: false,
-    web,
+    folders: { userData, temp: tmpdir(), resources },
+    locale: Intl.DateTimeFormat().resolvedOptions().locale,
+    updater: null,
+    secrets: null,
+    on: events.on,
+
+    async claimSingleInstance(onSecondStart) {
+      instance = await claimInstance(userData, process.argv.slice(2), onSecondStart);
+      return instance !== null;
+    },
+    // A source folder is no program that a system could open links with: they come as start arguments.
+    registerLinkScheme() {},
+    async ready() {
+      ({ version } = await home.browser());
+    },
+    relaunch() {
+      startsAgain = true;
+    },
+    async exit(code) {
+      isEnding = true;
+      await Promise.all([home, ...partitions.values()].map((each) => each.close()));
+      instance?.release();
+      if (startsAgain) {
+        const [program = '', ...args] = [process.execPath, ...process.execArgv, ...process.argv.slice(1)];
+        spawn(program, args, { detached: true, stdio: 'inherit' }).unref();
+      }
+      process.exit(code);
+    },
+
+    web: home.web,
+    partition: (name) => partition(name).web,
     contentUrl,
-    serveContent: (host, folder) => void folders.set(host, folder),
-    async openWindow(options) {
-      const page = firstPage ?? (await browser.newPage());
-      firstPage = undefined;
-      const window = await connectWindow(page, options, {
-        folders,
-        bridge: options.bridge ? bridge : null,
+    serveContent: content.serve,
+
+    async openWindow(wanted) {
+      const { bridge } = wanted;
+      const place = wanted.partition ? partition(wanted.partition) : home;
+      const { window, page } = await openAppWindow(wanted, {
+        browser: await place.browser(),
+        fences: place.fences,
+        clock,
+        script: bridge ? await readFile(bridge === 'launcher' ? bridgeFile : bridge.script, 'utf8') : null,
         answers: () => answers,
-        closed() {
-          open.delete(window);
-          if (!open.size) allClosed();
+        allowPermissions: place.allowPermissions,
+        onFocus(focused) {
+          front = focused;
+          events.emit('focus', focused);
         },
       });
-      open.add(window);
+      open.set(window, page);
+      window.on('closed', () => {
+        open.delete(window);
+        if (open.size || isEnding) return;
+        events.emit('all-windows-closed', undefined);
+        requestQuit();
+      });
       return window;
     },
-    windows: () => [...open],
-    answerWindows: (handlers) => {
-      answers = handlers;
+    windows: () => [...open.keys()],
+    answerWindows(given) {
+      answers = given;
+    },
+
+    ask: async (question) => ask(await home.browser(), question),
+    chooseFiles: async (choice) => chooseFiles(await home.browser(), choice),
+    writeClipboard(text) {
+      const page = front ? open.get(front) : [...open.values()][0];
+      if (page) writeClipboard(page, text).catch(() => {});
     },
     openExternal,
-    onAllWindowsClosed: (listener) => {
-      allClosed = listener;
-    },
-    async stop() {
-      allClosed = () => {};
-      if (browser.connected) await browser.close();
-    },
+    openPath,
+    primaryDisplay: async () => primaryDisplay((await home.browser()).root),
+    thumbnail: async (...picture) => thumbnail((await home.browser()).root, ...picture),
   };
-}
-
-/** Hands the address to the system as one argument, never through a shell. */
-function openExternal(url: string): Promise<void> {
-  const [program, ...args] =
-    process.platform === 'win32'
-      ? ['rundll32', 'url.dll,FileProtocolHandler']
-      : [process.platform === 'darwin' ? 'open' : 'xdg-open'];
-  return new Promise((resolve, reject) => {
-    const child = spawn(program ?? '', [...args, url], { detached: true, stdio: 'ignore' });
-    child.once('error', reject);
-    child.once('spawn', () => {
-      child.unref();
-      resolve();
-    });
-  });
 }

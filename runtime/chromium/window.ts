@@ -1,73 +1,115 @@
-import type { CDPSession, Page } from 'puppeteer-core';
-import type { AppWindow, WindowAnswers, WindowOptions } from '../runtime.ts';
-import { serveFolders } from './content.ts';
+import type { Page } from 'puppeteer-core';
+import type { Clock } from '#shared/clock.ts';
+import { createEvents } from '../events.ts';
+import type { AppWindow, WindowAnswers, WindowEvents, WindowOptions } from '../runtime.ts';
+import type { Browser } from './browser.ts';
+import { windowFrame } from './frame.ts';
+import { watchHealth } from './page-health.ts';
+import { hostBridge } from './page-host.ts';
+import { watchLoading } from './page-loading.ts';
+import { markPage } from './page-marks.ts';
+import type { Fences } from './requests.ts';
 
-interface Connection {
-  folders: ReadonlyMap<string, string>;
-  bridge: string | null;
+export interface WindowHost {
+  browser: Browser;
+  fences: Fences;
+  clock: Clock;
+  /** The built bridge that the options name. */
+  script: string | null;
   answers: () => WindowAnswers | null;
-  closed: () => void;
+  /** Runs before a page loads. */
+  allowPermissions(url: string, window: AppWindow): Promise<void>;
+  onFocus(window: AppWindow): void;
 }
 
-interface Message {
-  id?: number;
-  channel: string;
-  args: unknown[];
-}
-
-/** Turns a browser page into one of the application's windows. */
-export async function connectWindow(
-  page: Page,
+/**
+ * One of the application's windows, in a browser. Title-bar colours, transparency and staying on top are beyond a
+ * browser: overlays come as ordinary windows.
+ */
+export async function openAppWindow(
   options: WindowOptions,
-  { folders, bridge, answers, closed }: Connection,
-): Promise<AppWindow> {
+  host: WindowHost,
+): Promise<{ window: AppWindow; page: Page }> {
+  const { browser, fences, clock, script, answers } = host;
+  const page = await browser.openPage();
   const session = await page.createCDPSession();
-  await serveFolders(session, folders);
+  const { targetInfo } = await session.send('Target.getTargetInfo');
+  const id = targetInfo.targetId;
+  const frame = await windowFrame(session);
+  const events = createEvents<WindowEvents>();
+  let address = options.url;
+  let isGone = false;
+  let push: ((channel: string, payload: unknown) => void) | null = null;
 
-  // Frames have contexts of their own, and a binding appears in all of them: only the page itself is answered.
-  let pageContext: number | null = null;
-  const deliver = (message: unknown) => {
-    if (pageContext === null || page.isClosed()) return;
-    const expression = `window.kelvoriDeliver?.(${JSON.stringify(JSON.stringify(message))})`;
-    session.send('Runtime.evaluate', { expression, contextId: pageContext }).catch(() => {});
-  };
+  const health = watchHealth(
+    session,
+    {
+      unresponsive: () => events.emit('unresponsive', undefined),
+      responsive: () => events.emit('responsive', undefined),
+    },
+    clock,
+  );
 
   const window: AppWindow = {
     isOpen: () => !page.isClosed(),
-    send: (channel, payload) => deliver({ channel, payload }),
-    focus: () => page.bringToFront(),
-    close: () => page.close(),
+    send(channel, payload) {
+      if (!page.isClosed()) push?.(channel, payload);
+    },
+    async load(url) {
+      // A page that hangs would never make room for the next one.
+      if (health.isHung()) await endPage();
+      address = url;
+      isGone = false;
+      await host.allowPermissions(url, window);
+      const fence = fences.get(id);
+      if (fence) fence.sentTo = url;
+      await page.goto(url, { waitUntil: 'load', timeout: 0 });
+    },
+    async reload() {
+      if (isGone || health.isHung()) await window.load(address);
+      else await page.reload({ waitUntil: 'load', timeout: 0 });
+    },
+    endPage: () => void endPage(),
+    show: () => void frame.show(),
+    hide: () => void frame.hide(),
+    isVisible: frame.isVisible,
+    focus: () => void frame.show().then(() => page.bringToFront().catch(() => {})),
+    setBounds: (bounds) => void frame.setBounds(bounds),
+    maximize: () => void frame.maximize(),
+    close: () => void page.close().catch(() => {}),
+    on: events.on,
   };
+  const endPage = () => session.send('Page.crash').catch(() => {});
 
-  if (bridge) {
-    const { frameTree } = await session.send('Page.getFrameTree');
-    session.on('Runtime.executionContextCreated', ({ context }) => {
-      const { isDefault, frameId } = context.auxData ?? {};
-      if (isDefault && frameId === frameTree.frame.id) pageContext = context.id;
-    });
-    session.on('Runtime.bindingCalled', async ({ executionContextId, payload }) => {
-      const handlers = answers();
-      if (executionContextId !== pageContext || !handlers) return;
-      const { id, channel, args }: Message = JSON.parse(payload);
-      if (id === undefined) handlers.notice(window, channel, args);
-      else deliver({ id, payload: await handlers.request(window, channel, args) });
-    });
-    await session.send('Runtime.enable');
-    await session.send('Runtime.addBinding', { name: 'kelvoriBinding' });
-    await session.send('Page.enable');
-    await session.send('Page.addScriptToEvaluateOnNewDocument', { source: bridge });
+  browser.root.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {
+    if (targetId !== id) return;
+    isGone = true;
+    health.reset();
+    events.emit('gone', { reason: status, exitCode: errorCode });
+  });
+  page.once('close', () => {
+    health.cancel();
+    fences.delete(id);
+    events.emit('closed', undefined);
+  });
+  session.on('Page.windowOpen', ({ url }) => events.emit('open-link', url));
+  if (options.staysIn) {
+    fences.set(id, { staysIn: options.staysIn, onLeave: (url) => events.emit('open-link', url) });
   }
+  watchLoading(page, events.emit);
+  await markPage(session, {
+    title: options.fixedTitle ? options.title : null,
+    onFocus: () => host.onFocus(window),
+  });
+  if (script) {
+    const home = options.staysIn ?? new URL('/', options.url).href;
+    push = await hostBridge(session, { window, script, home, answers });
+  }
+  await frame.sizeContent(options.width, options.height);
+  if (options.hidden) await frame.hide();
 
-  page.once('close', closed);
-  await sizeContent(session, options);
-  await page.goto(options.url, { waitUntil: 'domcontentloaded' });
-  return window;
-}
-
-/** The page gets the whole size; the frame comes on top of it. */
-async function sizeContent(session: CDPSession, { width, height }: WindowOptions): Promise<void> {
-  const { windowId } = await session.send('Browser.getWindowForTarget');
-  await session
-    .send('Browser.setContentsSize' as 'Browser.setWindowBounds', { windowId, width, height } as never)
-    .catch(() => session.send('Browser.setWindowBounds', { windowId, bounds: { width, height } }));
+  setImmediate(() => {
+    window.load(options.url).catch(() => {});
+  });
+  return { window, page };
 }

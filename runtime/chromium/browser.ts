@@ -1,0 +1,94 @@
+import { spawn } from 'node:child_process';
+import { randomUUID } from 'node:crypto';
+import type { CDPSession, Page } from 'puppeteer-core';
+import puppeteer from 'puppeteer-core';
+import { findBrowser } from './find-browser.mjs';
+import { refuseForeignPages } from './foreign-pages.ts';
+
+const SWITCHES = [
+  // Pictures and sounds may come from the local service on the loopback address.
+  '--disable-features=LocalNetworkAccessChecks',
+  '--autoplay-policy=no-user-gesture-required',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  '--no-default-browser-check',
+  '--hide-crash-restore-bubble',
+  '--no-startup-window',
+  // Lets tests attach; the port stands in the profile's DevToolsActivePort.
+  '--remote-debugging-port=0',
+];
+// The browser refuses to run as root with its sandbox; nobody but a container does that.
+const AS_ROOT = process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : [];
+
+const CLOSING_LIMIT_MS = 5000;
+/** Dark from the start, so that a new window doesn't flash. */
+const EMPTY_PAGE = 'data:text/html,<body style="background:rgb(12,13,15)">';
+
+/** One running browser with a profile folder of its own. */
+export interface Browser {
+  readonly version: string;
+  /** The connection to the browser itself: what is asked here holds for all its pages. */
+  readonly root: CDPSession;
+  openPage(): Promise<Page>;
+  onGone(listener: () => void): void;
+  close(): Promise<void>;
+}
+
+export async function launchBrowser(profile: string, headless: boolean): Promise<Browser> {
+  const executablePath = findBrowser();
+  if (!executablePath) throw new Error('No Chromium, Chrome or Edge is installed.');
+  const browser = await puppeteer.launch({
+    executablePath,
+    headless,
+    pipe: true,
+    userDataDir: profile,
+    defaultViewport: null,
+    waitForInitialPage: false,
+    // A question may stay open for hours.
+    protocolTimeout: 0,
+    ignoreDefaultArgs: ['--enable-automation'],
+    args: [...SWITCHES, ...AS_ROOT],
+    handleSIGINT: false,
+    handleSIGTERM: false,
+    handleSIGHUP: false,
+  });
+  const root = await browser.target().createCDPSession();
+  await root.send('Target.setDiscoverTargets', { discover: true });
+  await refuseForeignPages(root);
+  // Whatever isn't allowed by name later on is refused without a question.
+  await root.send('Browser.grantPermissions', { permissions: [] });
+
+  /** A second start of the browser hands its wish to the first one: the only way to a window without address bar. */
+  const openAppWindow = (url: string) =>
+    new Promise<void>((resolve, reject) => {
+      const child = spawn(executablePath, [...AS_ROOT, `--user-data-dir=${profile}`, `--app=${url}`], {
+        stdio: 'ignore',
+      });
+      child.once('error', reject);
+      child.once('exit', () => resolve());
+    });
+
+  return {
+    version: (await browser.version()).replace(/^Headless/, '').replace(/^(\w+)\/(\d+).*$/, '$1 $2'),
+    root,
+    async openPage() {
+      const url = `${EMPTY_PAGE}<!--${randomUUID()}-->`;
+      const arrival = browser.waitForTarget((target) => target.url() === url);
+      await Promise.all([
+        arrival,
+        headless ? root.send('Target.createTarget', { url, newWindow: true }) : openAppWindow(url),
+      ]);
+      const page = await (await arrival).page();
+      if (!page) throw new Error('The browser opened no window.');
+      return page;
+    },
+    onGone: (listener) => void browser.once('disconnected', listener),
+    async close() {
+      if (!browser.connected) return;
+      const stubborn = setTimeout(() => browser.process()?.kill('SIGKILL'), CLOSING_LIMIT_MS);
+      await browser.close().catch(() => {});
+      clearTimeout(stubborn);
+    },
+  };
+}

@@ -1,0 +1,66 @@
+import type { BridgeTransport } from '#bridge/bridge.ts';
+import { pack, unpack } from './wire.ts';
+
+declare global {
+  interface Window {
+    /** The browser's binding: it carries text to the main process, one way. */
+    kelvoriBinding?: (message: string) => void;
+    /** What the main process calls with answers and pushes. */
+    kelvoriDeliver?: (message: string) => void;
+  }
+}
+
+export type FromPage = { id?: number; channel: string; args: unknown[] };
+export type ToPage = { id: number; answer?: unknown; error?: string } | { channel: string; payload: unknown };
+
+const CHUNK = 0x8000;
+function toBase64(bytes: Uint8Array): string {
+  let text = '';
+  for (let start = 0; start < bytes.length; start += CHUNK) {
+    text += String.fromCharCode(...bytes.subarray(start, start + CHUNK));
+  }
+  return btoa(text);
+}
+const fromBase64 = (text: string): Uint8Array => Uint8Array.from(atob(text), (char) => char.charCodeAt(0));
+
+/** Null in a page that has no claim to the main process. */
+export function chromiumTransport(): BridgeTransport | null {
+  const toMain = window.kelvoriBinding;
+  if (!toMain) return null;
+  delete window.kelvoriBinding;
+
+  const waiting = new Map<number, { resolve: (answer: unknown) => void; reject: (error: Error) => void }>();
+  const listeners = new Map<string, Set<{ call: (payload: unknown) => void }>>();
+  let lastId = 0;
+  const tell = (message: FromPage) => toMain(pack(message, toBase64));
+
+  Object.defineProperty(window, 'kelvoriDeliver', {
+    value(text: string) {
+      const message = unpack(text, fromBase64) as ToPage;
+      if ('channel' in message) {
+        for (const { call } of [...(listeners.get(message.channel) ?? [])]) call(message.payload);
+        return;
+      }
+      const caller = waiting.get(message.id);
+      waiting.delete(message.id);
+      if (message.error === undefined) caller?.resolve(message.answer);
+      else caller?.reject(new Error(message.error));
+    },
+  });
+
+  return {
+    request: (channel, args) =>
+      new Promise((resolve, reject) => {
+        const id = ++lastId;
+        waiting.set(id, { resolve, reject });
+        tell({ id, channel, args });
+      }),
+    notice: (channel, args) => tell({ channel, args }),
+    subscribe(channel, call) {
+      const entry = { call };
+      const present = listeners.get(channel) ?? new Set();
+      listeners.set(channel, present.add(entry));
+      return () => present.delete(entry);
+    },
+  };
+}

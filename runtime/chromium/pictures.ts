@@ -1,0 +1,46 @@
+import type { CDPSession } from 'puppeteer-core';
+import type { Display } from '../runtime.ts';
+import { inHiddenPage } from './hidden-page.ts';
+
+export async function thumbnail(
+  root: CDPSession,
+  picture: Uint8Array,
+  maxEdge: number,
+  quality: number,
+): Promise<Uint8Array | null> {
+  const shrink = async (base64: string, edge: number, share: number) => {
+    const bytes = Uint8Array.from(atob(base64), (char) => char.charCodeAt(0));
+    const bitmap = await createImageBitmap(new Blob([bytes])).catch(() => null);
+    if (!bitmap) return null;
+    const scale = Math.min(1, edge / Math.max(bitmap.width, bitmap.height));
+    const [width, height] = [bitmap.width, bitmap.height].map((side) =>
+      Math.max(1, Math.round(side * scale)),
+    ) as [number, number];
+    const canvas = new OffscreenCanvas(width, height);
+    const context = canvas.getContext('2d');
+    if (!context) return null;
+    context.imageSmoothingQuality = 'high';
+    context.drawImage(bitmap, 0, 0, width, height);
+    const jpeg = await canvas.convertToBlob({ type: 'image/jpeg', quality: share });
+    const small = new Uint8Array(await jpeg.arrayBuffer());
+    let text = '';
+    for (const byte of small) text += String.fromCharCode(byte);
+    return btoa(text);
+  };
+  const base64 = Buffer.from(picture).toString('base64');
+  const small = await inHiddenPage(root, shrink, base64, maxEdge, quality / 100);
+  return small === null ? null : new Uint8Array(Buffer.from(small, 'base64'));
+}
+
+export const primaryDisplay = (root: CDPSession): Promise<Display> =>
+  inHiddenPage(root, () => {
+    const { width, height, availWidth, availHeight } = screen;
+    const { availLeft = 0, availTop = 0 } = screen as { availLeft?: number; availTop?: number };
+    return {
+      x: 0,
+      y: 0,
+      width,
+      height,
+      workArea: { x: availLeft, y: availTop, width: availWidth, height: availHeight },
+    };
+  });

@@ -1,0 +1,78 @@
+import { createHash } from 'node:crypto';
+import { link, mkdir, rename, rm } from 'node:fs/promises';
+import type { Server } from 'node:net';
+import { connect, createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+
+/** The system cuts off longer socket paths. */
+const LONGEST_SOCKET_PATH = 100;
+
+function socketPath(userData: string): string {
+  const digest = createHash('sha256').update(userData).digest('hex').slice(0, 16);
+  if (process.platform === 'win32') return `\\\\.\\pipe\\kelvori-${digest}`;
+  const path = join(userData, 'instance.sock');
+  return path.length <= LONGEST_SOCKET_PATH ? path : join(tmpdir(), `kelvori-${digest}.sock`);
+}
+
+/** Hands a text to whoever listens there; false when nobody does. */
+function tell(path: string, text: string): Promise<boolean> {
+  return new Promise((resolve) => {
+    const socket = connect(path, () => socket.end(text));
+    socket.resume();
+    socket.once('error', () => resolve(false));
+    socket.once('close', () => resolve(true));
+  });
+}
+
+function listen(path: string, onSecondStart: (args: readonly string[]) => void): Promise<Server | null> {
+  const server = createServer({ allowHalfOpen: true }, (socket) => {
+    let text = '';
+    socket.setEncoding('utf8').on('data', (chunk) => {
+      text += chunk;
+    });
+    socket.on('error', () => {});
+    socket.on('end', () => {
+      socket.end();
+      // A start that only looks whether somebody is here sends nothing.
+      if (text) onSecondStart(JSON.parse(text));
+    });
+  });
+  return new Promise((resolve, reject) => {
+    server.once('error', (error: NodeJS.ErrnoException) =>
+      error.code === 'EADDRINUSE' ? resolve(null) : reject(error),
+    );
+    server.listen(path, () => resolve(server.unref()));
+  });
+}
+
+/**
+ * A killed run leaves its socket behind. It is first put aside and looked at once more: another start may have
+ * replaced it a moment ago.
+ */
+async function clearAway(path: string): Promise<void> {
+  const aside = `${path}.${process.pid}`;
+  try {
+    await rename(path, aside);
+    if (await tell(aside, '')) await link(aside, path);
+  } catch {
+    // Nothing was left, or the next start is here already.
+  }
+  await rm(aside, { force: true });
+}
+
+/** Null: another process holds the folder, and has been told of this start. */
+export async function claimInstance(
+  userData: string,
+  args: readonly string[],
+  onSecondStart: (args: readonly string[]) => void,
+): Promise<{ release(): void } | null> {
+  const path = socketPath(userData);
+  await mkdir(dirname(path), { recursive: true });
+  for (;;) {
+    if (await tell(path, JSON.stringify(args))) return null;
+    if (process.platform !== 'win32') await clearAway(path);
+    const server = await listen(path, onSecondStart);
+    if (server) return { release: () => void server.close() };
+  }
+}
