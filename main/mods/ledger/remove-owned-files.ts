@@ -43,16 +43,18 @@ export async function pruneEmptyDirs(root: string, start: string): Promise<void>
   }
 }
 
-/** Deletes what is still byte for byte ours. */
+/** Deletes what is still byte for byte ours. After a stop the rest counts as failed: it is still there. */
 export async function removeOwnedFilesAsync(
   installPath: string,
   { files }: Pick<Footprint, 'files'>,
+  signal?: AbortSignal,
 ): Promise<OwnedFilesRemoval> {
   const inTurn = keyedQueue();
   const folders = new Set<string>();
   const outcomes = await mapLimited(files, HASH_CONCURRENCY, async (file) => {
     const path = resolve(installPath, file.rel);
     if (!isBelow(installPath, path)) return 'skipped';
+    if (signal?.aborted) return file.preexisted ? 'skipped' : 'failed';
     const outcome = await inTurn(path, () => removeOwnedFile(path, file));
     if (outcome === 'removed') folders.add(dirname(path));
     return outcome;

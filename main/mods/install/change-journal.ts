@@ -1,0 +1,65 @@
+import { readdir, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { z } from 'zod';
+import { readJson, writeJsonAtomic } from '#node/files.ts';
+import { CONFLICT_BACKUP_DIR } from './conflict-backups.ts';
+
+const changedFile = z.object({
+  /** Relative to the game's folder. */
+  rel: z.string(),
+  /** Of the new content; absent until all new files lie beside their places. */
+  sha256: z.string().optional(),
+  /** A change within a file that isn't the mod's: no footprint knows it. */
+  edit: z.boolean().optional(),
+  /** It was taken away. */
+  removed: z.boolean().optional(),
+  /** What stood there was the streamer's: its copy outlives the run. */
+  keepCopy: z.boolean().optional(),
+});
+export type ChangedFile = z.output<typeof changedFile>;
+
+const changeJournal = z.object({
+  /** Whose footprint says whether the changes were completed. */
+  owner: z.string(),
+  files: z.array(changedFile),
+  /** Folders that weren't there before. */
+  folders: z.array(z.string()),
+});
+export type ChangeJournal = z.output<typeof changeJournal>;
+
+const JOURNAL_FILE = 'kvr-changes.json';
+const NOTHING_CHANGED: ChangeJournal = { owner: '', files: [], folders: [] };
+
+/** It lies with the copies of the old files, and says how to take the changes back after the process was killed. */
+export const writeJournal = (runFolder: string, journal: ChangeJournal): Promise<void> =>
+  writeJsonAtomic(join(runFolder, JOURNAL_FILE), journal);
+
+/** The run is over; copies that are worth keeping stay. */
+export async function removeJournal(runFolder: string): Promise<void> {
+  const names = await readdir(runFolder).catch(() => []);
+  for (const name of names) if (name.startsWith(JOURNAL_FILE)) await rm(join(runFolder, name));
+}
+
+export interface UnfinishedRun {
+  /** Relative to the game's folder. */
+  backupFolder: string;
+  journal: ChangeJournal;
+}
+
+async function readRun(installPath: string, backupFolder: string): Promise<UnfinishedRun | null> {
+  const runFolder = join(installPath, backupFolder);
+  const entries = await readdir(runFolder).catch(() => null);
+  if (!entries) return null;
+  // Killed while the journal was first written: nothing had been changed yet.
+  const isUnfinished = !entries.length || entries.some((name) => name.startsWith(JOURNAL_FILE));
+  if (!isUnfinished) return null;
+  const content = await readJson(join(runFolder, JOURNAL_FILE)).catch(() => undefined);
+  return { backupFolder, journal: changeJournal.safeParse(content).data ?? NOTHING_CHANGED };
+}
+
+/** Runs that neither ended well nor were taken back, the newest first. */
+export async function listUnfinishedRuns(installPath: string): Promise<UnfinishedRun[]> {
+  const names = await readdir(join(installPath, CONFLICT_BACKUP_DIR)).catch(() => []);
+  const runs = await Promise.all(names.map((name) => readRun(installPath, `${CONFLICT_BACKUP_DIR}/${name}`)));
+  return runs.filter((run) => run !== null).sort((a, b) => (a.backupFolder < b.backupFolder ? 1 : -1));
+}

@@ -1,0 +1,148 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import type { RemovalResult } from '#shared/game-setup.ts';
+import { errorText } from '#shared/result.ts';
+import type { ModInstallResult } from '../../engines/handler.ts';
+import { log } from '../engine-host.ts';
+import { hashSourceUrl } from '../ledger/file-hash.ts';
+import { buildFootprintFilesAsync } from '../ledger/footprint-files.ts';
+import {
+  beginInstall,
+  clearInstall,
+  completeInstall,
+  getFootprint,
+  getInstall,
+  setInstall,
+} from '../ledger/ledgers.ts';
+import type { Footprint, FootprintFile } from '../ledger/records.ts';
+import { ownedFiles } from '../ledger/records.ts';
+import type { FolderChanges, WrittenFile } from './folder-changes.ts';
+import { createFolderChanges } from './folder-changes.ts';
+import { formerContent } from './former-content.ts';
+import type { ModArchiveOptions } from './mod-archive.ts';
+import { installModArchiveHashed } from './mod-archive.ts';
+import { resolveModDownloadUrl } from './mod-download.ts';
+import { recoverFolder, restoreFootprint } from './recover-folder.ts';
+
+export interface FootprintedInstall {
+  installPath: string;
+  game: CatalogGame;
+  /** The shared loader that the mod needs. */
+  runtime?: string;
+  archive?: Omit<ModArchiveOptions, 'signal'>;
+  /** Paths that nothing but this mod can use: what lies there is ours, whatever the ledgers say. */
+  isExclusive: (rel: string) => boolean;
+  /** Further files of the mod, and its entry in the game's own files. A later failure takes them back as well. */
+  afterUnpacking?: (changes: FolderChanges) => Promise<void>;
+  signal: AbortSignal;
+  clock?: Clock;
+}
+
+type Files = ReadonlyMap<string, FootprintFile>;
+const byName = (files: readonly FootprintFile[]): Files =>
+  new Map(files.map((file) => [file.rel.toLowerCase(), file]));
+
+/** An antivirus may take a file away right after it was written. */
+function checkAllThere(written: readonly WrittenFile[], found: readonly FootprintFile[]): void {
+  const present = new Map(found.map(({ rel, sha256 }) => [rel, sha256]));
+  const lost = written.filter(({ rel, sha256 }) => present.get(rel) !== sha256).map(({ rel }) => rel);
+  if (!lost.length) return;
+  throw new Error(
+    `These files were removed or changed right after they were written, probably by an antivirus: ${lost.join(', ')}. Allow them there, then install the mod again.`,
+  );
+}
+
+/** Says of each written file whose it is, and where the streamer's own content is kept. */
+async function claimFiles(
+  { installPath, isExclusive }: FootprintedInstall,
+  written: readonly WrittenFile[],
+  prior: Files,
+): Promise<FootprintFile[]> {
+  const isTheirs = ({ rel, preexisted }: WrittenFile) =>
+    preexisted && prior.get(rel.toLowerCase())?.preexisted !== false && !isExclusive(rel);
+  const preexistedRels = new Set(written.filter(isTheirs).map(({ rel }) => rel));
+  const rels = written.map(({ rel }) => rel);
+  const found = await buildFootprintFilesAsync(installPath, rels, { preexistedRels });
+  checkAllThere(written, found);
+
+  const copies = new Map(written.map(({ rel, backup }) => [rel, backup]));
+  return found.map((file) => {
+    const backup = copies.get(file.rel) ?? prior.get(file.rel.toLowerCase())?.backup;
+    return file.preexisted && backup ? { ...file, backup } : file;
+  });
+}
+
+/** What only the last version had goes: its files, and what it had put into the streamer's. */
+async function retireLastVersion(
+  changes: FolderChanges,
+  prior: Footprint | null,
+  files: readonly FootprintFile[],
+): Promise<RemovalResult> {
+  const present = byName(files);
+  const dropped = (prior?.files ?? []).filter(({ rel }) => !present.has(rel.toLowerCase()));
+  for (const file of dropped) {
+    const former = await formerContent(changes.installPath, file);
+    if (former) await changes.write([{ rel: file.rel, content: former }], { edit: true });
+  }
+  return changes.remove(ownedFiles({ files: dropped }));
+}
+
+/**
+ * Installs or updates a mod so that nothing of the streamer's is lost: either it is whole and known to the ledgers
+ * afterwards, or folder and ledgers are as they were.
+ */
+export async function runFootprintedInstall(install: FootprintedInstall): Promise<ModInstallResult> {
+  const { installPath, game, runtime, archive, afterUnpacking, signal, clock = realClock } = install;
+  await recoverFolder(installPath);
+  const prior = getFootprint(installPath, game.id);
+  const priorInstall = getInstall(game.id);
+  const priorFiles = byName(prior?.files ?? []);
+  const url = await resolveModDownloadUrl(game);
+
+  signal.throwIfAborted();
+  beginInstall(installPath, game.id, runtime, prior?.files);
+  const changes = createFolderChanges({
+    installPath,
+    owner: game.id,
+    isOwnContent: (rel, sha256) => priorFiles.get(rel.toLowerCase())?.sha256 === sha256,
+    signal,
+    clock,
+  });
+  let result: ModInstallResult;
+  try {
+    await installModArchiveHashed(changes, url, { ...archive, signal });
+    await afterUnpacking?.(changes);
+    const files = await claimFiles(install, changes.writtenFiles(), priorFiles);
+    const { removed, failed } = await retireLastVersion(changes, prior, files);
+    signal.throwIfAborted();
+    const stuck = ownedFiles(prior).filter(({ rel }) => failed.includes(rel));
+    completeInstall(installPath, game.id, [...files, ...stuck], runtime);
+    setInstall(game.id, { path: installPath, sourceHash: hashSourceUrl(game.modFileUrl ?? '') });
+    result = {
+      success: true,
+      filesWritten: files.length,
+      reaped: removed.length,
+      reapFailed: failed.length,
+    };
+  } catch (error) {
+    try {
+      await changes.undo();
+      restoreFootprint(installPath, game.id, prior);
+      if (priorInstall) setInstall(game.id, priorInstall);
+      else clearInstall(game.id);
+    } catch (undoError) {
+      // The next operation on this folder, or the next start, takes up where this one was cut short.
+      log('warn', 'Mod: a failed install could not be taken back completely', {
+        gameId: game.id,
+        error: errorText(undoError),
+      });
+    }
+    throw error;
+  }
+  // The mod is installed; the next operation on this folder finishes what is left of the tidying up.
+  await changes.settle().catch((error) => {
+    log('warn', 'Mod: copies of replaced files are left over', { gameId: game.id, error: errorText(error) });
+  });
+  return result;
+}

@@ -1,0 +1,52 @@
+import { join } from 'node:path';
+import { expect, test, vi } from 'vitest';
+import { makeZip } from '#node/testing/make-zip.ts';
+import { filesBelow } from '#node/testing/temporary-folder.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { getInstallPath } from '../ledger/ledgers.ts';
+import { testEngineHost } from '../testing/engine-host.ts';
+import { runFootprintedInstall } from './footprinted-install.ts';
+import { uninstallFootprint } from './uninstall-footprint.ts';
+
+const locked = vi.hoisted(() => new Set<string>());
+
+/** As Windows refuses while a running game holds a file. */
+vi.mock('node:fs/promises', async (original) => {
+  const real = await original<typeof import('node:fs/promises')>();
+  const unlessLocked =
+    <A extends string[], T>(change: (...args: A) => Promise<T>) =>
+    async (...args: A) => {
+      if (!args.some((path) => locked.has(path))) return change(...args);
+      throw Object.assign(new Error(`EBUSY: ${args}`), { code: 'EBUSY' });
+    };
+  return { ...real, rename: unlessLocked(real.rename), unlink: unlessLocked(real.unlink) };
+});
+
+const MOD = 'https://files.example/mod.zip';
+const game = { id: 'reef', modFileUrl: MOD } as CatalogGame;
+
+test('a file in use stops an update, and outlives an uninstall only until it is free', async () => {
+  const host = await testEngineHost();
+  const { signal } = new AbortController();
+  const common = { installPath: host.game, signal };
+  const install = async (version: string) => {
+    const names = ['a.dll', 'b.dll', 'c.dll'];
+    host.serve(MOD, await makeZip(names.map((name) => ({ name, content: version }))));
+    return runFootprintedInstall({ ...common, game, isExclusive: () => false });
+  };
+  const uninstall = () => uninstallFootprint({ ...common, gameId: game.id, isPresent: async () => false });
+
+  await install('1');
+  const before = await filesBelow(host.game);
+  locked.add(join(host.game, 'b.dll'));
+  await expect(install('2')).rejects.toThrow(
+    "Couldn't write b.dll. Close the game and everything else that uses its folder, then try again.",
+  );
+  expect(await filesBelow(host.game)).toEqual(before);
+
+  expect(await uninstall()).toEqual({ removed: ['a.dll', 'c.dll'], failed: ['b.dll'] });
+  expect(getInstallPath(game.id)).toBe(host.game);
+  locked.clear();
+  expect(await uninstall()).toEqual({ removed: ['b.dll'], failed: [] });
+  expect([getInstallPath(game.id), await filesBelow(host.game)]).toEqual([null, {}]);
+});

@@ -1,0 +1,61 @@
+import { copyFile } from 'node:fs/promises';
+import { fileURLToPath } from 'node:url';
+import type { DownloadOptions } from '#node/download.ts';
+import { DownloadError, download } from '#node/download.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { getEngineHost } from '../engine-host.ts';
+
+/** Addresses of the service's own storage are only given out signed. */
+const PUBLIC_MODS_URL_MARKER = '/object/public/mods/';
+
+/** The address from which the game's mod is downloaded now; it may hold for a few minutes only. */
+export async function resolveModDownloadUrl(game: Pick<CatalogGame, 'id' | 'modFileUrl'>): Promise<string> {
+  const { id, modFileUrl } = game;
+  if (!modFileUrl) throw new Error(`No mod file URL configured for ${id}`);
+  return modFileUrl.includes(PUBLIC_MODS_URL_MARKER) ? getEngineHost().signModDownloadUrl(id) : modFileUrl;
+}
+
+type ModDownloadOptions = Pick<DownloadOptions, 'idleTimeoutMs' | 'signal' | 'clock' | 'sha256' | 'size'>;
+
+const RETRY = 'Check your connection and try again.';
+
+/** Says what happened to a mod's download in the streamer's words. */
+function explained(error: unknown): unknown {
+  if (!(error instanceof DownloadError)) return error;
+  const { code, cause } = error;
+  const networkError = /net::ERR_[A-Z0-9_]+/.exec(String((cause as Error | undefined)?.message))?.[0];
+  const explain = (message: string) => new Error(message, { cause: error });
+  if (code === 'STALLED') return explain(`The mod download stalled. ${RETRY}`);
+  if (code === 'REFUSED_ADDRESS') return explain('Only HTTPS URLs are allowed for mod downloads');
+  if (networkError) {
+    const what = code === 'UNREACHABLE' ? "couldn't connect" : 'was interrupted';
+    return explain(`The mod download ${what} (${networkError}). ${RETRY}`);
+  }
+  if (code === 'INTERRUPTED') return explain(`The mod download was interrupted. ${RETRY}`);
+  return code === 'UNREACHABLE' ? cause : error;
+}
+
+async function fetchTo(url: string, destination: string, options: DownloadOptions): Promise<void> {
+  if (getEngineHost().allowFileUrls && url.startsWith('file:')) {
+    await copyFile(fileURLToPath(url), destination);
+    return;
+  }
+  await download(url, destination, options).catch((error) => {
+    throw explained(error);
+  });
+}
+
+/** Through the application's network stack, with its proxies and certificates: for the mods themselves. */
+export const downloadFileWithNet = (
+  url: string,
+  destination: string,
+  options: ModDownloadOptions = {},
+): Promise<void> =>
+  fetchTo(url, destination, { ...options, fetch: (address, init) => getEngineHost().fetch(address, init) });
+
+/** Checks each redirect before it follows it: for loaders from release hosts. */
+export const downloadFile = (
+  url: string,
+  destination: string,
+  options: ModDownloadOptions = {},
+): Promise<void> => fetchTo(url, destination, options);

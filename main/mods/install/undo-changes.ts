@@ -1,0 +1,89 @@
+import { mkdir, readdir, rename, rm, rmdir } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import { pathExists, resolveInside } from '#node/paths.ts';
+import { forgetFileHash, hashFileAsync } from '../ledger/file-hash.ts';
+import { placeOf } from '../ledger/footprint-files.ts';
+import { pruneEmptyDirs } from '../ledger/remove-owned-files.ts';
+import type { ChangedFile, UnfinishedRun } from './change-journal.ts';
+import { removeJournal } from './change-journal.ts';
+import { NEW_FILE_SUFFIX } from './place-files.ts';
+
+const fresh = (path: string): Promise<string | null> => hashFileAsync(path, { bypassCache: true });
+
+/** Leaves alone what somebody else has put there since. */
+async function undoFile(installPath: string, runFolder: string, file: ChangedFile): Promise<void> {
+  const { rel, sha256 = null, removed } = file;
+  const path = await resolveInside(installPath, rel);
+  if (!path) return;
+  await rm(path + NEW_FILE_SUFFIX, { force: true });
+  const copy = placeOf(runFolder, rel);
+  await rm(copy + NEW_FILE_SUFFIX, { force: true });
+  if (!sha256 && !removed) return;
+
+  const present = await fresh(path);
+  if (await pathExists(copy)) {
+    if (present === null || present === sha256) {
+      await mkdir(dirname(path), { recursive: true });
+      await rename(copy, path);
+      forgetFileHash(path);
+    } else if (present === (await fresh(copy))) {
+      // It was copied, but not touched yet.
+      await rm(copy);
+    }
+  } else if (sha256 && present === sha256) {
+    await rm(path);
+    forgetFileHash(path);
+  }
+}
+
+async function removeEmptyFolders(folder: string): Promise<void> {
+  const entries = await readdir(folder, { withFileTypes: true }).catch(() => []);
+  for (const entry of entries) if (entry.isDirectory()) await removeEmptyFolders(join(folder, entry.name));
+  await rmdir(folder).catch(() => {});
+}
+
+/** Its folder goes, too, unless copies are kept in it. */
+async function closeRun(installPath: string, runFolder: string): Promise<void> {
+  await removeEmptyFolders(runFolder);
+  await removeJournal(runFolder);
+  await pruneEmptyDirs(installPath, runFolder);
+}
+
+/** Ends a run that went well. */
+export async function settleChanges(
+  installPath: string,
+  { backupFolder, journal }: UnfinishedRun,
+): Promise<void> {
+  const runFolder = join(installPath, backupFolder);
+  for (const { rel, keepCopy, removed } of journal.files) {
+    if (!keepCopy) await rm(placeOf(runFolder, rel), { force: true });
+    if (removed) await pruneEmptyDirs(installPath, dirname(placeOf(installPath, rel)));
+  }
+  await closeRun(installPath, runFolder);
+}
+
+/**
+ * Gives the folder back as it was before the run. Can be called again after it failed or was cut short: each step looks
+ * at what is there.
+ */
+export async function undoChanges(
+  installPath: string,
+  { backupFolder, journal }: UnfinishedRun,
+  checkMayWrite: () => void = () => {},
+): Promise<void> {
+  const runFolder = join(installPath, backupFolder);
+  const failures: unknown[] = [];
+  for (const file of journal.files.toReversed()) {
+    checkMayWrite();
+    // One file that is in use doesn't keep the others from getting back what they held.
+    await undoFile(installPath, runFolder, file).catch((error) => failures.push(error));
+  }
+  if (failures.length) throw failures[0];
+  for (const folder of journal.folders.toReversed()) {
+    checkMayWrite();
+    // One that holds something by now isn't ours alone any more.
+    await rmdir(placeOf(installPath, folder)).catch(() => {});
+  }
+  checkMayWrite();
+  await closeRun(installPath, runFolder);
+}
