@@ -3,6 +3,7 @@ import { useLogout } from '../data/account.ts';
 import { Button } from '../kit/button.tsx';
 import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { FailedState } from '../kit/panel-states.tsx';
+import { useMarkRoot } from '../kit/root-class.ts';
 import { useT } from '../kit/text.ts';
 import { ActivityFeed } from './activity-feed.tsx';
 import styles from './desk.module.css';
@@ -16,6 +17,7 @@ export function Desk({ account }: { account: Account }) {
   const t = useT();
   const desk = useDesk(account);
   const logout = useLogout();
+  useMarkRoot('quiet-launcher');
   return (
     <div className={styles.desk}>
       <header className={styles.bar}>

@@ -1,22 +1,13 @@
 import { useSyncExternalStore } from 'react';
+import type { Locale } from '#shared/locales.ts';
 import type { Tables } from './catalogs.ts';
 import { catalogLocales, giftLocales, loadCatalogs, locales } from './catalogs.ts';
 
-/** Every visible text is looked up by its English wording, so English needs no table. */
-export const LOCALES = [
-  { code: 'en', label: 'English' },
-  { code: 'fr', label: 'Français' },
-  { code: 'es', label: 'Español' },
-  { code: 'de', label: 'Deutsch' },
-  { code: 'pt', label: 'Português' },
-  { code: 'it', label: 'Italiano' },
-  { code: 'ro', label: 'Română' },
-  { code: 'ja', label: '日本語' },
-  { code: 'ko', label: '한국어' },
-] as const;
-export type Locale = (typeof LOCALES)[number]['code'];
+export type { Locale } from '#shared/locales.ts';
+export { LOCALES } from '#shared/locales.ts';
 export type Params = Record<string, string | number>;
 
+/** Every visible text is looked up by its English wording, so English needs no table. */
 let currentLocale: Locale = 'en';
 let devMode = false;
 const listeners = new Set<() => void>();

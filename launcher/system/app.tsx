@@ -1,36 +1,20 @@
-import { useQuery } from '@tanstack/react-query';
+import { useSuspenseQuery } from '@tanstack/react-query';
 import { authOpts } from '../data/account.ts';
 import { Desk } from '../desk/index.tsx';
-import { FailedState, LoadingState } from '../kit/panel-states.tsx';
+import { useMarkRoot } from '../kit/root-class.ts';
 import { useT } from '../kit/text.ts';
 import styles from './app.module.css';
 import { LoginForm } from './sign-in/login-form.tsx';
 
 /** Nobody signed in: the log-in form. Somebody: their page. */
 export function App() {
-  const t = useT();
-  const account = useQuery(authOpts);
+  const { data: account } = useSuspenseQuery(authOpts);
+  return account ? <Desk account={account} /> : <SignedOut />;
+}
 
-  if (account.isPending) {
-    return (
-      <main className={styles.stage}>
-        <LoadingState label={t('Loading your account…')} />
-      </main>
-    );
-  }
-  if (account.isError) {
-    return (
-      <main className={styles.stage}>
-        <FailedState
-          title={t('We can’t reach Kelvori.')}
-          error={account.error}
-          retrying={account.isFetching}
-          onRetry={() => void account.refetch()}
-        />
-      </main>
-    );
-  }
-  if (account.data) return <Desk account={account.data} />;
+function SignedOut() {
+  const t = useT();
+  useMarkRoot('ql-chrome');
   return (
     <main className={styles.stage}>
       <section className={styles.card}>

@@ -50,7 +50,7 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
     setPending(true);
     try {
       const user = await loginRequest({ email: email.trim(), password, rememberMe });
-      await queryClient.invalidateQueries({ queryKey: authKeys.me });
+      await queryClient.invalidateQueries({ queryKey: authKeys.me }, { throwOnError: true });
       // Stays pending: this form gives way to whatever the account calls for.
       onAuth(user);
     } catch (error) {

@@ -1,0 +1,21 @@
+import { installRendererErrorReporting } from './system/start/error-reporting.ts';
+
+installRendererErrorReporting();
+
+/** Everything else may be what is broken, so this is plain and in English. */
+function offerReload(): void {
+  const splash = document.querySelector('.splash div');
+  if (!splash) return;
+  const button = document.createElement('button');
+  button.textContent = 'Reload app';
+  button.addEventListener('click', () => location.reload());
+  splash.replaceChildren('Kelvori couldn’t start.', button);
+}
+
+// Loaded afterwards, so that the splash is on screen first.
+void import('./system/start/boot.tsx')
+  .then(({ boot }) => boot())
+  .catch((error: unknown) => {
+    offerReload();
+    throw error;
+  });

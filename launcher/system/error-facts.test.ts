@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { IpcError } from '../data/ipc-error.ts';
+import { classifyError } from './error-facts.ts';
+
+test.each<[unknown, string]>([
+  [new IpcError('NETWORK_ERROR', ''), 'net'],
+  [new IpcError('SERVER_ERROR', 'network'), 'server'],
+  [new IpcError('DB_ERROR', 'network'), 'bug'],
+  [new TypeError('Failed to fetch'), 'net'],
+  [new TypeError('Failed to fetch dynamically imported module: a.js'), 'bug'],
+  ['net::ERR_NETWORK_CHANGED', 'net'],
+  [undefined, 'bug'],
+])('%o is a matter of "%s"', (error, kind) => expect(classifyError(error)).toBe(kind));

@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react';
+
+const two = (value: number) => String(value).padStart(2, '0');
+
+/** 5:09, or 1:05:09 from one hour on. */
+export function formatDuration(ms: number): string {
+  const seconds = Math.max(0, Math.floor(ms / 1000));
+  const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60];
+  return hours ? `${hours}:${two(minutes)}:${two(seconds % 60)}` : `${minutes}:${two(seconds % 60)}`;
+}
+
+/** The time, read again every second while somebody watches it. */
+export function useNow(isRunning: boolean): number {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (!isRunning) return;
+    setNow(Date.now());
+    const timer = setInterval(() => setNow(Date.now()), 1000);
+    return () => clearInterval(timer);
+  }, [isRunning]);
+  return now;
+}
+
+export function useElapsed(startedAt: number | null): string | null {
+  const now = useNow(startedAt !== null);
+  return startedAt === null ? null : formatDuration(now - startedAt);
+}

@@ -1,0 +1,59 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { api } from '../../data/api.ts';
+import { bindIpcEvents } from '../../data/live.ts';
+import { expireSession, queryClient } from '../../data/query-client.ts';
+import { loadCatalogs } from '../../kit/catalogs.ts';
+import type { Locale } from '../../kit/text.ts';
+import { initI18n } from '../../kit/text.ts';
+import '../../kit/theme.css';
+import { AppToaster } from '../../kit/toast/app-toaster.tsx';
+import { App } from '../app.tsx';
+import { initializeAudioOutput } from '../sound/audio-output.ts';
+import { AppShell } from './app-shell.tsx';
+
+const ANSWER_LIMIT_MS = 5000;
+
+/** A start without an answer is better than none. */
+const inTime = <T,>(work: Promise<T>): Promise<T | null> =>
+  Promise.race([
+    work.catch(() => null),
+    new Promise<null>((resolve) => setTimeout(resolve, ANSWER_LIMIT_MS, null)),
+  ]);
+
+async function readLanguage(): Promise<Locale> {
+  const answer = await api.getAppLanguage();
+  const language = answer.ok ? answer.data.language : 'en';
+  await loadCatalogs(language);
+  return language;
+}
+
+/** All of the kit, for developers. */
+async function openShowcase(): Promise<ReactNode> {
+  if (location.hash !== '#kit' || !(await api.getAppVersion()).dev) return null;
+  const { Showcase } = await import('../../kit/showcase/index.tsx');
+  return <Showcase />;
+}
+
+/** From the loaded page to the first screen. */
+export async function boot(): Promise<void> {
+  const [language] = await Promise.all([inTime(readLanguage()), inTime(initializeAudioOutput())]);
+  initI18n(language ?? 'en');
+  document.documentElement.lang = language ?? 'en';
+  // Before the first screen, so that no push is lost.
+  bindIpcEvents(expireSession);
+
+  const root = document.getElementById('root');
+  if (!root) throw new Error('The page has no root element');
+  const page = (await openShowcase()) ?? <App />;
+  createRoot(root).render(
+    <StrictMode>
+      <QueryClientProvider client={queryClient}>
+        <AppShell>{page}</AppShell>
+        <AppToaster />
+      </QueryClientProvider>
+    </StrictMode>,
+  );
+}
