@@ -1,0 +1,102 @@
+import { rmSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { runPowerShell } from '#node/run.ts';
+import { errorText } from '#shared/result.ts';
+import { log } from '../engine-host.ts';
+import { InstallPathNotWritableError } from '../find/install-errors.ts';
+import type { Machine } from '../machine.ts';
+import { thisMachine } from '../machine.ts';
+import grantScript from './grant-folder-write.ps1?raw';
+import launchScript from './launch-elevated.ps1?raw';
+
+const SID_TIMEOUT_MS = 15_000;
+/** The streamer has to find and answer the prompt. */
+const GRANT_TIMEOUT_MS = 180_000;
+const ERROR_CANCELLED = 1223;
+
+type Access = 'granted' | 'cancelled';
+type Tools = Pick<Machine, 'run'>;
+
+export function probeDirectoryWritable(dir: string): boolean {
+  const probe = join(dir, `.kvr-write-probe-${process.pid}-${Date.now()}`);
+  try {
+    writeFileSync(probe, 'ok');
+  } catch {
+    return false;
+  }
+  try {
+    rmSync(probe);
+  } catch {
+    // An antivirus may still be reading it.
+  }
+  return true;
+}
+
+export async function currentUserSid({ run }: Tools = thisMachine): Promise<string> {
+  const script = '[System.Security.Principal.WindowsIdentity]::GetCurrent().User.Value';
+  const sid = (await runPowerShell(script, { timeoutMs: SID_TIMEOUT_MS }, run)).trim();
+  if (/^S-\d/.test(sid)) return sid;
+  throw new Error('Could not resolve the current Windows user SID.');
+}
+
+export function isElevationCancelled(error: unknown): boolean {
+  if (typeof error !== 'object' || error === null) return /cancel/i.test(String(error));
+  const { status, code, message } = error as { status?: unknown; code?: unknown; message?: unknown };
+  const exitCode = typeof status === 'number' ? status : code;
+  return exitCode === ERROR_CANCELLED || /cancel/i.test(String(message ?? ''));
+}
+
+const quoted = (text: string): string => `'${text.replaceAll("'", "''")}'`;
+
+/**
+ * The whole script travels on the command line: as a file it could be changed by any program of the user before it runs
+ * with an administrator's rights. The system cuts such a line after some 2000 characters.
+ */
+export function elevatedArguments(target: string, sid: string): string {
+  const script = `$target = ${quoted(target)}\n$sid = ${quoted(sid)}\n${grantScript}`;
+  return `-NoProfile -EncodedCommand ${Buffer.from(script, 'utf16le').toString('base64')}`;
+}
+
+/** Asks an administrator to let this user write into the folder. */
+export async function requestWriteAccessElevated(
+  installPath: string,
+  tools: Tools = thisMachine,
+): Promise<Access> {
+  const target = resolve(installPath);
+  try {
+    const sid = await currentUserSid(tools);
+    const script = `$arguments = ${quoted(elevatedArguments(target, sid))}\n${launchScript}`;
+    await runPowerShell(script, { timeoutMs: GRANT_TIMEOUT_MS }, tools.run);
+  } catch (error) {
+    if (isElevationCancelled(error)) return 'cancelled';
+    // The folder itself says whether it worked.
+    log('warn', 'Elevated folder write grant finished with an error; re-probing', {
+      installPath,
+      error: errorText(error),
+    });
+  }
+  return 'granted';
+}
+
+interface WriteAccess {
+  probeWritable?: (dir: string) => boolean;
+  requestWriteAccess?: (installPath: string) => Promise<Access>;
+  platform?: NodeJS.Platform;
+}
+
+/** Before the first write into a game's folder: those under Program Files belong to the administrator. */
+export async function ensureUserWritableInstallPath(
+  installPath: string,
+  {
+    probeWritable = probeDirectoryWritable,
+    requestWriteAccess = requestWriteAccessElevated,
+    platform = thisMachine.platform,
+  }: WriteAccess = {},
+): Promise<void> {
+  if (probeWritable(installPath)) return;
+  if (platform !== 'win32') throw new InstallPathNotWritableError('failed');
+  log('info', 'Install folder is not user-writable; requesting administrator permission', { installPath });
+  const answer = await requestWriteAccess(installPath);
+  if (answer === 'cancelled') throw new InstallPathNotWritableError('cancelled');
+  if (!probeWritable(installPath)) throw new InstallPathNotWritableError('failed');
+}
