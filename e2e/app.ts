@@ -48,7 +48,10 @@ export class Screen {
 }
 
 /** A service of the test's own, and the real application beside it. */
-export async function startApp(options: Partial<LocalServiceOptions> = {}) {
+export async function startApp({
+  env,
+  ...options
+}: Partial<LocalServiceOptions> & { env?: NodeJS.ProcessEnv } = {}) {
   if (!build) throw new Error('These tests run with `npm test`, which builds the application first.');
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-e2e-'));
   const service = await startLocalService({
@@ -62,7 +65,13 @@ export async function startApp(options: Partial<LocalServiceOptions> = {}) {
 
   async function open(): Promise<Screen> {
     const started = spawn(process.execPath, [join(build ?? '', 'main', 'main.js')], {
-      env: { ...process.env, DUNMOSS_API_URL: service.origin, KVR_DEV_USER_DATA_DIR: userData, DISPLAY: '' },
+      env: {
+        ...process.env,
+        DUNMOSS_API_URL: service.origin,
+        KVR_DEV_USER_DATA_DIR: userData,
+        DISPLAY: '',
+        ...env,
+      },
       stdio: ['ignore', 'pipe', 'inherit'],
     });
     child = started;

@@ -3,20 +3,24 @@ import type { AppWindow, Runtime } from '#runtime/runtime.ts';
 import { realClock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
+import { errorText } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { FeatureFlags } from '../account/feature-flags.ts';
 import { createSignIn } from '../account/sign-in.ts';
 import { accountChannels } from '../channels/account.ts';
 import { appChannels } from '../channels/app.ts';
 import { contentChannels } from '../channels/content.ts';
+import { gameSetupChannels } from '../channels/game-setup.ts';
 import { gameChannels } from '../channels/games.ts';
 import { giftChannels } from '../channels/gifts.ts';
 import { keyboardChannels } from '../channels/keyboard.ts';
 import { libraryChannels } from '../channels/library.ts';
 import { liveChannels } from '../channels/live.ts';
+import { modChannels } from '../channels/mods.ts';
 import { answerChannels } from '../channels/registry.ts';
 import { settingsChannels } from '../channels/settings.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
+import { stopGameOps } from '../engines/game-ops-lock.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
 import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
 import { createGoLive } from '../live/go-live.ts';
@@ -24,8 +28,10 @@ import { LiveManager } from '../live/live-manager.ts';
 import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
 import { setEngineHost } from '../mods/engine-host.ts';
 import { getGamePort } from '../mods/game-registry.ts';
+import { settleInterruptedInstalls } from '../mods/install/recover-folder.ts';
 import { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
 import { keyboardLoader } from '../mods/keyboard/load-keyboard.ts';
+import { createGameOperations } from '../mods/operations/game-operations.ts';
 import { createCommandRouting } from '../mods/transport/command-routing.ts';
 import { createModTransport } from '../mods/transport/command-transport.ts';
 import { createModCredentials } from '../mods/transport/credentials.ts';
@@ -68,10 +74,22 @@ export async function startApplication(options: ApplicationOptions) {
 
   const host = createDesktopHost({ ...options, service, log });
   setEngineHost(host);
+  // Whatever is wrong with the ledgers, the streamer gets a window.
+  await settleInterruptedInstalls().catch((error) =>
+    log('error', 'Mod: interrupted installs could not be settled', { error: errorText(error) }),
+  );
   const mods = createModTransport({ host });
   const credentials = createModCredentials({ catalogue, service, mods, log });
   const sendGameCommand = createCommandRouting({ mods, credentials, log });
 
+  const games = createGameOperations({
+    catalogue,
+    service,
+    mods,
+    log,
+    reportDesktopEvent: (event) => void service.post('/api/desktop/events', [event]),
+    noteSessionDistributor: sessionLog.noteSessionDistributor,
+  });
   const watches = createWebhookWatches({ fetch: host.fetch, clock, push });
   const keyboard = new KeyboardDispatcher({
     clock,
@@ -140,11 +158,13 @@ export async function startApplication(options: ApplicationOptions) {
     ...accountChannels({ signIn, flags }),
     ...appChannels({ runtime, version }),
     ...contentChannels({ service }),
-    ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand }),
+    ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand, games }),
+    ...gameSetupChannels({ games }),
     ...giftChannels({ service }),
     ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings }),
     ...libraryChannels({ service }),
     ...liveChannels({ manager, goLive }),
+    ...modChannels({ games, openExternal: host.openExternal }),
     ...settingsChannels({ settings, region }),
     ...webhookWatchChannels({ watches }),
   };
@@ -163,7 +183,7 @@ export async function startApplication(options: ApplicationOptions) {
     /** Ends what is running, so that nothing is left open on the service. */
     async stop(): Promise<void> {
       watches.stopAllWebhookWatches();
-      await Promise.all([goLive.endLive(), keyboard.stop()]);
+      await Promise.all([goLive.endLive(), keyboard.stop(), stopGameOps()]);
     },
   };
 }

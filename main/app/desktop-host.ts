@@ -1,6 +1,7 @@
 import { tmpdir } from 'node:os';
 import type { Runtime } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
+import { errorText } from '#shared/result.ts';
 import type { EngineHost } from '../mods/engine-host.ts';
 import type { ServiceClient } from './service-client.ts';
 
@@ -29,6 +30,13 @@ export function createDesktopHost({
     isDev: false,
     fetch: (url, init) => runtime.web.fetch(url, init),
     openExternal: (url) => runtime.openExternal(url),
+    openPath: (path) => runtime.openPath(path).then(() => '', errorText),
+    async showOpenDialog({ title, defaultPath }) {
+      const filePaths = await runtime.chooseFiles({ title, defaultPath, folders: true });
+      return { canceled: !filePaths.length, filePaths };
+    },
+    setPartitionCookie: (partition, { url, ...cookie }) =>
+      runtime.partition(partition).setCookie(url, cookie),
     log,
     async signModDownloadUrl(gameId) {
       const route = `/api/games/${encodeURIComponent(gameId)}/mod-download`;

@@ -1,11 +1,12 @@
 import type { GameCommand } from '#shared/catalogue.ts';
 import type { gameRows } from '#shared/channels/games.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import { ok } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
 import type { Catalogue } from '../app/catalogue.ts';
 import type { ServiceClient } from '../app/service-client.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { setGamePorts } from '../mods/game-registry.ts';
+import type { GameOperations } from '../mods/operations/game-operations.ts';
 import type { SendGameCommand } from '../mods/transport/command-routing.ts';
 import type { ModCredentialsService } from '../mods/transport/credentials.ts';
 
@@ -15,10 +16,11 @@ interface Operations {
   manager: LiveManager;
   credentials: ModCredentialsService;
   sendGameCommand: SendGameCommand;
+  games: Pick<GameOperations, 'checkEngineHealth' | 'getGameStatus' | 'reportModConnected'>;
 }
 
 export function gameChannels(operations: Operations): HandlersOf<typeof gameRows> {
-  const { service, catalogue, manager, credentials, sendGameCommand } = operations;
+  const { service, catalogue, manager, credentials, sendGameCommand, games } = operations;
   const resolveUrl = (url: string | null | undefined): string | null =>
     url?.startsWith('/') ? service.API_BASE_URL + url : url || null;
 
@@ -26,13 +28,13 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
     async GET_GAMES() {
       const catalog = await catalogue.getCatalog({ fresh: true });
       if (!catalog.ok) return catalog;
-      const games = catalog.data.games.map((game) => ({
+      const listed = catalog.data.games.map((game) => ({
         ...game,
         iconUrl: resolveUrl(game.iconUrl),
         bannerUrl: resolveUrl(game.bannerUrl),
       }));
-      setGamePorts(games);
-      return ok(games);
+      setGamePorts(listed);
+      return ok(listed);
     },
     async GAME_GET_COMMANDS(gameId) {
       const answer = await service.get<{ commands: GameCommand[] }>(
@@ -43,7 +45,12 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
     GAME_SEND_COMMAND: (input) => sendGameCommand(input, manager),
     async GAME_MOD_INIT({ gameId }) {
       const started = await credentials.runModInit(gameId, manager);
-      return started.ok ? ok({ initialized: true }) : started;
+      if (!started.ok) return started;
+      void games.reportModConnected(gameId);
+      return ok({ initialized: true });
     },
+    GAME_CHECK_ENGINE_HEALTH: games.checkEngineHealth,
+    GAME_GET_STATUS: games.getGameStatus,
+    GAME_DEBUG_MOD_STATE: () => fail('DEV_ONLY', 'Mod state is a dev-only diagnostic.'),
   };
 }

@@ -48,16 +48,16 @@ export const keyboardChannels = ({
     return ok({ success: true });
   },
 
-  KEYBOARD_SET_ENABLED({ gameId, enabled }) {
+  KEYBOARD_SET_ENABLED(gameId, enabled) {
     keyboard.setGameEnabled(gameId, enabled);
     return ok({ success: true });
   },
 
-  async KEYBOARD_SET_USER_GAP_MS({ gameId, gapMs }) {
+  async KEYBOARD_SET_USER_GAP_MS(gameId, gapMs) {
     const route = `/api/user-games/${encodeURIComponent(gameId)}/keyboard-settings`;
-    const saved = await service.patch(route, { keyboardGapMs: gapMs ?? null });
+    const saved = await service.patch(route, { keyboardGapMs: gapMs });
     if (!saved.ok) return saved;
-    const game = gapMs == null ? await catalogue.getCatalogGame(gameId).catch(() => null) : null;
+    const game = gapMs === null ? await catalogue.getCatalogGame(gameId).catch(() => null) : null;
     keyboard.setGap(gameId, gapMs ?? game?.keyboardGapMs ?? DEFAULT_KEYBOARD_GAP_MS);
     return ok({ success: true });
   },

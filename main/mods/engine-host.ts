@@ -18,8 +18,8 @@ export interface EngineHost {
   openExternal(url: string): Promise<void>;
   /** Shows a folder in the system's file manager. Answers what went wrong, or nothing. */
   openPath?(path: string): Promise<string>;
-  /** The system's folder picker. Absent where the desktop has none. */
-  showOpenDialog?(options: FolderDialog): Promise<{ canceled: boolean; filePaths: string[] }>;
+  /** The system's folder picker. */
+  showOpenDialog(options: FolderDialog): Promise<{ canceled: boolean; filePaths: string[] }>;
   log: Log;
   /** A fresh download address for the game's mod; fails with a message for the streamer. */
   signModDownloadUrl(gameId: string): Promise<string>;

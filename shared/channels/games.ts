@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { CatalogGame, GameCommand } from '../catalogue.ts';
-import type { IpcResult } from '../result.ts';
+import type { EngineHealth, GameStatus } from '../game-status.ts';
+import type { Failure, IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 
 export const gameCommandRequest = z.object({
@@ -35,4 +36,17 @@ export const gameRows = {
     [z.object({ gameId: z.string() })],
     answers<IpcResult<{ initialized: true }>>(),
   ),
+  GAME_CHECK_ENGINE_HEALTH: request(
+    'game:check-engine-health',
+    'checkEngineHealth',
+    [z.string(), z.number().nullable(), z.string().nullable()],
+    answers<IpcResult<EngineHealth>>(),
+  ),
+  GAME_GET_STATUS: request(
+    'game:get-status',
+    'getGameStatus',
+    [z.string()],
+    answers<IpcResult<GameStatus>>(),
+  ),
+  GAME_DEBUG_MOD_STATE: request('game:debug-mod-state', 'getModState', [], answers<Failure>()),
 };

@@ -35,16 +35,11 @@ export const keyboardRows = {
     answers<IpcResult<KeyboardQueueStatus>>(),
   ),
   KEYBOARD_CLEAR_QUEUE: request('keyboard:clear-queue', 'clearKeyboardQueue', [gameId.nullable()], done),
-  KEYBOARD_SET_ENABLED: request(
-    'keyboard:set-enabled',
-    'setKeyboardEnabled',
-    [z.object({ gameId, enabled: z.boolean() })],
-    done,
-  ),
+  KEYBOARD_SET_ENABLED: request('keyboard:set-enabled', 'setKeyboardEnabled', [gameId, z.boolean()], done),
   KEYBOARD_SET_USER_GAP_MS: request(
     'keyboard:set-user-gap-ms',
     'setKeyboardUserGapMs',
-    [z.object({ gameId, gapMs: z.number().nullish() })],
+    [gameId, z.number().nullable()],
     done,
   ),
   KEYBOARD_QUEUE_STATUS: push(

@@ -1,11 +1,13 @@
 import { accountRows } from './account.ts';
 import { appRows } from './app.ts';
 import { contentRows } from './content.ts';
+import { gameSetupRows } from './game-setup.ts';
 import { gameRows } from './games.ts';
 import { giftRows } from './gifts.ts';
 import { keyboardRows } from './keyboard.ts';
 import { libraryRows } from './library.ts';
 import { liveRows } from './live.ts';
+import { modRows } from './mods.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
 import { settingsRows } from './settings.ts';
 import { webhookWatchRows } from './webhook-watch.ts';
@@ -26,10 +28,12 @@ export const IpcChannels = table({
   ...appRows,
   ...contentRows,
   ...gameRows,
+  ...gameSetupRows,
   ...giftRows,
   ...keyboardRows,
   ...libraryRows,
   ...liveRows,
+  ...modRows,
   ...settingsRows,
   ...webhookWatchRows,
 });

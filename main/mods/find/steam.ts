@@ -96,6 +96,7 @@ export function createSteamFinder(machine: Machine) {
       log('warn', 'libraryfolders.vdf not found', { path: vdfPath });
       return [];
     });
+    if (!libraries.length) log('warn', 'No Steam library folders found in libraryfolders.vdf');
     return libraries.includes(steamDir) ? libraries : [steamDir, ...libraries];
   }
 

@@ -22,6 +22,7 @@ export async function testEngineHost() {
       opened.push(path);
       return '';
     },
+    showOpenDialog: async () => ({ canceled: true, filePaths: [] }),
     log: () => {},
     signModDownloadUrl: async (gameId) => `https://files.example/signed/${gameId}`,
   };

@@ -1,0 +1,76 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { CodedError, errorText, fail, ok } from '#shared/result.ts';
+import type { Catalogue } from '../../app/catalogue.ts';
+import type { EngineHandler } from '../../engines/handler.ts';
+import type { getEngineHandler } from '../../engines/handlers.ts';
+import type { ResolvedInstall } from '../find/resolve-install.ts';
+import { resolveInstall, runtimeGateApplies } from '../find/resolve-install.ts';
+import { getInstallPath } from '../ledger/ledgers.ts';
+
+/** Why an operation wasn't begun, in the streamer's words. Everything else that is thrown is a fault. */
+export class Refusal extends CodedError {
+  override readonly name = 'Refusal';
+}
+
+/** The interface shows it as it comes. */
+export const faultText = (error: unknown): string => `Error: ${errorText(error)}`;
+
+/** The answer of an operation that changes no game folder. */
+export async function answering<T>(failureCode: string, work: () => Promise<T>): Promise<IpcResult<T>> {
+  try {
+    return ok(await work());
+  } catch (error) {
+    return error instanceof Refusal ? fail(error.code, error.message) : fail(failureCode, faultText(error));
+  }
+}
+
+export type FindHandler = typeof getEngineHandler;
+
+/** A handler that has the operations that were asked for. */
+export type HandlerWith<K extends keyof EngineHandler> = EngineHandler & Required<Pick<EngineHandler, K>>;
+
+export async function requireGame(
+  catalogue: Pick<Catalogue, 'getCatalogGame'>,
+  gameId: string,
+): Promise<CatalogGame> {
+  const game = await catalogue.getCatalogGame(gameId);
+  if (!game) throw new Refusal('NO_GAME', `Game ${gameId} not found`);
+  return game;
+}
+
+/** `missing` says what the engine doesn't have: "No mod installer". */
+export function requireHandler<K extends keyof EngineHandler>(
+  findHandler: FindHandler,
+  { engine }: Pick<CatalogGame, 'engine'>,
+  operations: readonly K[],
+  missing: string,
+): HandlerWith<K> {
+  const handler = findHandler(engine);
+  if (!handler || operations.some((operation) => !handler[operation])) {
+    throw new Refusal('NO_HANDLER', `${missing} for engine '${engine}'`);
+  }
+  return handler as HandlerWith<K>;
+}
+
+export const findInstall = (handler: EngineHandler, game: CatalogGame): Promise<ResolvedInstall | null> =>
+  resolveInstall(handler, game, getInstallPath(game.id));
+
+export async function requireInstall(handler: EngineHandler, game: CatalogGame): Promise<ResolvedInstall> {
+  const install = await findInstall(handler, game);
+  if (!install) throw new Refusal('NO_INSTALL', 'Game install not found');
+  return install;
+}
+
+/** A mod without its loader would only seem to be installed. */
+export async function requireRuntime(
+  handler: EngineHandler,
+  game: CatalogGame,
+  folder: string,
+  before: 'installing the mod' | 'launching',
+): Promise<void> {
+  if (!runtimeGateApplies(handler, game)) return;
+  const found = await handler.inspect?.(folder, game);
+  if (found?.runtimePresent && !found.runtimeNeedsRepair && !found.runtimeBaselineRequired) return;
+  throw new Refusal('RUNTIME_UPDATE_REQUIRED', `Update or repair the game runtime before ${before}.`);
+}

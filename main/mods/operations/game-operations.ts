@@ -1,0 +1,52 @@
+import type { Log } from '#shared/log.ts';
+import type { Catalogue } from '../../app/catalogue.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+import { withGameOpsLock } from '../../engines/game-ops-lock.ts';
+import { getEngineHandler } from '../../engines/handlers.ts';
+import { createDegradedLog } from '../diagnose/degraded-state.ts';
+import { thisWindows } from '../diagnose/windows.ts';
+import type { ModTransport } from '../transport/command-transport.ts';
+import type { MinecraftInstall } from './find-game.ts';
+import { createGameSearch } from './find-game.ts';
+import { createInjectionHelp } from './injection.ts';
+import { createInstallFolder } from './install-folder.ts';
+import { createLaunchGame } from './launch-game.ts';
+import { createMaintenance } from './maintenance.ts';
+import { createModAnswers } from './mod-answers.ts';
+import { createReportModConnected } from './mod-connected.ts';
+import type { DesktopEvent } from './reports.ts';
+import { createGameReports } from './reports.ts';
+
+interface Dependencies {
+  catalogue: Pick<Catalogue, 'getCatalogGame'>;
+  service: Pick<ServiceClient, 'post'>;
+  mods: Pick<ModTransport, 'checkModHealth' | 'getModStatus'>;
+  log: Log;
+  reportDesktopEvent(event: DesktopEvent): void;
+  noteSessionDistributor(name: string): void;
+  detectMinecraftInstalls?(): Promise<MinecraftInstall[]>;
+}
+
+/** Everything that the game pages ask of this machine, joined. */
+export function createGameOperations(dependencies: Dependencies) {
+  const { service, log, reportDesktopEvent } = dependencies;
+  const machine = {
+    ...dependencies,
+    findHandler: getEngineHandler,
+    withGameOpsLock,
+    windows: thisWindows,
+    reports: createGameReports(service, reportDesktopEvent),
+    logDegradedOnChange: createDegradedLog(log),
+  };
+  return {
+    ...createGameSearch(machine),
+    ...createInstallFolder(machine),
+    ...createMaintenance(machine),
+    ...createInjectionHelp(machine),
+    ...createModAnswers(machine),
+    launchGame: createLaunchGame(machine),
+    reportModConnected: createReportModConnected(machine),
+    getSmartAppControlState: thisWindows.getSmartAppControlState,
+  };
+}
+export type GameOperations = ReturnType<typeof createGameOperations>;

@@ -1,0 +1,84 @@
+import { samePath } from '#node/paths.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { Catalogue } from '../../app/catalogue.ts';
+import type { createGameOpsLock } from '../../engines/game-ops-lock.ts';
+import type { EngineHandler } from '../../engines/handler.ts';
+import { getEngineHost } from '../engine-host.ts';
+import { detectCached, invalidateDetectCache } from '../find/resolve-install.ts';
+import { getFootprint, getInstall, setInstall } from '../ledger/ledgers.ts';
+import type { FindHandler } from './game-operation.ts';
+import { answering, Refusal, requireGame, requireHandler, requireInstall } from './game-operation.ts';
+
+interface Dependencies {
+  catalogue: Pick<Catalogue, 'getCatalogGame'>;
+  findHandler: FindHandler;
+  withGameOpsLock: ReturnType<typeof createGameOpsLock>['withGameOpsLock'];
+}
+
+/** The folder that the streamer picks in the system's dialog; null when the dialog was closed. */
+export async function pickInstallDir(defaultPath: string | undefined): Promise<string | null> {
+  const { canceled, filePaths } = await getEngineHost().showOpenDialog({
+    title: 'Select Game Install Folder',
+    defaultPath,
+    properties: ['openDirectory'],
+  });
+  return canceled ? null : (filePaths[0] ?? null);
+}
+
+async function findDetected(handler: EngineHandler, game: CatalogGame, path: string): Promise<string> {
+  const found = (await detectCached(handler, game)).find((install) => samePath(install.path, path));
+  if (!found) throw new Refusal('INVALID_INSTALL', 'Selected game install is no longer detected');
+  return found.path;
+}
+
+function requireOwnFolder(handler: EngineHandler, game: CatalogGame, folder: string): void {
+  if (handler.isUnsupportedStoreCopy?.(folder, game)) {
+    throw new Refusal(
+      'STEAM_COPY_REQUIRED',
+      `This is the Xbox app or Microsoft Store copy of ${game.name}. Only the Steam version works with Kelvori.`,
+    );
+  }
+  const objection = handler.validateInstallPath?.(folder, game);
+  if (objection) throw new Refusal('INVALID_INSTALL', objection);
+}
+
+/** Which folder a game's operations work in, as far as the streamer decides it. */
+export function createInstallFolder({ catalogue, findHandler, withGameOpsLock }: Dependencies) {
+  async function setInstallDir(gameId: string, detectedPath: string | null | undefined) {
+    const game = await requireGame(catalogue, gameId);
+    const handler = findHandler(game.engine);
+    if (!handler?.inspect) {
+      throw new Refusal('NO_HANDLER', `Engine '${game.engine}' has no install folder`);
+    }
+    if (handler.resolvePath) return { path: handler.resolvePath(game) };
+
+    const suggested = getInstall(gameId)?.path ?? game.gameLocation;
+    const path = detectedPath
+      ? await findDetected(handler, game, detectedPath)
+      : await pickInstallDir(suggested);
+    if (!path) return { path: null };
+    requireOwnFolder(handler, game, path);
+    await withGameOpsLock(async () => {
+      // The hash tells from which address the mod came: a folder without our mod has none.
+      const hasMod = getFootprint(path, gameId) !== null;
+      setInstall(gameId, { path, sourceHash: (hasMod && getInstall(gameId)?.sourceHash) || '' });
+    });
+    return { path };
+  }
+
+  return {
+    setInstallDir: (gameId: string, detectedPath?: string | null) =>
+      answering('SET_DIR_ERROR', () => setInstallDir(gameId, detectedPath)).finally(() =>
+        invalidateDetectCache(gameId),
+      ),
+
+    openFolder: (gameId: string) =>
+      answering('OPEN_ERROR', async () => {
+        const game = await requireGame(catalogue, gameId);
+        const handler = requireHandler(findHandler, game, ['openFolder'], 'No folder opener');
+        const { path } = await requireInstall(handler, game);
+        await handler.openFolder(path, game);
+        return { success: true as const };
+      }),
+  };
+}

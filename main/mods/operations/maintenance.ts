@@ -1,0 +1,204 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { ConflictRecoveryResult, RemovalResult } from '#shared/game-setup.ts';
+import type { Log } from '#shared/log.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { type CodedError, fail, ok } from '#shared/result.ts';
+import type { Catalogue } from '../../app/catalogue.ts';
+import type { createGameOpsLock } from '../../engines/game-ops-lock.ts';
+import { GameOpTimeoutError } from '../../engines/game-ops-lock.ts';
+import type { EngineHandler } from '../../engines/handler.ts';
+import type { WindowsView } from '../diagnose/windows.ts';
+import {
+  EpicAntiCheatUnsupportedError,
+  InstallPathNotWritableError,
+  XboxAntiCheatUnsupportedError,
+} from '../find/install-errors.ts';
+import type { ResolvedInstall } from '../find/resolve-install.ts';
+import { invalidateDetectCache } from '../find/resolve-install.ts';
+import { resolveModDownloadUrl } from '../install/mod-download.ts';
+import type { FindHandler, HandlerWith } from './game-operation.ts';
+import {
+  faultText,
+  Refusal,
+  requireGame,
+  requireHandler,
+  requireInstall,
+  requireRuntime,
+} from './game-operation.ts';
+import type { GameReports } from './reports.ts';
+import { guardGameNotRunning } from './running-guard.ts';
+
+type Done = { success: true };
+const DONE: Done = { success: true };
+
+interface Dependencies {
+  catalogue: Pick<Catalogue, 'getCatalogGame'>;
+  findHandler: FindHandler;
+  withGameOpsLock: ReturnType<typeof createGameOpsLock>['withGameOpsLock'];
+  windows: Pick<WindowsView, 'listRunningProcesses'>;
+  reports: GameReports;
+  log: Log;
+}
+
+interface Work<K extends keyof EngineHandler> {
+  game: CatalogGame;
+  handler: HandlerWith<K>;
+  install: ResolvedInstall;
+  signal: AbortSignal;
+}
+
+interface Operation<K extends keyof EngineHandler, T> {
+  channel: string;
+  needs: readonly K[];
+  /** "No mod installer" */
+  missing: string;
+  failureCode: string;
+  /** The loader has to be in order before. */
+  needsRuntime?: boolean;
+  run(work: Work<K>): Promise<T>;
+}
+
+const isAntiCheat = (error: unknown): error is CodedError =>
+  error instanceof XboxAntiCheatUnsupportedError || error instanceof EpicAntiCheatUnsupportedError;
+
+function requireAllRemoved({ failed }: RemovalResult): void {
+  if (!failed.length) return;
+  const message = `Could not remove: ${failed.join(', ')}. Close the game and try again.`;
+  throw new Refusal('PARTIAL_REMOVE', message);
+}
+
+/** Everything that changes a game folder: one at a time, never while the game runs, and stopped at its deadline. */
+export function createMaintenance({
+  catalogue,
+  findHandler,
+  withGameOpsLock,
+  windows,
+  reports,
+  log,
+}: Dependencies) {
+  function explain(gameId: string, failureCode: string, error: unknown) {
+    if (isAntiCheat(error)) {
+      const distributor = error instanceof EpicAntiCheatUnsupportedError ? 'epic' : 'xbox';
+      reports.event({ eventType: 'mod_install_blocked', gameId, props: { distributor, code: error.code } });
+    }
+    const speaksForItself =
+      error instanceof Refusal || error instanceof InstallPathNotWritableError || isAntiCheat(error);
+    return speaksForItself ? fail(error.code, error.message) : fail(failureCode, faultText(error));
+  }
+
+  const operation =
+    <K extends keyof EngineHandler, T>(plan: Operation<K, T>) =>
+    async (gameId: string): Promise<IpcResult<T>> => {
+      const { channel, needs, missing, failureCode, needsRuntime, run } = plan;
+      const work = async (signal: AbortSignal): Promise<IpcResult<T>> => {
+        try {
+          const game = await requireGame(catalogue, gameId);
+          const handler = requireHandler(findHandler, game, needs, missing);
+          const install = await requireInstall(handler, game);
+          if (needsRuntime) await requireRuntime(handler, game, install.path, 'installing the mod');
+          await guardGameNotRunning(windows, install.path);
+          signal.throwIfAborted();
+          return ok(await run({ game, handler, install, signal }));
+        } catch (error) {
+          return signal.aborted ? fail(failureCode, faultText(error)) : explain(gameId, failureCode, error);
+        } finally {
+          invalidateDetectCache(gameId);
+        }
+      };
+      try {
+        return await withGameOpsLock(work);
+      } catch (error) {
+        invalidateDetectCache(gameId);
+        if (!(error instanceof GameOpTimeoutError)) return fail(failureCode, faultText(error));
+        log('warn', 'Game op: deadline passed, queue released', { op: channel, gameId });
+        return fail(error.code, error.message);
+      }
+    };
+
+  async function installMod({ game, handler, install, signal }: Work<'installMod'>) {
+    const { filesWritten, reaped = 0, reapFailed = 0 } = await handler.installMod(install.path, game, signal);
+    reports.modDownload(game, install.source);
+    return { gameId: game.id, filesWritten, reaped, reapFailed };
+  }
+
+  return {
+    installDependencies: operation({
+      channel: 'game:install-dependencies',
+      needs: ['ensureRuntime'],
+      missing: 'No dependency installer',
+      failureCode: 'DEP_INSTALL_ERROR',
+      async run({ game, handler, install, signal }): Promise<Done> {
+        await handler.ensureRuntime(install.path, game, signal);
+        return DONE;
+      },
+    }),
+
+    installMod: operation({
+      channel: 'game:install-mod',
+      needs: ['installMod'],
+      missing: 'No mod installer',
+      failureCode: 'MOD_INSTALL_ERROR',
+      needsRuntime: true,
+      async run(work): Promise<Done> {
+        log('info', 'Mod: installed', await installMod(work));
+        return DONE;
+      },
+    }),
+
+    uninstallMod: operation({
+      channel: 'game:uninstall-mod',
+      needs: ['uninstall'],
+      missing: 'No uninstaller',
+      failureCode: 'UNINSTALL_ERROR',
+      async run({ game, handler, install, signal }): Promise<RemovalResult> {
+        const removal = await handler.uninstall(install.path, game, signal);
+        requireAllRemoved(removal);
+        return removal;
+      },
+    }),
+
+    recoverConflicts: operation({
+      channel: 'game:recover-conflicts',
+      needs: ['recoverConflicts'],
+      missing: 'No conflict recovery',
+      failureCode: 'CONFLICT_RECOVERY_ERROR',
+      run: ({ game, handler, install, signal }): Promise<ConflictRecoveryResult> =>
+        handler.recoverConflicts(install.path, game, signal),
+    }),
+
+    cleanRepairMod: operation({
+      channel: 'game:clean-repair-mod',
+      needs: ['deepClean', 'ensureRuntime', 'installMod'],
+      missing: 'No clean & repair',
+      failureCode: 'CLEAN_REPAIR_ERROR',
+      async run(work): Promise<Done> {
+        const { game, handler, install, signal } = work;
+        // Without the new files to be had, the working mod stays.
+        await Promise.all([resolveModDownloadUrl(game), handler.fetchRuntimeLatest?.(game)]);
+        const removal = await handler.deepClean(install.path, game, signal);
+        requireAllRemoved(removal);
+        await handler.ensureRuntime(install.path, game, signal);
+        const { filesWritten } = await installMod(work);
+        log('info', 'Mod: clean & repair completed', {
+          gameId: game.id,
+          cleanedPaths: removal.removed.length,
+          filesWritten,
+        });
+        return DONE;
+      },
+    }),
+
+    rebuildIl2cppInterop: operation({
+      channel: 'game:rebuild-il2cpp-interop',
+      needs: ['wipeIl2cppGenerated', 'installMod'],
+      missing: 'No IL2CPP rebuild',
+      failureCode: 'IL2CPP_REBUILD_ERROR',
+      async run(work): Promise<Done> {
+        await work.handler.wipeIl2cppGenerated(work.install.path, work.signal);
+        const { gameId, filesWritten } = await installMod(work);
+        log('info', 'Mod: IL2CPP interop rebuild completed', { gameId, filesWritten });
+        return DONE;
+      },
+    }),
+  };
+}

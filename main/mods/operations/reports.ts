@@ -1,0 +1,25 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+import type { ResolvedInstall } from '../find/resolve-install.ts';
+
+export type DesktopEvent = {
+  eventType: 'mod_connected' | 'mod_install_blocked' | 'game_launch_result';
+  gameId: string;
+  props: { [name: string]: string | boolean | null };
+};
+
+/** What the service's statistics are told. Nobody waits for it, and its failure concerns nobody. */
+export interface GameReports {
+  event(event: DesktopEvent): void;
+  modDownload(game: CatalogGame, distributor: ResolvedInstall['source']): void;
+}
+
+export const createGameReports = (
+  service: Pick<ServiceClient, 'post'>,
+  reportDesktopEvent: (event: DesktopEvent) => void,
+): GameReports => ({
+  event: reportDesktopEvent,
+  modDownload({ id, modVersion }, distributor) {
+    void service.post(`/api/games/${encodeURIComponent(id)}/mod-download`, { modVersion, distributor });
+  },
+});
