@@ -1,0 +1,68 @@
+import { test } from 'vitest';
+import { command, gift, liveSession, rule } from '#main/live/testing/live-session.ts';
+import { ok } from '#shared/result.ts';
+import { viewer } from './audience.ts';
+import { report } from './figure.ts';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const COMBO = 3;
+
+/** What is still held when nothing is left to tidy up. */
+function heldMegabytes(): number {
+  if (!globalThis.gc) throw new Error('The engine was started without --expose-gc');
+  globalThis.gc();
+  globalThis.gc();
+  return process.memoryUsage().heapUsed / 2 ** 20;
+}
+
+test('memory of a long stream', async (context) => {
+  const session = liveSession({
+    config: {
+      gifts: [gift('rose')],
+      commands: [command('a')],
+      mappings: [rule({ giftId: 'rose', commandId: 'a', recurrence: 2 })],
+    },
+    push: () => {},
+    sendModCommand: async () => ok({ success: true }),
+  });
+  await session.connect();
+  const [connector] = session.connectors;
+
+  /** One second of a busy room, in which every other second somebody does something for the first time. */
+  async function second(n: number): Promise<void> {
+    const user = viewer(Math.floor(n / 2));
+    const regular = viewer(n % 100);
+    for (let repeatCount = 1; repeatCount <= COMBO; repeatCount++) {
+      const frame = { repeatCount, repeatEnd: repeatCount === COMBO, eventId: `${n}-${repeatCount}` };
+      session.sendGift('rose', { user, activityId: `${n}`, ...frame });
+    }
+    connector?.emit('like', { likeCount: 15, roomTotal: n * 30, user });
+    connector?.emit('like', { likeCount: 15, roomTotal: n * 30 + 15, user: regular });
+    connector?.emit('chat', {
+      comment: `Hello ${n}`,
+      atUser: false,
+      isFollower: true,
+      isSubscriber: false,
+      user,
+    });
+    if (n % 2) connector?.emit('follow', { user });
+    else connector?.emit('share', { user: regular });
+    await session.clock.advance(SECOND);
+  }
+
+  let passed = 0;
+  const streamUntil = async (ms: number) => {
+    for (; passed * SECOND < ms; passed++) await second(passed);
+    return heldMegabytes();
+  };
+  const first = await streamUntil(10 * MINUTE);
+  const last = await streamUntil(8 * HOUR);
+  await report(context, {
+    what: `Memory after eight hours and ${Math.floor(passed / 2)} viewers`,
+    value: last,
+    unit: 'MB',
+    floor: { what: 'that after ten minutes', value: first },
+  });
+});
