@@ -16,6 +16,7 @@ import { giftChannels } from '../channels/gifts.ts';
 import { keyboardChannels } from '../channels/keyboard.ts';
 import { libraryChannels } from '../channels/library.ts';
 import { liveChannels } from '../channels/live.ts';
+import { modDiagnosticsChannels } from '../channels/mod-diagnostics.ts';
 import { modChannels } from '../channels/mods.ts';
 import { answerChannels } from '../channels/registry.ts';
 import { settingsChannels } from '../channels/settings.ts';
@@ -25,6 +26,7 @@ import { createConnectorFactory } from '../live/connectors/factory.ts';
 import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
 import { createGoLive } from '../live/go-live.ts';
 import { LiveManager } from '../live/live-manager.ts';
+import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
 import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
 import { setEngineHost } from '../mods/engine-host.ts';
 import { getGamePort } from '../mods/game-registry.ts';
@@ -89,6 +91,12 @@ export async function startApplication(options: ApplicationOptions) {
     log,
     reportDesktopEvent: (event) => void service.post('/api/desktop/events', [event]),
     noteSessionDistributor: sessionLog.noteSessionDistributor,
+  });
+  const collectModDiagnostics = createModDiagnostics({
+    version,
+    mods,
+    getRecentLogs: sessionLog.getRecentLogs,
+    flags,
   });
   const watches = createWebhookWatches({ fetch: host.fetch, clock, push });
   const keyboard = new KeyboardDispatcher({
@@ -164,6 +172,7 @@ export async function startApplication(options: ApplicationOptions) {
     ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings }),
     ...libraryChannels({ service }),
     ...liveChannels({ manager, goLive }),
+    ...modDiagnosticsChannels({ collectModDiagnostics }),
     ...modChannels({ games, openExternal: host.openExternal }),
     ...settingsChannels({ settings, region }),
     ...webhookWatchChannels({ watches }),

@@ -7,6 +7,7 @@ import { giftRows } from './gifts.ts';
 import { keyboardRows } from './keyboard.ts';
 import { libraryRows } from './library.ts';
 import { liveRows } from './live.ts';
+import { modDiagnosticsRows } from './mod-diagnostics.ts';
 import { modRows } from './mods.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
 import { settingsRows } from './settings.ts';
@@ -33,6 +34,7 @@ export const IpcChannels = table({
   ...keyboardRows,
   ...libraryRows,
   ...liveRows,
+  ...modDiagnosticsRows,
   ...modRows,
   ...settingsRows,
   ...webhookWatchRows,
