@@ -1,7 +1,10 @@
+import { godotHandler } from './godot/godot-handler.ts';
 import type { EngineHandler } from './handler.ts';
 
 /** One handler for each engine; an engine's folder adds its line here. */
-export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([]);
+export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([
+  ['godot', godotHandler],
+]);
 
 export const getEngineHandler = (engine: string | null | undefined): EngineHandler | null =>
   (engine && HANDLERS.get(engine)) || null;

@@ -9,8 +9,8 @@ const changedFile = z.object({
   rel: z.string(),
   /** Of the new content; absent until all new files lie beside their places. */
   sha256: z.string().optional(),
-  /** A change within a file that isn't the mod's: no footprint knows it. */
-  edit: z.boolean().optional(),
+  /** No footprint knows it. */
+  untracked: z.boolean().optional(),
   /** It was taken away. */
   removed: z.boolean().optional(),
   /** What stood there was the streamer's: its copy outlives the run. */

@@ -26,16 +26,25 @@ export interface WrittenFile {
   sha256: string;
   /** Something stood there. */
   preexisted: boolean;
+  /** The streamer's, with something of the mod in it. */
+  shared?: boolean;
   /** Where the copy of the streamer's own content lies, relative to the game's folder. */
   backup?: string;
+}
+
+export interface WriteOptions {
+  /** The files are the streamer's, and only get something added. They never become the mod's. */
+  shared?: boolean;
+  /** No footprint will name the files: nothing of the mod is in them, and nothing of theirs is lost. */
+  untracked?: boolean;
 }
 
 export interface FolderChangesOptions {
   installPath: string;
   /** Whose footprint will name the files. */
   owner: string;
-  /** Content that the application wrote earlier needs no copy. */
-  isOwnContent: (rel: string, sha256: string) => boolean;
+  /** What the application wrote there earlier, if this is it: it needs no copy. */
+  knownContent: (rel: string, sha256: string) => Pick<WrittenFile, 'backup'> | undefined;
   signal: AbortSignal;
   clock?: Clock;
 }
@@ -45,7 +54,7 @@ export interface FolderChangesOptions {
  * and what is replaced or removed is copied before. A journal on the disk makes that hold for a killed process, too.
  */
 export function createFolderChanges(options: FolderChangesOptions) {
-  const { installPath, owner, isOwnContent, signal, clock = realClock } = options;
+  const { installPath, owner, knownContent, signal, clock = realClock } = options;
   const backupFolder = newBackupFolder(installPath, clock.now());
   const runFolder = join(installPath, backupFolder);
   const journal: ChangeJournal = { owner, files: [], folders: [] };
@@ -61,25 +70,24 @@ export function createFolderChanges(options: FolderChangesOptions) {
     throw new Error(`Refusing to write outside the game folder: ${rel}`);
   }
 
-  /** What to remember of the file that is about to be replaced; `before` is its hash. */
+  /** What to remember of the file that is about to be replaced. */
   async function examine(
     rel: string,
     path: string,
     before: string | null,
-    isMerge: boolean,
+    losesNothing: boolean,
   ): Promise<Omit<WrittenFile, 'sha256'>> {
     const first = replaced.get(path);
     if (first) return first;
     const preexisted = before !== null || (await pathExists(path));
-    const isTheirs = preexisted && !isMerge && !(before && isOwnContent(rel, before));
-    return { rel, preexisted, ...(isTheirs && { backup: `${backupFolder}/${rel}` }) };
+    const known = before === null ? undefined : knownContent(rel, before);
+    if (known) return { rel, preexisted, ...(known.backup && { backup: known.backup }) };
+    return { rel, preexisted, ...(preexisted && !losesNothing && { backup: `${backupFolder}/${rel}` }) };
   }
 
-  /**
-   * Either all of the files take their places, or `undo` gives back what was there. An edit changes something within a
-   * file that isn't the mod's, so that nothing of it is lost.
-   */
-  async function write(files: readonly NewFile[], { edit = false } = {}): Promise<void> {
+  /** Either all of the files take their places, or `undo` gives back what was there. */
+  async function write(files: readonly NewFile[], options: WriteOptions = {}): Promise<void> {
+    const { shared, untracked = false } = options;
     signal.throwIfAborted();
     const paths = new Map<NewFile, string>();
     for (const file of files) paths.set(file, await pathOf(file.rel));
@@ -95,14 +103,15 @@ export function createFolderChanges(options: FolderChangesOptions) {
       const sha256 = await writeBeside(path, content, signal).catch(inPlainWords(rel));
       const before = await hashFileAsync(path, { bypassCache: true });
       const isSame = before === sha256;
-      const file = { ...(await examine(rel, path, before, edit || isSame)), sha256 };
-      if (!edit) ours.set(path, file);
+      const file = { ...(await examine(rel, path, before, untracked || isSame)), sha256 };
+      if (!untracked) ours.set(path, shared ? { ...file, shared } : file);
       if (isSame) await rm(path + NEW_FILE_SUFFIX);
       else changed.set(path, file);
     }
 
     const entries = [...changed.values()].map(({ rel, sha256, backup }): ChangedFile => {
-      return { rel, sha256, ...(edit && { edit }), ...(backup && { keepCopy: true }) };
+      const keepCopy = backup?.startsWith(`${backupFolder}/`);
+      return { rel, sha256, ...(untracked && { untracked }), ...(keepCopy && { keepCopy }) };
     });
     journal.files = [...earlier, ...entries];
     await writeJournal(runFolder, journal);

@@ -20,20 +20,25 @@ const THEIRS = { 'game.exe': 'exe', 'loader.dll': 'their loader', 'mods/other/x.
 async function gameFolder(files: Record<string, string> = THEIRS) {
   const host = await testEngineHost();
   await writeFiles(host.game, files);
-  const never = new AbortController().signal;
   return {
     ...host,
     install: async (files: MadeFile[], options: Partial<FootprintedInstall> = {}) => {
       host.serve(URL_OF_MOD, await makeZip(files));
       const isExclusive = (rel: string) => rel.toLowerCase().startsWith('mods/reef/');
-      return runFootprintedInstall({ installPath: host.game, game, isExclusive, signal: never, ...options });
+      return runFootprintedInstall({
+        installPath: host.game,
+        game,
+        isExclusive,
+        signal: new AbortController().signal,
+        ...options,
+      });
     },
     uninstall: () =>
       uninstallFootprint({
         installPath: host.game,
         gameId: game.id,
         isPresent: async () => false,
-        signal: never,
+        signal: new AbortController().signal,
       }),
     /** The folder without the copies, and the copies. */
     async look() {
@@ -124,7 +129,7 @@ test.each<Failure>([
     {
       async afterUnpacking(changes) {
         const edit = (text: string) =>
-          changes.write([{ rel: 'game.exe', content: [Buffer.from(text)] }], { edit: true });
+          changes.write([{ rel: 'game.exe', content: [Buffer.from(text)] }], { untracked: true });
         await edit('once');
         await edit('twice');
         throw new Error('No');

@@ -59,8 +59,8 @@ async function claimFiles(
   written: readonly WrittenFile[],
   prior: Files,
 ): Promise<FootprintFile[]> {
-  const isTheirs = ({ rel, preexisted }: WrittenFile) =>
-    preexisted && prior.get(rel.toLowerCase())?.preexisted !== false && !isExclusive(rel);
+  const isTheirs = ({ rel, preexisted, shared }: WrittenFile) =>
+    shared || (preexisted && prior.get(rel.toLowerCase())?.preexisted !== false && !isExclusive(rel));
   const preexistedRels = new Set(written.filter(isTheirs).map(({ rel }) => rel));
   const rels = written.map(({ rel }) => rel);
   const found = await buildFootprintFilesAsync(installPath, rels, { preexistedRels });
@@ -68,7 +68,7 @@ async function claimFiles(
 
   const copies = new Map(written.map(({ rel, backup }) => [rel, backup]));
   return found.map((file) => {
-    const backup = copies.get(file.rel) ?? prior.get(file.rel.toLowerCase())?.backup;
+    const backup = copies.get(file.rel);
     return file.preexisted && backup ? { ...file, backup } : file;
   });
 }
@@ -83,7 +83,7 @@ async function retireLastVersion(
   const dropped = (prior?.files ?? []).filter(({ rel }) => !present.has(rel.toLowerCase()));
   for (const file of dropped) {
     const former = await formerContent(changes.installPath, file);
-    if (former) await changes.write([{ rel: file.rel, content: former }], { edit: true });
+    if (former) await changes.write([{ rel: file.rel, content: former }], { untracked: true });
   }
   return changes.remove(ownedFiles({ files: dropped }));
 }
@@ -105,13 +105,16 @@ export async function runFootprintedInstall(install: FootprintedInstall): Promis
   const changes = createFolderChanges({
     installPath,
     owner: game.id,
-    isOwnContent: (rel, sha256) => priorFiles.get(rel.toLowerCase())?.sha256 === sha256,
+    knownContent(rel, sha256) {
+      const file = priorFiles.get(rel.toLowerCase());
+      return file?.sha256 === sha256 ? file : undefined;
+    },
     signal,
     clock,
   });
   let result: ModInstallResult;
   try {
-    await installModArchiveHashed(changes, url, { ...archive, signal });
+    const { rels } = await installModArchiveHashed(changes, url, { ...archive, signal });
     await afterUnpacking?.(changes);
     const files = await claimFiles(install, changes.writtenFiles(), priorFiles);
     const { removed, failed } = await retireLastVersion(changes, prior, files);
@@ -121,7 +124,7 @@ export async function runFootprintedInstall(install: FootprintedInstall): Promis
     setInstall(game.id, { path: installPath, sourceHash: hashSourceUrl(game.modFileUrl ?? '') });
     result = {
       success: true,
-      filesWritten: files.length,
+      filesWritten: rels.length,
       reaped: removed.length,
       reapFailed: failed.length,
     };

@@ -30,6 +30,9 @@ const MOD = 'https://files.example/mod.zip';
 const game = { id: 'reef', name: 'Reef', modFileUrl: MOD } as CatalogGame;
 const THEIRS = { 'loader.dll': 'their loader', 'settings.cfg': 'theirs' };
 
+// Each start registers for the process's end.
+process.setMaxListeners(0);
+
 /** As a process that has just started sees the disk: without anything in memory. */
 async function startAgain(host: Awaited<ReturnType<typeof testEngineHost>>) {
   vi.resetModules();
@@ -55,7 +58,7 @@ async function startAgain(host: Awaited<ReturnType<typeof testEngineHost>>) {
         isExclusive: (rel) => rel.startsWith('mods/reef/'),
         async afterUnpacking(changes) {
           const content = [Buffer.from('theirs, and the mod')];
-          await changes.write([{ rel: 'settings.cfg', content }], { edit: true });
+          await changes.write([{ rel: 'settings.cfg', content }], { untracked: true });
         },
         signal: new AbortController().signal,
       });

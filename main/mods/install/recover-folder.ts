@@ -19,9 +19,9 @@ function wasCompleted(installPath: string, { owner, files }: ChangeJournal): boo
   const footprint = getFootprint(installPath, owner);
   if (footprint?.status !== 'installed') return false;
   const known = new Map(footprint.files.map(({ rel, sha256 }) => [rel, sha256]));
-  return files.every(({ rel, sha256, edit, removed }) => {
+  return files.every(({ rel, sha256, untracked, removed }) => {
     if (removed) return !known.has(rel);
-    return edit || (sha256 !== undefined && known.get(rel) === sha256);
+    return untracked || (sha256 !== undefined && known.get(rel) === sha256);
   });
 }
 

@@ -2,6 +2,7 @@ import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
 import { clearFootprint, clearInstall, completeInstall, getFootprint } from '../ledger/ledgers.ts';
+import type { FootprintFile } from '../ledger/records.ts';
 import { removeOwnedFilesAsync } from '../ledger/remove-owned-files.ts';
 import { restoreFormerContent } from './former-content.ts';
 import { recoverFolder } from './recover-folder.ts';
@@ -12,13 +13,15 @@ export interface FootprintRemoval {
   gameId: string;
   /** Whether the mod is still there, although no record names its files. */
   isPresent: () => Promise<boolean>;
+  /** What has to go before the mod's files do, such as its entry in the game's settings. */
+  beforeFiles?: (files: readonly FootprintFile[]) => Promise<void>;
   signal: AbortSignal;
   clock?: Clock;
 }
 
 /** Removes a mod's files. What couldn't be removed stays in the records, so that the next try knows it. */
 export async function uninstallFootprint(removal: FootprintRemoval): Promise<RemovalResult> {
-  const { installPath, gameId, isPresent, signal, clock = realClock } = removal;
+  const { installPath, gameId, isPresent, beforeFiles, signal, clock = realClock } = removal;
   const checkMayTidyUp = tidyUpLimit(signal, clock);
   await recoverFolder(installPath);
   signal.throwIfAborted();
@@ -28,6 +31,7 @@ export async function uninstallFootprint(removal: FootprintRemoval): Promise<Rem
   }
 
   const files = footprint?.files ?? [];
+  await beforeFiles?.(files);
   const result = await removeOwnedFilesAsync(installPath, { files }, signal);
   const failed = [...result.failed, ...(await restoreFormerContent(installPath, files, signal))];
   checkMayTidyUp();

@@ -1,0 +1,58 @@
+import { join } from 'node:path';
+import { pathExists } from '#node/paths.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { GodotEngineConfig } from '#shared/engine-config/godot.ts';
+import { parseGodotEngineConfig } from '#shared/engine-config/godot.ts';
+import { getEngineHost } from '../../mods/engine-host.ts';
+import { findSteamGameInstallPath } from '../../mods/find/steam.ts';
+import type { EngineHandler } from '../handler.ts';
+import { openFolder } from '../open-folder.ts';
+import { startProgram } from '../start-program.ts';
+import { steamLaunchUrl } from '../steam-address.ts';
+import { installMod, uninstall } from './install.ts';
+import { autoloadRegistered } from './override-file.ts';
+import { godotConfig, scriptPath } from './paths.ts';
+
+/** Either half alone is no mod: the game must find the script, and be told to start it. */
+const isInstalled = async (folder: string, config: GodotEngineConfig): Promise<boolean> =>
+  (await pathExists(scriptPath(folder, config))) && (await autoloadRegistered(folder, config));
+
+async function launch(folder: string, game: CatalogGame): Promise<{ success: true }> {
+  if (game.steamAppId) {
+    await getEngineHost().openExternal(steamLaunchUrl(game.steamAppId));
+    return { success: true };
+  }
+  const { exeName } = godotConfig(game);
+  const program = join(folder, exeName);
+  if (!(await pathExists(program))) throw new Error(`${exeName} not found at ${program}`);
+  await startProgram(program);
+  return { success: true };
+}
+
+/** Godot games start the mod's script themselves: there is no loader. */
+export const createGodotHandler = (find = { findSteamGameInstallPath }): EngineHandler => ({
+  descriptor: { engine: 'godot', transport: { kind: 'localhost-http', pathPrefix: '/api' } },
+  sharedRuntimeFor: () => null,
+
+  async detect({ id, engineConfig, steamAppId }) {
+    const config = parseGodotEngineConfig(engineConfig);
+    const path = config && steamAppId ? await find.findSteamGameInstallPath(steamAppId) : null;
+    if (!config || !path || !(await pathExists(join(path, config.exeName)))) return [];
+    const mod = (await isInstalled(path, config)) ? 'mod installed' : 'no mod';
+    return [
+      { gameId: id, path, label: 'Steam', source: 'steam', details: ['Godot override.cfg loader', mod] },
+    ];
+  },
+
+  async inspect(folder, game) {
+    const installed = await isInstalled(folder, godotConfig(game));
+    return { installed, runtimePresent: true, runtimeManagedByUs: false };
+  },
+
+  installMod,
+  uninstall,
+  launch,
+  openFolder,
+});
+
+export const godotHandler = createGodotHandler();

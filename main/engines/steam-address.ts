@@ -1,0 +1,1 @@
+export const steamLaunchUrl = (steamAppId: string): string => `steam://run/${steamAppId}`;
