@@ -4,6 +4,7 @@ import { realClock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { errorText } from '#shared/result.ts';
+import { trustLoopback } from '#shared/secure-address.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { FeatureFlags } from '../account/feature-flags.ts';
 import { createSignIn } from '../account/sign-in.ts';
@@ -61,6 +62,7 @@ export interface ApplicationOptions {
 export async function startApplication(options: ApplicationOptions) {
   const { runtime, apiBaseUrl, version, userDataDir, print } = options;
   const clock = realClock;
+  trustLoopback(!runtime.isPackaged);
   const sessionLog = createSessionLog({ folder: join(userDataDir, 'sessions'), version, print });
   const { log } = sessionLog;
   const { locale } = Intl.DateTimeFormat().resolvedOptions();
