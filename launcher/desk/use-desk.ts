@@ -5,7 +5,8 @@ import type { LiveEventLogEntry } from '#shared/live/session.ts';
 import { emptyLiveSessionStats } from '#shared/live/session.ts';
 import { api } from '../data/api.ts';
 import { gamesOpts } from '../data/games.ts';
-import { liveStatsOpts, liveStatusOpts, useEndLive, useGoLive } from '../data/live.ts';
+import { liveStatsOpts, liveStatusOpts } from '../data/live.ts';
+import { useGoLive } from '../system/chrome/bar/use-go-live.ts';
 
 const FEED_LENGTH = 100;
 const GAME_KEY = 'kvr:desk:game';
@@ -32,36 +33,26 @@ export function useDesk({ liveIdentities }: Account) {
   const games = useQuery(gamesOpts);
   const status = useQuery(liveStatusOpts);
   const stats = useQuery(liveStatsOpts);
-  const goLive = useGoLive();
-  const endLive = useEndLive();
   const [chosen, setChosen] = useState(() => localStorage.getItem(GAME_KEY));
 
   const playable = (games.data ?? []).filter(({ engine, state }) => engine && !state?.startsWith('locked:'));
   const game = playable.find(({ id }) => id === chosen) ?? playable[0] ?? null;
-  const state = status.data?.state ?? 'disconnected';
   const identity = liveIdentities[0] ?? null;
+  const live = useGoLive(identity && { ...identity, gameId: game?.id });
 
   return {
     games,
     playable,
     game,
     identity,
-    state,
+    live,
     modAuthState: status.data?.modAuthState ?? 'n/a',
     stats: stats.data ?? emptyLiveSessionStats(),
-    /** On the way, or on air: the streamer can end it. */
-    isOn: state !== 'disconnected' || goLive.isPending,
-    startError: goLive.error,
+    /** On the way, or on air. */
+    isOn: live.isLive || live.isConnecting,
     choose(gameId: string) {
       localStorage.setItem(GAME_KEY, gameId);
       setChosen(gameId);
-    },
-    start() {
-      if (identity && game) goLive.mutate({ ...identity, gameId: game.id });
-    },
-    end() {
-      goLive.reset();
-      endLive.mutate();
     },
   };
 }

@@ -1,0 +1,47 @@
+import type { LiveState } from '#shared/live/session.ts';
+
+export type CapsuleKind =
+  | 'nohandle'
+  | 'off'
+  | 'connecting'
+  | 'err-offline'
+  | 'err-notfound'
+  | 'err-generic'
+  | 'live'
+  | 'reconnecting';
+
+/** The states among which the bar looks for the widest. "nohandle" stands in for "off". */
+export const MEASURED_KINDS = [
+  'off',
+  'connecting',
+  'err-offline',
+  'err-notfound',
+  'err-generic',
+  'live',
+  'reconnecting',
+] as const satisfies CapsuleKind[];
+
+const NOT_LIVE = /not online|isn['’]t online|not live\b/i;
+const NOT_FOUND =
+  /user not found|invalid tiktok username|twitch channel not found|youtube channel or stream not found/i;
+
+/** What the streamer can do about a failure depends on its words alone. */
+export function errorKind(error: string): CapsuleKind {
+  if (NOT_LIVE.test(error)) return 'err-offline';
+  return NOT_FOUND.test(error) ? 'err-notfound' : 'err-generic';
+}
+
+interface Live {
+  state: LiveState;
+  isConnecting: boolean;
+}
+
+export function capsuleKind(live: Live, handle: string | null, error: string | null): CapsuleKind {
+  if (live.state === 'connected') return 'live';
+  if (live.state === 'reconnecting') return 'reconnecting';
+  if (live.isConnecting) return 'connecting';
+  if (error) return errorKind(error);
+  return handle ? 'off' : 'nohandle';
+}
+
+export const isErrorKind = (kind: CapsuleKind): boolean => kind.startsWith('err-');

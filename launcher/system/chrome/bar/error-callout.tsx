@@ -1,0 +1,70 @@
+import type { CSSProperties, ReactNode, RefObject } from 'react';
+import { useLayoutEffect, useState } from 'react';
+import { QlIcon } from '../../../kit/icons/launcher-icons.tsx';
+import { CloseButton } from '../../../kit/sheet/sheet.tsx';
+import styles from './error-callout.module.css';
+
+const WIDTH = 318;
+const EDGE = 16;
+
+export interface CalloutPlace {
+  left: number;
+  arrow: number;
+}
+
+/** Under the capsule, but inside the window; the arrow points at the capsule's button. */
+export function placeCallout(capsuleLeft: number, buttonCentre: number, windowWidth: number): CalloutPlace {
+  const left = Math.min(0, windowWidth - EDGE - WIDTH - capsuleLeft);
+  const arrow = buttonCentre - capsuleLeft - left - 6;
+  return { left, arrow: Math.max(16, Math.min(WIDTH - 28, arrow)) };
+}
+
+const isReadable = (line: HTMLElement): boolean =>
+  line.getClientRects().length > 0 && line.scrollWidth <= line.clientWidth + 1;
+
+/** Where the callout goes; nowhere while the capsule's own line says it all. */
+export function useCalloutPlace(
+  capsule: RefObject<HTMLElement | null>,
+  line: RefObject<HTMLElement | null>,
+): CalloutPlace | null {
+  const [place, setPlace] = useState<CalloutPlace | null>(null);
+  // After every drawing: any change of a text may have cut the line.
+  useLayoutEffect(() => {
+    const box = capsule.current;
+    const button = box?.querySelector('button');
+    if (!box || !button) return;
+    function measure() {
+      if (!box || !button || !line.current || isReadable(line.current)) return setPlace(null);
+      const { left, width } = button.getBoundingClientRect();
+      const next = placeCallout(box.getBoundingClientRect().left, left + width / 2, window.innerWidth);
+      setPlace((last) => (last?.left === next.left && last.arrow === next.arrow ? last : next));
+    }
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(box);
+    if (box.parentElement) observer.observe(box.parentElement);
+    return () => observer.disconnect();
+  });
+  return place;
+}
+
+interface Props {
+  place: CalloutPlace;
+  title: string;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+export function ErrorCallout({ place: { left, arrow }, title, onClose, children }: Props) {
+  const style = { left, width: WIDTH, '--arrow': `${arrow}px` } as CSSProperties;
+  return (
+    <div role="alert" className={styles.callout} style={style}>
+      <QlIcon name="alert" />
+      <p>
+        <b>{title}</b>
+        {children}
+      </p>
+      <CloseButton onClick={onClose} />
+    </div>
+  );
+}

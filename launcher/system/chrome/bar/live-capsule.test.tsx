@@ -1,0 +1,67 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+
+vi.stubGlobal('api', {});
+const { capsuleKind } = await import('./capsule-kind.ts');
+const { formatGiftValue } = await import('./capsule-text.ts');
+const { placeCallout } = await import('./error-callout.tsx');
+const { LiveCapsule } = await import('./live-capsule.tsx');
+
+afterEach(cleanup);
+const off = { state: 'disconnected', isConnecting: false } as const;
+
+test.each([
+  [{ state: 'connected', isConnecting: false }, 'mira', 'an old error', 'live'],
+  [{ state: 'reconnecting', isConnecting: true }, 'mira', null, 'reconnecting'],
+  [{ state: 'disconnected', isConnecting: true }, 'mira', 'an old error', 'connecting'],
+  [off, 'mira', 'The account isn’t ONLINE', 'err-offline'],
+  [off, 'mira', 'You are not live.', 'err-offline'],
+  [off, 'mira', 'not livestreaming today', 'err-generic'],
+  [off, null, 'Twitch channel not found: x', 'err-notfound'],
+  [off, 'mira', null, 'off'],
+  [off, null, null, 'nohandle'],
+] as const)('%o as %s after "%s" is "%s"', (live, handle, error, kind) => {
+  expect(capsuleKind(live, handle, error)).toBe(kind);
+});
+
+test.each([
+  [99_999, '99,999'],
+  [123_400, '123.4K'],
+])('a gift value of %i reads %s', (value, text) => expect(formatGiftValue(value)).toBe(text));
+
+test.each([
+  ['hangs from the capsule', [100, 300, 1100], { left: 0, arrow: 194 }],
+  ['keeps off the window’s edge', [900, 1000, 1100], { left: -134, arrow: 228 }],
+  ['keeps its arrow', [100, 500, 1100], { left: 0, arrow: 290 }],
+] as const)('the callout %s', (_, [left, centre, width], place) => {
+  expect(placeCallout(left, centre, width)).toEqual(place);
+});
+
+const model = {
+  kind: 'err-generic',
+  platform: 'tiktok',
+  handle: 'mira',
+  error: 'The relay is busy',
+  isEnding: false,
+  startedAt: null,
+  giftValue: null,
+  giftUnit: 'diamonds',
+} as const;
+
+test('a failure that was closed stays closed through the next attempt; another one shows', async () => {
+  // Longer than its line, so the callout has to say it.
+  vi.spyOn(Element.prototype, 'scrollWidth', 'get').mockReturnValue(500);
+  const actions = { onGoLive: vi.fn(), onEndLive: vi.fn(), onEditHandle: vi.fn() };
+  const { rerender } = render(<LiveCapsule model={model} actions={actions} />);
+  await userEvent.click(screen.getByLabelText('Close'));
+  expect(screen.queryByRole('alert')).toBeNull();
+  await userEvent.click(screen.getByText('Try again'));
+  expect(actions.onGoLive).toHaveBeenCalledOnce();
+  rerender(<LiveCapsule model={{ ...model, kind: 'connecting', error: null }} actions={actions} />);
+  rerender(<LiveCapsule model={model} actions={actions} />);
+  expect(screen.queryByRole('alert')).toBeNull();
+  rerender(<LiveCapsule model={{ ...model, error: 'The relay is gone' }} actions={actions} />);
+  expect(screen.getByRole('alert').textContent).toContain('The relay is gone');
+});
