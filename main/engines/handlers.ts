@@ -1,9 +1,11 @@
 import { godotHandler } from './godot/godot-handler.ts';
 import type { EngineHandler } from './handler.ts';
+import { insomniacHandler } from './insomniac/insomniac-handler.ts';
 
 /** One handler for each engine; an engine's folder adds its line here. */
 export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([
   ['godot', godotHandler],
+  ['insomniac', insomniacHandler],
 ]);
 
 export const getEngineHandler = (engine: string | null | undefined): EngineHandler | null =>

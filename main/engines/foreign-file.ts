@@ -1,0 +1,27 @@
+import { pathExists } from '#node/paths.ts';
+import { hashFileAsync } from '../mods/ledger/file-hash.ts';
+import { placeOf } from '../mods/ledger/footprint-files.ts';
+import { getFootprint } from '../mods/ledger/ledgers.ts';
+
+/** Whether somebody else's file lies where one of the mod's belongs. */
+export async function isForeignFile(folder: string, gameId: string, rel: string): Promise<boolean> {
+  const path = placeOf(folder, rel);
+  if (!(await pathExists(path))) return false;
+  const entry = getFootprint(folder, gameId)?.files.find(
+    (file) => file.rel.toLowerCase() === rel.toLowerCase(),
+  );
+  return !entry || entry.preexisted || (await hashFileAsync(path)) !== entry.sha256;
+}
+
+/** A mod loader's file that isn't ours. Its texts are keys of the translations. */
+export const foreignProxyConflict = (code: string, rel: string, file: string) => ({
+  code,
+  severity: 'blocking' as const,
+  title: 'Another mod loader is installed',
+  detail:
+    "{file} next to the game was not installed by Kelvori. It is probably another mod's loader, so it will not be overwritten.",
+  detailParams: { file },
+  paths: [rel],
+  recoverable: true,
+  recoveryNotice: 'The other loader will be moved to a backup folder inside the game directory.',
+});
