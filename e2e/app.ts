@@ -102,5 +102,5 @@ export async function startApp({
     await service.stop();
     await rm(folder, { recursive: true, force: true });
   });
-  return { service, control: service.control, screen: await open(), reopen: open, quit };
+  return { service, control: service.control, userData, screen: await open(), reopen: open, quit };
 }
