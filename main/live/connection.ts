@@ -5,12 +5,12 @@ import type { LiveConnector, ReconnectPolicy } from './connectors/connector.ts';
 import { CONNECTION_CANCELLED, DEFAULT_RECONNECT_POLICY } from './connectors/connector.ts';
 import type { RelayResumeState } from './connectors/relay-frames.ts';
 import { newRelayResumeState } from './connectors/relay-frames.ts';
-import { handleGift } from './gift-intake.ts';
 import { cleanup, disconnect } from './lifecycle.ts';
 import type { Live } from './live.ts';
 import { isActive } from './live.ts';
 import { markStreamStarted } from './session-stats.ts';
 import { emitConnectionEvent, livePlatform, setState } from './status.ts';
+import { listenToViewers } from './viewer-events.ts';
 
 const MAX_EARLY_END_RETRIES = 2;
 
@@ -86,7 +86,7 @@ function wire(live: Live, connector: LiveConnector): void {
   const { connection, deps, sessionId } = live;
   const { log } = deps;
 
-  connector.on('gift', (gift) => handleGift(live, gift));
+  listenToViewers(live, connector);
 
   connector.on('end', (end) => {
     if (end?.retryable && connection.earlyEndRetries < MAX_EARLY_END_RETRIES) {

@@ -39,7 +39,7 @@ export interface NormalizedGiftEvent {
 const DEBUG_TIKTOK_EVENTS = process.env.KVR_DEBUG_TIKTOK === '1';
 
 export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): NormalizedGiftEvent {
-  const { config, streaks } = live;
+  const { config } = live;
   const { giftId, activityId, eventId, user, value, giftImageUrl } = payload;
   const platformId = String(giftId);
   const aliases = config?.aliases ?? {};
@@ -54,7 +54,7 @@ export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): Normal
   const isSingle = !activityId && !eventId && repeatCount === 1 && endsStreak;
   const streak = isSingle
     ? { activityKey: undefined, newUnits: 1, isFirstUnit: true }
-    : streaks.consume({
+    : live.session.streaks.consume({
         fallbackKey: `${senderKey}-${canonicalGiftId}`,
         activityId,
         eventId,
@@ -92,10 +92,11 @@ export const getGiftLabel = ({
 
 /** Every gift enters here. All that it sets off happens once for each unit, however often a frame arrives. */
 export function handleGift(live: Live, payload: LiveGiftPayload): void {
-  const { config, deps, triggers } = live;
+  const { config, deps } = live;
+  const { triggers } = live.session;
   if (!config) return;
   const gift = normalizeGiftEvent(live, payload);
-  const mappings = matchGiftIndex(triggers.giftMappings, gift.canonicalGiftId);
+  const mappings = matchGiftIndex(triggers.mappings.gifts, gift.canonicalGiftId);
   if (DEBUG_TIKTOK_EVENTS)
     deps.log('info', 'Live: Gift raw', { ...payload, ...gift, mappings: mappings.length });
   if (gift.isCleanupOnly) return;
@@ -142,8 +143,8 @@ function reportResolution(live: Live, gift: NormalizedGiftEvent, matched: readon
   emitDomainEvent(emitter, { kind: 'mapping.unresolved', platform, reason });
 }
 
-const commandOf = ({ triggers }: Live, { commandId }: TriggerMapping) =>
-  commandId ? triggers.commandsById.get(commandId) : undefined;
+const commandOf = ({ session }: Live, { commandId }: TriggerMapping) =>
+  commandId ? session.triggers.commandsById.get(commandId) : undefined;
 
 /** How many of the matched rules can really do something in the game. */
 export const liveMappingCount = (live: Live, matched: readonly TriggerMapping[]): number =>

@@ -13,6 +13,7 @@ import { toActionMap } from '../mods/transport/signature.ts';
 import { CONNECTION_CANCELLED } from './connectors/connector.ts';
 import type { GiftCatalog } from './gift-catalogue.ts';
 import type { LiveConfig } from './live.ts';
+import { emptyLiveConfig } from './live.ts';
 import type { LiveManager } from './live-manager.ts';
 
 interface Dependencies {
@@ -105,8 +106,7 @@ export function createGoLive(deps: Dependencies) {
       manager.modAuthState = 'n/a';
       await attempt.step(initialiseMod(gameData?.game ?? null, started, attempt));
       const config: LiveConfig = {
-        username: handle,
-        platform,
+        ...emptyLiveConfig(handle, platform),
         gameId,
         engine: gameData?.game.engine ?? null,
         gifts: gifts.ok ? gifts.data.gifts : [],

@@ -1,10 +1,10 @@
 import { DEFAULT_RECONNECT_POLICY } from './connectors/connector.ts';
 import { newRelayResumeState } from './connectors/relay-frames.ts';
 import type { Live } from './live.ts';
-import { cancelDispatches, isActive } from './live.ts';
-import { resetStats } from './session-stats.ts';
-import { emitConnectionEvent, endGrace, setState } from './status.ts';
-import { emptyTriggerIndexes } from './trigger-indexes.ts';
+import { cancelDispatches, emptyLiveConfig, isActive } from './live.ts';
+import { newLiveSession } from './session.ts';
+import { cancelStatsPush, resetStats } from './session-stats.ts';
+import { emitConnectionEvent, endGrace, livePlatform, setState } from './status.ts';
 
 const USER_DISCONNECTED = 'User disconnected';
 
@@ -13,18 +13,18 @@ const USER_DISCONNECTED = 'User disconnected';
  * credentials and the state stay; the caller sets the state afterwards.
  */
 export function cleanup(live: Live): void {
-  const { connection, config, deps, streaks } = live;
+  const { connection, config, deps } = live;
   if (config?.engine === 'keyboard' && config.gameId) deps.keyboard?.clearQueueForGame(config.gameId);
-  resetStats(live);
   connection.cancelReconnect?.();
   connection.cancelReconnect = null;
   cancelDispatches(live);
+  cancelStatsPush(live);
   const { connector } = connection;
   connection.connector = null;
   connector?.removeAllListeners();
   connector?.disconnect();
-  streaks.clear();
-  live.triggers = emptyTriggerIndexes();
+  live.session = newLiveSession(emptyLiveConfig('', livePlatform(live)), deps.clock);
+  resetStats(live);
   connection.attempts = 0;
   connection.outageStartedAt = null;
   connection.policy = DEFAULT_RECONNECT_POLICY;

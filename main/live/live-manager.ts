@@ -5,13 +5,12 @@ import type { CommandHost } from '../mods/transport/command-routing.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
 import { doConnect, newConnectionState } from './connection.ts';
 import { CONNECTION_CANCELLED } from './connectors/connector.ts';
-import { GiftStreakTracker } from './gift-streaks.ts';
 import { cleanup, disconnect } from './lifecycle.ts';
-import type { Live, LiveConfig, LiveDependencies } from './live.ts';
-import { cancelDispatches, isActive } from './live.ts';
-import { newSessionStats } from './session-stats.ts';
+import type { Live, LiveConfig, LiveDependencies, LiveSwitches } from './live.ts';
+import { cancelDispatches, emptyLiveConfig, isActive } from './live.ts';
+import { newLiveSession } from './session.ts';
 import { displayState, emitConnectionEvent, setState } from './status.ts';
-import { emptyTriggerIndexes, rebuildIdIndexes, rebuildMappingIndexes } from './trigger-indexes.ts';
+import { updateTriggerIndexes } from './trigger-indexes.ts';
 
 export type LiveConfigPatch = Partial<Omit<LiveConfig, 'username' | 'platform'>>;
 
@@ -27,10 +26,8 @@ export class LiveManager implements CommandHost {
       connectId: 0,
       status: { state: 'disconnected', message: undefined, endGrace: null },
       connection: newConnectionState(),
-      triggers: emptyTriggerIndexes(),
-      streaks: new GiftStreakTracker(deps.clock.now),
-      stats: newSessionStats(),
-      pending: new Set(),
+      session: newLiveSession(emptyLiveConfig('', 'tiktok'), deps.clock),
+      switches: { soundboard: true, jumpscares: true, webhooks: false },
       modAuth: null,
       modAuthState: 'n/a',
     };
@@ -43,8 +40,7 @@ export class LiveManager implements CommandHost {
     live.sessionId = sessionId;
     live.connection.earlyEndRetries = 0;
     live.config = config;
-    rebuildMappingIndexes(live.triggers, config);
-    rebuildIdIndexes(live.triggers, config);
+    live.session = newLiveSession(config, live.deps.clock);
     const connectId = ++live.connectId;
     setState(live, 'connecting');
     try {
@@ -79,8 +75,7 @@ export class LiveManager implements CommandHost {
       cancelDispatches(live);
     }
     live.config = config;
-    if (patch.mappings) rebuildMappingIndexes(live.triggers, config);
-    if (patch.commands || patch.audioUploads) rebuildIdIndexes(live.triggers, config);
+    updateTriggerIndexes(live.session.triggers, config, Object.keys(given));
     if ('gameId' in given || 'engine' in given) this.notifyStatus();
   }
 
@@ -107,6 +102,10 @@ export class LiveManager implements CommandHost {
     this.live.modAuthState = state;
   }
 
+  get switches(): LiveSwitches {
+    return this.live.switches;
+  }
+
   get sessionId(): string | null {
     return this.live.sessionId;
   }
@@ -128,6 +127,6 @@ export class LiveManager implements CommandHost {
   }
 
   get sessionStats(): LiveSessionStats {
-    return this.live.stats.totals;
+    return this.live.session.stats.totals;
   }
 }

@@ -5,16 +5,20 @@ import type { FlagKey } from '#shared/feature-flags.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveState, ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
+import type {
+  JumpscareMapping,
+  SoundboardMapping,
+  TtsUserOverride,
+  WebhookMapping,
+} from '#shared/rules/effects.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { SpecialDelivery } from '../mods/transport/command-routing.ts';
 import type { ModTransport } from '../mods/transport/command-transport.ts';
 import type { MintedCredentials } from '../mods/transport/credentials.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
 import type { ConnectionState, CreateConnector } from './connection.ts';
-import type { GiftStreakTracker } from './gift-streaks.ts';
-import type { SessionStatsState } from './session-stats.ts';
+import type { LiveSession } from './session.ts';
 import type { LiveTelemetry } from './telemetry.ts';
-import type { TriggerIndexes } from './trigger-indexes.ts';
 
 /** Everything that one live session runs on. It is replaced by the next go-live, not by the end of the session. */
 export interface LiveConfig {
@@ -30,7 +34,29 @@ export interface LiveConfig {
   mappings: readonly TriggerMapping[];
   commands: readonly GameCommand[];
   audioUploads: readonly AudioUpload[];
+  soundboardMappings: readonly SoundboardMapping[];
+  jumpscareMappings: readonly JumpscareMapping[];
+  /** Those of the active profile. */
+  webhookMappings: readonly WebhookMapping[];
+  ttsUserOverrides: readonly TtsUserOverride[];
 }
+
+/** A session with no rules at all; whoever goes live fills in what there is. */
+export const emptyLiveConfig = (username: string, platform: LivePlatform): LiveConfig => ({
+  username,
+  platform,
+  gameId: null,
+  engine: null,
+  gifts: [],
+  aliases: {},
+  mappings: [],
+  commands: [],
+  audioUploads: [],
+  soundboardMappings: [],
+  jumpscareMappings: [],
+  webhookMappings: [],
+  ttsUserOverrides: [],
+});
 
 /** The neighbours that live events reach. They are handed in at start. */
 export interface LiveDependencies {
@@ -59,6 +85,12 @@ export interface KeyboardQueue {
   clearQueueForGame(gameId: string): void;
 }
 
+export interface LiveSwitches {
+  soundboard: boolean;
+  jumpscares: boolean;
+  webhooks: boolean;
+}
+
 /**
  * The state of the live session. Each concern keeps its own part, in the module whose functions work on it.
  */
@@ -71,11 +103,10 @@ export interface Live {
   connectId: number;
   status: { state: LiveState; message: string | undefined; endGrace: Cancel | null };
   connection: ConnectionState;
-  triggers: TriggerIndexes;
-  streaks: GiftStreakTracker;
-  stats: SessionStatsState;
-  /** Effects that are to follow later: repetitions and delays. */
-  pending: Set<Cancel>;
+  /** All that is counted, remembered and waiting in one session. It is never cleared, but made anew. */
+  session: LiveSession;
+  /** The streamer's switches. They belong to the application, not to a session. */
+  switches: LiveSwitches;
   /** The credentials of one game's mod. They outlive the session, so that tests afterwards are signed too. */
   modAuth: ModAuth | null;
   modAuthState: ModAuthState;
@@ -85,14 +116,16 @@ export const isActive = (live: Live): boolean => live.status.state !== 'disconne
 
 /** Runs later, unless the session ends before. */
 export function scheduleDispatch(live: Live, run: () => void, delayMs: number): void {
+  const { pending } = live.session;
   const cancel = live.deps.clock.after(delayMs, () => {
-    live.pending.delete(cancel);
+    pending.delete(cancel);
     run();
   });
-  live.pending.add(cancel);
+  pending.add(cancel);
 }
 
 export function cancelDispatches(live: Live): void {
-  for (const cancel of live.pending) cancel();
-  live.pending.clear();
+  const { pending } = live.session;
+  for (const cancel of pending) cancel();
+  pending.clear();
 }

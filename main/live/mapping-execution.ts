@@ -75,7 +75,8 @@ function fireEventPool(
   sender: LiveSender,
   options: ExecuteMappingOptions,
 ): boolean {
-  const { deps, config, triggers } = live;
+  const { deps, config } = live;
+  const { triggers } = live.session;
   const pool: EventPool | null | undefined = mapping.eventPool;
   if (!pool || config?.engine === 'keyboard' || !deps.isEnabled('mappings.random-events')) return false;
   const events = pool.events.filter(({ commandId }) => triggers.commandsById.get(commandId)?.enabled);
@@ -98,7 +99,8 @@ function fireMapping(
   sender: LiveSender,
   options: ExecuteMappingOptions,
 ): void {
-  const { deps, config, triggers } = live;
+  const { deps, config } = live;
+  const { triggers } = live.session;
   if (!config) return;
   const { gameId, engine } = config;
   if (engine === 'keyboard') {

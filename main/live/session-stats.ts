@@ -26,22 +26,26 @@ export const newSessionStats = (): SessionStatsState => ({
   cancelPush: null,
 });
 
-function pushNow({ stats, deps }: Live): void {
+export function cancelStatsPush({ session: { stats } }: Live): void {
   stats.cancelPush?.();
   stats.cancelPush = null;
-  deps.push('LIVE_STATS', stats.totals);
+}
+
+function pushNow(live: Live): void {
+  cancelStatsPush(live);
+  live.deps.push('LIVE_STATS', live.session.stats.totals);
 }
 
 /** Changes the totals at once, and lets the interface know at most once a second. */
 export function bumpStats(live: Live, change: Partial<LiveSessionStats>): void {
-  const { stats, deps } = live;
+  const { deps } = live;
+  const { stats } = live.session;
   stats.totals = { ...stats.totals, ...change };
   stats.cancelPush ??= deps.clock.after(STATS_PUSH_INTERVAL_MS, () => pushNow(live));
 }
 
 export function resetStats(live: Live): void {
-  const { stats } = live;
-  for (const ranking of [stats.gifters, stats.likers, stats.sharers]) ranking.clear();
+  const { stats } = live.session;
   stats.totals = emptyLiveSessionStats(liveCapabilities(live).giftValueUnit);
   pushNow(live);
 }
@@ -49,7 +53,11 @@ export function resetStats(live: Live): void {
 /** The stream's clock starts with its first connection; reconnects leave it alone. */
 export function markStreamStarted(live: Live): void {
   const { giftValueUnit } = liveCapabilities(live);
-  live.stats.totals = { ...live.stats.totals, startedAt: live.deps.clock.now(), giftValueUnit };
+  live.session.stats.totals = {
+    ...live.session.stats.totals,
+    startedAt: live.deps.clock.now(),
+    giftValueUnit,
+  };
   pushNow(live);
 }
 
@@ -82,7 +90,7 @@ export interface CountedGift {
 
 export function recordGiftStats(live: Live, { newUnits, value, user }: CountedGift): void {
   if (newUnits <= 0) return;
-  const { totals, gifters } = live.stats;
+  const { totals, gifters } = live.session.stats;
   const { giftValueUnit } = liveCapabilities(live);
   // Money and gifted subscriptions are gifts, but can't be added to diamonds.
   const worth = value?.unit === giftValueUnit ? Math.max(0, value.amount || 0) * newUnits : 0;
@@ -97,4 +105,4 @@ export function recordGiftStats(live: Live, { newUnits, value, user }: CountedGi
 
 /** One for each game command or key chord that was really sent. */
 export const countEventFired = (live: Live): void =>
-  bumpStats(live, { eventsFired: live.stats.totals.eventsFired + 1 });
+  bumpStats(live, { eventsFired: live.session.stats.totals.eventsFired + 1 });

@@ -1,6 +1,12 @@
 import type { AudioUpload, GameCommand } from '#shared/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
+import type {
+  JumpscareMapping,
+  SoundboardMapping,
+  TtsUserOverride,
+  WebhookMapping,
+} from '#shared/rules/effects.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { LiveConfig } from './live.ts';
 
 /** What the builders read of a rule, whatever it sets off. */
@@ -70,38 +76,96 @@ export function buildChatCommandMap<R extends IndexedRule>(rules: readonly R[]):
 export const onPlatform = <R extends IndexedRule>(rules: readonly R[], platform: LivePlatform): R[] =>
   rules.filter((rule) => (rule.platform ?? 'tiktok') === platform);
 
-/** The rules of the running session, ready to be found by what viewers do. */
+/** One kind of rule, ready to be found by what viewers do. */
+export interface RuleIndexes<R> {
+  gifts: GiftTriggerIndex<R>;
+  like: R[];
+  follower: R[];
+  share: R[];
+  subscribe: R[];
+  chatCommands: Map<string, R[]>;
+}
+
+/** `accepts` leaves out rules that can do nothing; a chat command keeps its place without them. */
+export function indexRules<R extends IndexedRule>(
+  rules: readonly R[],
+  platform: LivePlatform,
+  accepts: (rule: R) => boolean = always,
+): RuleIndexes<R> {
+  const own = onPlatform(rules, platform);
+  return {
+    gifts: buildGiftIndex(own, accepts),
+    like: buildTriggerList(own, 'like', accepts),
+    follower: buildTriggerList(own, 'follower', accepts),
+    share: buildTriggerList(own, 'share', accepts),
+    subscribe: buildTriggerList(own, 'subscribe', accepts),
+    chatCommands: buildChatCommandMap(own),
+  };
+}
+
+/** Gift sounds by price: those for any gift that costs so many coins. */
+export const coinTierKeys = (rules: readonly SoundboardMapping[]): SoundboardMapping[] =>
+  buildTriggerList(
+    rules,
+    'gift_value',
+    ({ audioUploadId, minCoins }) => Boolean(audioUploadId) && minCoins !== null,
+  );
+
+/** All rules of the running session. */
 export interface TriggerIndexes {
-  giftMappings: GiftTriggerIndex<TriggerMapping>;
-  /** Game rules for everything that has no key of its own: likes, follows, shares, subscriptions. */
-  mappings: Record<Exclude<TriggerType, 'gift' | 'chat_command'>, TriggerMapping[]>;
-  chatCommands: Map<string, TriggerMapping[]>;
+  mappings: RuleIndexes<TriggerMapping>;
+  sounds: RuleIndexes<SoundboardMapping>;
+  coinTierSounds: SoundboardMapping[];
+  scares: RuleIndexes<JumpscareMapping>;
+  webhooks: RuleIndexes<WebhookMapping>;
+  /** Viewers who are always read aloud, by their handle in lower case. */
+  ttsOverrides: Map<string, TtsUserOverride>;
   commandsById: Map<string, GameCommand>;
   /** The first command of each code. */
   commandsByCode: Map<string, GameCommand>;
   audioUploadsById: Map<string, AudioUpload>;
 }
 
-export const emptyTriggerIndexes = (): TriggerIndexes => ({
-  giftMappings: emptyGiftIndex(),
-  mappings: { like: [], follower: [], share: [], subscribe: [] },
-  chatCommands: new Map(),
-  commandsById: new Map(),
-  commandsByCode: new Map(),
-  audioUploadsById: new Map(),
-});
+/** Which look-ups depend on which part of the configuration. */
+const BUILDERS = {
+  mappings: ({ mappings, platform }) => ({ mappings: indexRules(mappings, platform) }),
+  soundboardMappings: ({ soundboardMappings: rules, platform }) => ({
+    sounds: indexRules(rules, platform, ({ audioUploadId }) => Boolean(audioUploadId)),
+    coinTierSounds: coinTierKeys(onPlatform(rules, platform)),
+  }),
+  jumpscareMappings: ({ jumpscareMappings, platform }) => ({
+    scares: indexRules(jumpscareMappings, platform),
+  }),
+  webhookMappings: ({ webhookMappings, platform }) => ({ webhooks: indexRules(webhookMappings, platform) }),
+  ttsUserOverrides: ({ ttsUserOverrides }) => ({
+    ttsOverrides: new Map(
+      ttsUserOverrides
+        .filter(({ enabled }) => enabled)
+        .map((viewer) => [viewer.tiktokUsername.toLowerCase(), viewer]),
+    ),
+  }),
+  commands: ({ commands }) => ({
+    commandsById: new Map(commands.map((command) => [command.id, command])),
+    commandsByCode: new Map([...commands].reverse().map((command) => [command.code, command])),
+  }),
+  audioUploads: ({ audioUploads }) => ({
+    audioUploadsById: new Map(audioUploads.map((upload) => [upload.id, upload])),
+  }),
+} satisfies { [K in keyof LiveConfig]?: (config: LiveConfig) => Partial<TriggerIndexes> };
 
-export function rebuildMappingIndexes(indexes: TriggerIndexes, { mappings, platform }: LiveConfig): void {
-  const rules = onPlatform(mappings, platform);
-  indexes.giftMappings = buildGiftIndex(rules);
-  indexes.chatCommands = buildChatCommandMap(rules);
-  for (const trigger of Object.keys(indexes.mappings) as (keyof TriggerIndexes['mappings'])[]) {
-    indexes.mappings[trigger] = buildTriggerList(rules, trigger);
+const INDEXED = Object.keys(BUILDERS) as (keyof typeof BUILDERS)[];
+
+export const buildTriggerIndexes = (config: LiveConfig): TriggerIndexes =>
+  Object.assign({}, ...INDEXED.map((part) => BUILDERS[part](config)));
+
+/** Builds anew only what depends on the changed parts of the configuration. */
+export function updateTriggerIndexes(
+  indexes: TriggerIndexes,
+  config: LiveConfig,
+  changed: Iterable<string>,
+): void {
+  for (const part of changed) {
+    if (Object.hasOwn(BUILDERS, part))
+      Object.assign(indexes, BUILDERS[part as keyof typeof BUILDERS](config));
   }
-}
-
-export function rebuildIdIndexes(indexes: TriggerIndexes, { commands, audioUploads }: LiveConfig): void {
-  indexes.commandsById = new Map(commands.map((command) => [command.id, command]));
-  indexes.commandsByCode = new Map([...commands].reverse().map((command) => [command.code, command]));
-  indexes.audioUploadsById = new Map(audioUploads.map((upload) => [upload.id, upload]));
 }

@@ -9,6 +9,7 @@ import type { ModResult } from '../../mods/transport/mod-bridge.ts';
 import type { LiveConnector } from '../connectors/connector.ts';
 import { ConnectorEmitter } from '../connectors/connector.ts';
 import type { LiveConfig, LiveDependencies } from '../live.ts';
+import { emptyLiveConfig } from '../live.ts';
 import { LiveManager } from '../live-manager.ts';
 
 export const GAME = 'game-test';
@@ -100,15 +101,9 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
     ...deps,
   });
   const whole: LiveConfig = {
-    username: 'mira',
-    platform: 'tiktok',
+    ...emptyLiveConfig('mira', 'tiktok'),
     gameId: GAME,
     engine: 'unity',
-    gifts: [],
-    aliases: {},
-    mappings: [],
-    commands: [],
-    audioUploads: [],
     ...config,
   };
   const pushes = (channel: string) =>
