@@ -9,6 +9,7 @@ import { cleanup, disconnect } from './lifecycle.ts';
 import type { Live, LiveConfig, LiveDependencies, LiveSwitches } from './live.ts';
 import { cancelDispatches, emptyLiveConfig, isActive } from './live.ts';
 import { newLiveSession } from './session.ts';
+import { sessionStats } from './session-stats.ts';
 import { displayState, emitConnectionEvent, setState } from './status.ts';
 import { updateTriggerIndexes } from './trigger-indexes.ts';
 
@@ -127,6 +128,6 @@ export class LiveManager implements CommandHost {
   }
 
   get sessionStats(): LiveSessionStats {
-    return this.live.session.stats.totals;
+    return sessionStats(this.live);
   }
 }

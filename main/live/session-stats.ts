@@ -10,8 +10,10 @@ const STATS_PUSH_INTERVAL_MS = 1000;
 
 type Totals = Map<string, LiveTopEntry>;
 
+type Counts = Omit<LiveSessionStats, 'topGifters' | 'topLikers' | 'topSharers'>;
+
 export interface SessionStatsState {
-  totals: LiveSessionStats;
+  totals: Counts;
   gifters: Totals;
   likers: Totals;
   sharers: Totals;
@@ -26,6 +28,17 @@ export const newSessionStats = (): SessionStatsState => ({
   cancelPush: null,
 });
 
+/** Ranks the viewers only when somebody looks: there are thousands, and each gift and like would rank them anew. */
+export function sessionStats({ session }: Live): LiveSessionStats {
+  const { totals, gifters, likers, sharers } = session.stats;
+  return {
+    ...totals,
+    topGifters: topStatsEntries(gifters),
+    topLikers: topStatsEntries(likers),
+    topSharers: topStatsEntries(sharers),
+  };
+}
+
 export function cancelStatsPush({ session: { stats } }: Live): void {
   stats.cancelPush?.();
   stats.cancelPush = null;
@@ -33,11 +46,11 @@ export function cancelStatsPush({ session: { stats } }: Live): void {
 
 function pushNow(live: Live): void {
   cancelStatsPush(live);
-  live.deps.push('LIVE_STATS', live.session.stats.totals);
+  live.deps.push('LIVE_STATS', sessionStats(live));
 }
 
 /** Changes the totals at once, and lets the interface know at most once a second. */
-export function bumpStats(live: Live, change: Partial<LiveSessionStats>): void {
+export function bumpStats(live: Live, change: Partial<Counts>): void {
   const { deps } = live;
   const { stats } = live.session;
   stats.totals = { ...stats.totals, ...change };
@@ -99,7 +112,6 @@ export function recordGiftStats(live: Live, { newUnits, value, user }: CountedGi
     gifts: totals.gifts + newUnits,
     giftValue: totals.giftValue + worth,
     giftValueUnit,
-    topGifters: topStatsEntries(gifters),
   });
 }
 
