@@ -1,6 +1,8 @@
 import type { LiveSessionStats, LiveState, ModAuthState } from '#shared/live/session.ts';
 import { errorText } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TtsSettings } from '#shared/tts/settings.ts';
+import { changeTtsSettings, INITIAL_TTS_SETTINGS } from '#shared/tts/settings.ts';
 import type { CommandHost } from '../mods/transport/command-routing.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
 import { doConnect, newConnectionState } from './connection.ts';
@@ -29,6 +31,7 @@ export class LiveManager implements CommandHost {
       connection: newConnectionState(),
       session: newLiveSession(emptyLiveConfig('', 'tiktok'), deps.clock),
       switches: { soundboard: true, jumpscares: true, webhooks: false },
+      tts: INITIAL_TTS_SETTINGS,
       modAuth: null,
       modAuthState: 'n/a',
     };
@@ -105,6 +108,15 @@ export class LiveManager implements CommandHost {
 
   get switches(): LiveSwitches {
     return this.live.switches;
+  }
+
+  get ttsSettings(): TtsSettings {
+    return this.live.tts;
+  }
+
+  /** The next message is read by them. What can't be used is brought within its bounds. */
+  changeTtsSettings(change: Partial<TtsSettings>): void {
+    this.live.tts = changeTtsSettings(this.live.tts, change);
   }
 
   get sessionId(): string | null {

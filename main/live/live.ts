@@ -5,13 +5,17 @@ import type { FlagKey } from '#shared/feature-flags.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveState, ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
+import type { LuckyLiveConfig } from '#shared/lucky/live-config.ts';
 import type {
   JumpscareMapping,
   SoundboardMapping,
   TtsUserOverride,
   WebhookMapping,
 } from '#shared/rules/effects.ts';
+import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
+import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TtsSettings } from '#shared/tts/settings.ts';
 import type { SpecialDelivery } from '../mods/transport/command-routing.ts';
 import type { ModTransport } from '../mods/transport/command-transport.ts';
 import type { MintedCredentials } from '../mods/transport/credentials.ts';
@@ -39,6 +43,10 @@ export interface LiveConfig {
   /** Those of the active profile. */
   webhookMappings: readonly WebhookMapping[];
   ttsUserOverrides: readonly TtsUserOverride[];
+  likeGoalBars: readonly LiveLikeGoalBar[];
+  /** Null: no wheel and no cards. */
+  lucky: LuckyLiveConfig | null;
+  streamOverlays: StreamOverlayLiveConfig | null;
 }
 
 /** A session with no rules at all; whoever goes live fills in what there is. */
@@ -56,6 +64,9 @@ export const emptyLiveConfig = (username: string, platform: LivePlatform): LiveC
   jumpscareMappings: [],
   webhookMappings: [],
   ttsUserOverrides: [],
+  likeGoalBars: [],
+  lucky: null,
+  streamOverlays: null,
 });
 
 /** The neighbours that live events reach. They are handed in at start. */
@@ -105,8 +116,9 @@ export interface Live {
   connection: ConnectionState;
   /** All that is counted, remembered and waiting in one session. It is never cleared, but made anew. */
   session: LiveSession;
-  /** The streamer's switches. They belong to the application, not to a session. */
+  /** The streamer's switches and speech settings. They belong to the application, not to a session. */
   switches: LiveSwitches;
+  tts: TtsSettings;
   /** The credentials of one game's mod. They outlive the session, so that tests afterwards are signed too. */
   modAuth: ModAuth | null;
   modAuthState: ModAuthState;

@@ -1,0 +1,34 @@
+import type { LivePlatform } from '../live/platforms.ts';
+import type { TriggerType } from '../trigger-mapping.ts';
+
+/** In the order in which one event is offered to them. */
+export const LUCKY_KINDS = ['wheel', 'cards'] as const;
+export type LuckyKind = (typeof LUCKY_KINDS)[number];
+
+/** What viewers do for one play. */
+export type LuckyTrigger = {
+  id: string;
+  kind: LuckyKind;
+  /** Absent: TikTok. */
+  platform?: LivePlatform;
+  enabled: boolean;
+  sortOrder?: number;
+  trigger: TriggerType;
+  /** Null: any gift. */
+  giftId: string | null;
+  unitsPerPlay: number;
+  /** In the platform's own gift unit; for triggers of any gift. */
+  minUnitValue: number;
+  likesRequired: number;
+  chatCommand: string | null;
+  subscribersOnly: boolean;
+  cooldownMs: number;
+  userCooldownMs: number;
+};
+
+/** The streamer's whole set-up, as far as the live session reads it. */
+export type LuckyLiveConfig = {
+  widgets: readonly { kind: LuckyKind; enabled: boolean }[];
+  profiles: readonly { kind: LuckyKind; gameId: string }[];
+  triggers: readonly LuckyTrigger[];
+};
