@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { webhookRequest } from './webhook-request.ts';
+
+const payload = { trigger: 'gift', sender: 'ann', giftName: null, giftCount: 1 };
+
+test.each([
+  [{ nickname: '{username}', username: 'ann' }, '%7Busername%7D/ann/'],
+  [
+    { nickname: '$&', userPicture: 'https://pics.example/a?b=c' },
+    '%24%26//https%3A%2F%2Fpics.example%2Fa%3Fb%3Dc',
+  ],
+  [{ nickname: '\ud83d' }, '%EF%BF%BD//'],
+])('the viewer %j stands in the address as text', (viewer, path) => {
+  const url = 'http://lamp.local/{nickname}/{USERNAME}/{userpicture}';
+  const request = webhookRequest({ url, method: 'POST' }, payload, viewer);
+  expect(request.url).toBe(`http://lamp.local/${path}`);
+  expect(JSON.parse(request.body ?? '')).toEqual(payload);
+});
+
+test('a query takes what is known, in place of what the address had', () => {
+  const request = webhookRequest({ url: 'http://lamp.local/?sender=me&room=1', method: 'GET' }, payload, {});
+  expect(request.url).toBe('http://lamp.local/?sender=ann&room=1&trigger=gift&giftCount=1');
+  expect(request.body).toBeUndefined();
+});

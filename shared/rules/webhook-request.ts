@@ -1,0 +1,39 @@
+export type WebhookViewer = {
+  nickname?: string | null;
+  username?: string | null;
+  userPicture?: string | null;
+};
+
+const TOKEN = /\{(nickname|username|userPicture)\}/gi;
+const HALF_A_CHARACTER = /\p{Cs}/gu;
+
+/** Puts the viewer into the streamer's address. One pass: a viewer may be called "{username}". */
+export function applyWebhookUrlTokens(url: string, viewer: WebhookViewer): string {
+  const values: Record<string, string | null | undefined> = {
+    nickname: viewer.nickname,
+    username: viewer.username,
+    userpicture: viewer.userPicture,
+  };
+  return url.replace(TOKEN, (_, name: string) =>
+    encodeURIComponent((values[name.toLowerCase()] ?? '').replace(HALF_A_CHARACTER, '\uFFFD')),
+  );
+}
+
+type Payload = Readonly<Record<string, string | number | boolean | null>>;
+
+/** What is sent to the streamer's address: the payload as JSON, or in the query. Throws when it is no address. */
+export function webhookRequest(
+  { url, method }: { url: string; method: string },
+  payload: Payload,
+  viewer: WebhookViewer,
+): { url: string; method: string; headers: Record<string, string>; body?: string } {
+  const address = new URL(applyWebhookUrlTokens(url, viewer));
+  if (method === 'POST') {
+    const headers = { 'Content-Type': 'application/json' };
+    return { url: address.href, method, headers, body: JSON.stringify(payload) };
+  }
+  for (const [name, value] of Object.entries(payload)) {
+    if (value !== null) address.searchParams.set(name, String(value));
+  }
+  return { url: address.href, method, headers: {} };
+}
