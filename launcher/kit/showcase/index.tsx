@@ -5,7 +5,7 @@ import { FloatingSamples } from './floating.tsx';
 import { GiftEventForm } from './gift-event-form.tsx';
 import { IconSamples } from './icons.tsx';
 import styles from './showcase.module.css';
-import { ColourSamples, StateSamples, TypeSamples } from './surfaces.tsx';
+import { ColourSamples, PosterSamples, StateSamples, TypeSamples } from './surfaces.tsx';
 
 /** All of the kit on one page, for developers. What it says are samples, so nothing here is translated. */
 export function Showcase() {
@@ -15,6 +15,7 @@ export function Showcase() {
       <div className={styles.column}>
         <GiftEventForm />
         <ButtonSamples />
+        <PosterSamples />
         <ColourSamples />
       </div>
       <div className={styles.column}>

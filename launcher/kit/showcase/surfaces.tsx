@@ -1,3 +1,4 @@
+import { Poster } from '../art/poster.tsx';
 import { Button } from '../button.tsx';
 import { Card } from '../card.tsx';
 import { QlIcon } from '../icons/launcher-icons.tsx';
@@ -19,7 +20,7 @@ export const ColourSamples = () => (
           key={name}
           style={{
             background: `var(--${name})`,
-            color: ON_LIGHT.includes(name) ? 'var(--accent-ink)' : undefined,
+            color: ON_LIGHT.includes(name) ? 'var(--accent-ink)' : 'var(--live-ink)',
           }}
         >
           {name}
@@ -56,6 +57,30 @@ export const StateSamples = () => (
       </EmptyState>
     </Card>
   </>
+);
+
+const GAMES: [string, string | null][] = [
+  ['Skyward Isles', sunset('#5b3df0', '#38b6d8')],
+  ['Rust Harbor', sunset('#e0742f', '#7a2f1d')],
+  ['Moss & Mire', sunset('#2fa77a', '#14463a')],
+  ['Night Freight', null],
+];
+
+function sunset(from: string, to: string): string {
+  const stops = `<stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/>`;
+  const gradient = `<linearGradient id="a" x2="1" y2="1">${stops}</linearGradient>`;
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="80" height="100">${gradient}<rect width="80" height="100" fill="url(#a)"/></svg>`;
+  return `data:image/svg+xml,${encodeURIComponent(svg)}`;
+}
+
+export const PosterSamples = () => (
+  <Card title="Your games" count={GAMES.length}>
+    <div className={styles.posters}>
+      {GAMES.map(([name, src], index) => (
+        <Poster key={name} name={name} src={src} selected={index === 0} />
+      ))}
+    </div>
+  </Card>
 );
 
 export const TypeSamples = () => (

@@ -63,6 +63,7 @@ export function AppToaster(): ReactNode {
       position="bottom-right"
       theme="dark"
       closeButton
+      containerAriaLabel={t('Notifications')}
       icons={{
         error: <ToastGlyph d="M12 6.5v7 M12 17.5h.01" label={t('Error')} />,
         warning: <ToastGlyph d="M12 4.5l8.5 15h-17z M12 10.5v4 M12 17h.01" />,
