@@ -1,11 +1,13 @@
 import { godotHandler } from './godot/godot-handler.ts';
 import type { EngineHandler } from './handler.ts';
 import { insomniacHandler } from './insomniac/insomniac-handler.ts';
+import { unityHandler } from './unity/unity-handler.ts';
 
 /** One handler for each engine; an engine's folder adds its line here. */
 export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([
   ['godot', godotHandler],
   ['insomniac', insomniacHandler],
+  ['unity', unityHandler],
 ]);
 
 export const getEngineHandler = (engine: string | null | undefined): EngineHandler | null =>

@@ -8,14 +8,14 @@ import type { EngineHandler } from '../handler.ts';
 
 const MOD = 'https://files.example/mod.zip';
 
-interface Game extends Pick<CatalogGame, 'id' | 'name' | 'steamAppId'> {
+export interface GameFacts extends Pick<CatalogGame, 'id' | 'name' | 'steamAppId'> {
   engineConfig: object | null;
 }
 
 /** A game on the disk, found through Steam, with its handler's operations. */
 export async function gameFolder(
   createHandler: (find: { findSteamGameInstallPath: () => Promise<string> }) => EngineHandler,
-  facts: Game,
+  facts: GameFacts,
   files: Readonly<Record<string, string>>,
 ) {
   const host = await testEngineHost();

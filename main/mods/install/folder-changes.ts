@@ -1,5 +1,5 @@
-import { rename, rm } from 'node:fs/promises';
-import { join } from 'node:path';
+import { mkdir, rename, rm } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
 import { pathExists, resolveInside } from '#node/paths.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
@@ -158,10 +158,23 @@ export function createFolderChanges(options: FolderChangesOptions) {
     return result;
   }
 
+  /** A folder of generated files that goes as a whole. */
+  async function removeFolder(rel: string): Promise<void> {
+    const path = await pathOf(rel);
+    if (!(await pathExists(path))) return;
+    journal.files.push({ rel, removed: true });
+    await writeJournal(runFolder, journal);
+    signal.throwIfAborted();
+    const aside = placeOf(runFolder, rel);
+    await mkdir(dirname(aside), { recursive: true });
+    await rename(path, aside).catch(inPlainWords(rel));
+  }
+
   return {
     installPath,
     write,
     remove,
+    removeFolder,
     /** What the mod's footprint will name. */
     writtenFiles: (): WrittenFile[] => [...ours.values()],
     settle: () => settleChanges(installPath, { backupFolder, journal }),

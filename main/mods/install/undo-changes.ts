@@ -22,13 +22,13 @@ async function undoFile(installPath: string, runFolder: string, file: ChangedFil
 
   const present = await fresh(path);
   if (await pathExists(copy)) {
-    if (present === null || present === sha256) {
+    if ((sha256 && present === sha256) || !(await pathExists(path))) {
       await mkdir(dirname(path), { recursive: true });
       await rename(copy, path);
       forgetFileHash(path);
     } else if (present === (await fresh(copy))) {
-      // It was copied, but not touched yet.
-      await rm(copy);
+      // It was copied, but not touched yet; or the game has made the folder anew.
+      await rm(copy, { recursive: true });
     }
   } else if (sha256 && present === sha256) {
     await rm(path);
@@ -56,7 +56,7 @@ export async function settleChanges(
 ): Promise<void> {
   const runFolder = join(installPath, backupFolder);
   for (const { rel, keepCopy, removed } of journal.files) {
-    if (!keepCopy) await rm(placeOf(runFolder, rel), { force: true });
+    if (!keepCopy) await rm(placeOf(runFolder, rel), { force: true, recursive: true });
     if (removed) await pruneEmptyDirs(installPath, dirname(placeOf(installPath, rel)));
   }
   await closeRun(installPath, runFolder);

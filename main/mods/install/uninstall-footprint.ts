@@ -3,6 +3,7 @@ import { realClock } from '#shared/clock.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
 import { clearFootprint, clearInstall, completeInstall, getFootprint } from '../ledger/ledgers.ts';
 import type { FootprintFile } from '../ledger/records.ts';
+import { ownedFiles } from '../ledger/records.ts';
 import { removeOwnedFilesAsync } from '../ledger/remove-owned-files.ts';
 import { restoreFormerContent } from './former-content.ts';
 import { recoverFolder } from './recover-folder.ts';
@@ -15,13 +16,15 @@ export interface FootprintRemoval {
   isPresent: () => Promise<boolean>;
   /** What has to go before the mod's files do, such as its entry in the game's settings. */
   beforeFiles?: (files: readonly FootprintFile[]) => Promise<void>;
+  /** What came with the mod, but may serve other mods by now. It stays while they need it. */
+  loader?: { owns: (rel: string) => boolean; isNeeded: () => Promise<boolean> };
   signal: AbortSignal;
   clock?: Clock;
 }
 
 /** Removes a mod's files. What couldn't be removed stays in the records, so that the next try knows it. */
 export async function uninstallFootprint(removal: FootprintRemoval): Promise<RemovalResult> {
-  const { installPath, gameId, isPresent, beforeFiles, signal, clock = realClock } = removal;
+  const { installPath, gameId, isPresent, beforeFiles, loader, signal, clock = realClock } = removal;
   const checkMayTidyUp = tidyUpLimit(signal, clock);
   await recoverFolder(installPath);
   signal.throwIfAborted();
@@ -32,15 +35,22 @@ export async function uninstallFootprint(removal: FootprintRemoval): Promise<Rem
 
   const files = footprint?.files ?? [];
   await beforeFiles?.(files);
-  const result = await removeOwnedFilesAsync(installPath, { files }, signal);
-  const failed = [...result.failed, ...(await restoreFormerContent(installPath, files, signal))];
-  checkMayTidyUp();
-  const left = files.filter(({ rel }) => failed.includes(rel));
-  if (left.length) completeInstall(installPath, gameId, left, footprint?.runtime);
-  else {
-    clearFootprint(installPath, gameId);
-    clearInstall(gameId);
+  const ofLoader = files.filter(({ rel }) => loader?.owns(rel));
+  const ofMod = files.filter((file) => !ofLoader.includes(file));
+  const result = await removeOwnedFilesAsync(installPath, { files: ofMod }, signal);
+  const staying = ofLoader.length && (await loader?.isNeeded()) ? ownedFiles({ files: ofLoader }) : [];
+  if (!staying.length) {
+    const more = await removeOwnedFilesAsync(installPath, { files: ofLoader }, signal);
+    result.removed.push(...more.removed);
+    result.failed.push(...more.failed);
   }
+  const failed = [...result.failed, ...(await restoreFormerContent(installPath, files, signal))];
+
+  checkMayTidyUp();
+  const left = files.filter((file) => failed.includes(file.rel) || staying.includes(file));
+  if (left.length) completeInstall(installPath, gameId, left, footprint?.runtime);
+  else clearFootprint(installPath, gameId);
+  if (!failed.length) clearInstall(gameId);
   signal.throwIfAborted();
   return { removed: result.removed, failed };
 }

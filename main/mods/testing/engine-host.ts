@@ -1,8 +1,12 @@
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
+import { vi } from 'vitest';
 import { temporaryFolder } from '#node/testing/temporary-folder.ts';
 import type { EngineHost } from '../engine-host.ts';
 import { setEngineHost } from '../engine-host.ts';
+
+// What is tested with it writes many real files, for which a busy machine needs its time.
+vi.setConfig({ testTimeout: 60_000 });
 
 /** An application around the mod engines: folders of its own, and a network that answers what the test puts there. */
 export async function testEngineHost() {

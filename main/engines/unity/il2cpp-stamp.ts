@@ -1,0 +1,86 @@
+import { readdir, readFile } from 'node:fs/promises';
+import { pathExists } from '#node/paths.ts';
+import { placeOf } from '../../mods/ledger/footprint-files.ts';
+import { normalizeUnityVersion, readUnityPlayerVersion } from './unity-version.ts';
+
+/** For which Unity version the loader generated its interop files, and from which archive. */
+export type Il2cppStamp = { unity: string; libs: string };
+
+export const STAMP_FILE = 'BepInEx/kvr-il2cpp.stamp';
+const CONFIG_FILE = 'BepInEx/config/BepInEx.cfg';
+export const UNITY_LIBS = 'BepInEx/unity-libs';
+
+export function parseIl2cppStamp(text: string): Il2cppStamp | null {
+  const unity = /(?:^|\n)unity=([^\r\n]*)/.exec(text)?.[1]?.trim();
+  const libs = /(?:^|\n)libs=([^\r\n]*)/.exec(text)?.[1]?.trim();
+  return unity && libs ? { unity: normalizeUnityVersion(unity), libs } : null;
+}
+
+export const formatIl2cppStamp = ({ unity, libs }: Il2cppStamp): string => `unity=${unity}\nlibs=${libs}\n`;
+
+const readText = (installPath: string, rel: string): Promise<string> =>
+  readFile(placeOf(installPath, rel), 'utf8').catch(() => '');
+
+export const readIl2cppStamp = async (installPath: string): Promise<Il2cppStamp | null> =>
+  parseIl2cppStamp(await readText(installPath, STAMP_FILE));
+
+/** The archive that the loader's settings demand, whatever the game's version. */
+export function parseUnityBaseLibrariesSource(config: string): string | null {
+  const value = /^[^\S\r\n]*UnityBaseLibrariesSource[^\S\r\n]*=([^\r\n]*)/m.exec(config)?.[1]?.trim();
+  if (!value || value.includes('{VERSION}')) return null;
+  const name = value.split(/[\\/]/).at(-1) ?? '';
+  return /\.zip$/i.test(name) ? name : null;
+}
+
+export const readPinnedUnityLibsZip = async (installPath: string): Promise<string | null> =>
+  parseUnityBaseLibrariesSource(await readText(installPath, CONFIG_FILE));
+
+export const listUnityLibs = (installPath: string): Promise<string[]> =>
+  readdir(placeOf(installPath, UNITY_LIBS)).catch(() => []);
+
+async function findCachedUnityLibsZip(installPath: string, unity: string): Promise<string | null> {
+  const wanted = `${unity.replace(/f\d+$/i, '')}.zip`.toLowerCase();
+  return (await listUnityLibs(installPath)).find((name) => name.toLowerCase() === wanted) ?? null;
+}
+
+/** What a stamp would say now. Without a readable version, or any archive, the old one is all there is. */
+export async function currentIl2cppStamp(
+  installPath: string,
+  old: Il2cppStamp | null,
+): Promise<Il2cppStamp | null> {
+  const version = await readUnityPlayerVersion(installPath);
+  if (!version) return old;
+  const unity = normalizeUnityVersion(version);
+  if (old?.unity === unity) return old;
+  const libs =
+    (await readPinnedUnityLibsZip(installPath)) ??
+    (await findCachedUnityLibsZip(installPath, unity)) ??
+    old?.libs;
+  return libs ? { unity, libs } : old;
+}
+
+/** Whether the generated files have to be made anew. */
+export const stampsDiffer = (previous: Il2cppStamp | null, next: Il2cppStamp | null): boolean =>
+  next !== null && (previous?.unity !== next.unity || previous.libs !== next.libs);
+
+const isIl2cppInstall = async (installPath: string): Promise<boolean> =>
+  (await pathExists(placeOf(installPath, STAMP_FILE))) ||
+  (await listUnityLibs(installPath)).some((name) => /\.zip$/i.test(name));
+
+/** The game's Unity version has moved on, and the mod's interop files haven't. Only asked while the mod is there. */
+export async function il2cppInteropStale(installPath: string): Promise<boolean> {
+  if (!(await isIl2cppInstall(installPath))) return false;
+  const stamp = await readIl2cppStamp(installPath);
+  if (!stamp) return true;
+  const version = await readUnityPlayerVersion(installPath);
+  return version !== null && normalizeUnityVersion(version) !== stamp.unity;
+}
+
+/** Where the loader puts what it generates. */
+export const GENERATED_FOLDERS = ['BepInEx/interop', 'BepInEx/cache'];
+
+/** The archives stay: the loader unpacks them again. */
+export const listUnpackedUnityLibs = async (installPath: string): Promise<string[]> =>
+  (await listUnityLibs(installPath))
+    .filter((name) => /\.dll$/i.test(name))
+    .map((name) => `${UNITY_LIBS}/${name}`);

@@ -1,0 +1,59 @@
+import { readdir } from 'node:fs/promises';
+import { pathExists } from '#node/paths.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { UnityEngineConfig } from '#shared/engine-config/unity.ts';
+import { parseUnityEngineConfig } from '#shared/engine-config/unity.ts';
+import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
+import { placeOf } from '../../mods/ledger/footprint-files.ts';
+
+/** The mod loader of most Unity games. It comes with the mod's archive, and other mods may use it, too. */
+export const BEPINEX_RUNTIME = 'bepinex';
+
+export const PLUGINS = 'BepInEx/plugins';
+/** Of our mods. */
+export const PLUGIN_DIR_RELS = [`${PLUGINS}/EmbeddedServer`, `${PLUGINS}/Kelvori`];
+const BEPINEX_CORE_DLL_RELS = ['BepInEx/core/BepInEx.dll', 'BepInEx/core/BepInEx.Core.dll'];
+
+export const isBepInExCore = (rel: string): boolean =>
+  BEPINEX_CORE_DLL_RELS.some((core) => core.toLowerCase() === rel.toLowerCase());
+
+/** Only games that load mods by themselves have one. */
+export const nativeUnityConfig = ({ engineConfig }: CatalogGame): UnityEngineConfig | null =>
+  parseUnityEngineConfig(engineConfig);
+
+export const sharedRuntimeForGame = (game: CatalogGame): typeof BEPINEX_RUNTIME | null =>
+  nativeUnityConfig(game) ? null : BEPINEX_RUNTIME;
+
+/** The folders that hold nothing but the mod. */
+export const ownFolders = (game: CatalogGame): string[] => {
+  const native = nativeUnityConfig(game);
+  return native ? [native.loader.modFolder] : PLUGIN_DIR_RELS;
+};
+
+export async function bepInExCoreDll(installPath: string): Promise<string | null> {
+  for (const rel of BEPINEX_CORE_DLL_RELS) {
+    const path = placeOf(installPath, rel);
+    if (await pathExists(path)) return path;
+  }
+  return null;
+}
+
+export const hasBepInEx = async (installPath: string): Promise<boolean> =>
+  (await bepInExCoreDll(installPath)) !== null;
+
+export async function bepInExFingerprint(installPath: string): Promise<string> {
+  const core = await bepInExCoreDll(installPath);
+  return (core && (await hashFileAsync(core))) ?? '';
+}
+
+export const hasPluginBelow = async (installPath: string, rel: string): Promise<boolean> =>
+  (await readdir(placeOf(installPath, rel), { recursive: true }).catch(() => [])).some((name) =>
+    /\.dll$/i.test(name),
+  );
+
+export async function hasMod(installPath: string, game: CatalogGame): Promise<boolean> {
+  const native = nativeUnityConfig(game)?.loader;
+  if (native) return pathExists(placeOf(installPath, `${native.modFolder}/${native.marker}`));
+  const found = await Promise.all(PLUGIN_DIR_RELS.map((rel) => hasPluginBelow(installPath, rel)));
+  return found.some(Boolean);
+}

@@ -1,0 +1,114 @@
+import { rm, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { writeFiles } from '#node/testing/temporary-folder.ts';
+import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
+import type { GameFacts } from '../testing/game-folder.ts';
+import { gameFolder } from '../testing/game-folder.ts';
+import { windowsLibrary } from '../testing/windows-library.ts';
+import { createUnityHandler } from './unity-handler.ts';
+
+const game = { id: 'reef', name: 'Reef', steamAppId: '7', engineConfig: { port: 6098 } };
+const GAME = { 'Reef.exe': 'exe', 'Reef_Data/level0': 'level' };
+const MOD = ['winhttp.dll', 'BepInEx/core/BepInEx.dll', 'BepInEx/plugins/Kelvori/EmbeddedServer.dll'];
+
+const open = (theirs: Record<string, string> = {}, facts: GameFacts = game) =>
+  gameFolder(
+    (steam) =>
+      createUnityHandler({
+        ...steam,
+        findEpicGameInstallPath: steam.findSteamGameInstallPath,
+        findXboxGameInstallPath: async () => null,
+      }),
+    facts,
+    { ...GAME, ...theirs },
+  );
+
+test('the loader comes and goes with the mod', async () => {
+  const { folder, details, install, uninstall, inspect, launch, look, opened } = await open();
+  expect(await details()).toEqual(['BepInEx missing', 'no mod']);
+  await install(...MOD);
+  expect(await details()).toEqual(['BepInEx installed', 'mod installed']);
+  expect(await inspect()).toEqual({
+    installed: true,
+    runtimePresent: true,
+    runtimeManagedByUs: true,
+    il2cppInteropStale: false,
+  });
+  await launch();
+  expect(opened).toEqual(['steam://run/7']);
+  expect((await uninstall())?.failed).toEqual([]);
+  expect(await look()).toEqual(GAME);
+  expect(getRuntimeOwner(folder, 'bepinex')).toBeNull();
+});
+
+test('a loader that other plugins use stays until they are gone', async () => {
+  const { folder, install, uninstall, look } = await open();
+  await install(...MOD);
+  await writeFiles(folder, { 'BepInEx/plugins/Other/other.dll': 'theirs' });
+  expect(await uninstall()).toEqual({ removed: ['BepInEx/plugins/Kelvori/EmbeddedServer.dll'], failed: [] });
+  expect(Object.keys(await look())).toContain('winhttp.dll');
+  await install(...MOD);
+  await rm(join(folder, 'BepInEx/plugins/Other'), { recursive: true });
+  await uninstall();
+  expect(await look()).toEqual(GAME);
+});
+
+test('the streamer’s own loader has its former bytes after the mod', async () => {
+  const theirs = { 'winhttp.dll': 'older', 'BepInEx/core/BepInEx.dll': 'older' };
+  const { install, uninstall, inspect, look } = await open(theirs);
+  await install(...MOD);
+  expect(await inspect()).toMatchObject({ runtimeManagedByUs: false });
+  await uninstall();
+  expect(await look()).toEqual({ ...GAME, ...theirs });
+});
+
+test('after the game’s Unity update the generated files are made anew, once', async () => {
+  const { folder, install, uninstall, inspect, look } = await open({
+    'BepInEx/unity-libs/2022.3.21.zip': 'archive',
+    'BepInEx/unity-libs/mscorlib.dll': 'unpacked',
+    'BepInEx/interop/a.dll': 'generated',
+  });
+  const player = (version: string) => writeFile(join(folder, 'UnityPlayer.dll'), windowsLibrary(version));
+  await player('2022.3.21f1 (x)');
+  await install(...MOD);
+  expect(await look()).toMatchObject({
+    'BepInEx/kvr-il2cpp.stamp': 'unity=2022.3.21f1\nlibs=2022.3.21.zip\n',
+    'BepInEx/unity-libs/2022.3.21.zip': 'archive',
+  });
+  expect(Object.keys(await look())).not.toContain('BepInEx/interop/a.dll');
+  expect(Object.keys(await look())).not.toContain('BepInEx/unity-libs/mscorlib.dll');
+
+  await writeFiles(folder, { 'BepInEx/interop/a.dll': 'generated again' });
+  await install(...MOD);
+  expect(Object.keys(await look())).toContain('BepInEx/interop/a.dll');
+  await player('2022.3.22f1 (longer)');
+  expect(await inspect()).toMatchObject({ il2cppInteropStale: true });
+  await install(...MOD);
+  expect(await inspect()).toMatchObject({ il2cppInteropStale: false });
+  expect(Object.keys(await look())).not.toContain('BepInEx/interop/a.dll');
+  await uninstall();
+  expect(Object.keys(await look())).not.toContain('BepInEx/kvr-il2cpp.stamp');
+});
+
+const withOwnLoader = (kind: string) => {
+  const loader = { kind, modFolder: 'Mods/Kelvori', marker: 'ModInfo.xml' };
+  return open({}, { ...game, engineConfig: { engine: 'unity', port: 6095, loader, antiCheat: null } });
+};
+
+test('a game that loads mods by itself needs no loader', async () => {
+  const { details, install, uninstall, inspect, look } = await withOwnLoader('tfp-native');
+  await install('Mods/Kelvori/ModInfo.xml');
+  expect(await details()).toEqual(['Native mod loader', 'mod installed']);
+  expect(await inspect()).toEqual({ installed: true, runtimePresent: true, runtimeManagedByUs: false });
+  await uninstall();
+  expect(await look()).toEqual(GAME);
+});
+
+test('a game without any loader says so', async () => {
+  const { install, look } = await withOwnLoader('none');
+  await expect(install('Mods/Kelvori/ModInfo.xml')).rejects.toThrow(
+    "Reef can't be modded from the app yet — there is no supported mod loader for it.",
+  );
+  expect(await look()).toEqual(GAME);
+});

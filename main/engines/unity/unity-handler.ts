@@ -1,0 +1,73 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { LaunchResult } from '#shared/game-setup.ts';
+import { getEngineHost } from '../../mods/engine-host.ts';
+import { epicLaunchUrl, findEpicAppByInstallPath, findEpicGameInstallPath } from '../../mods/find/epic.ts';
+import { findSteamGameInstallPath } from '../../mods/find/steam.ts';
+import { findXboxGameInstallPath, isXboxInstallPath } from '../../mods/find/xbox.ts';
+import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
+import type { EngineHandler, InstallInspection } from '../handler.ts';
+import { openFolder } from '../open-folder.ts';
+import { startXboxCopy } from '../start-xbox-copy.ts';
+import { steamLaunchUrl } from '../steam-address.ts';
+import type { UnityFinders } from './detect.ts';
+import { detectUnityInstalls } from './detect.ts';
+import { il2cppInteropStale } from './il2cpp-stamp.ts';
+import { installMod, uninstall } from './install.ts';
+import { wipeIl2cppGenerated } from './interop.ts';
+import { BEPINEX_RUNTIME, hasBepInEx, hasMod, nativeUnityConfig, sharedRuntimeForGame } from './loader.ts';
+
+async function inspect(folder: string, game: CatalogGame): Promise<InstallInspection> {
+  const installed = await hasMod(folder, game);
+  if (nativeUnityConfig(game)) return { installed, runtimePresent: true, runtimeManagedByUs: false };
+  return {
+    installed,
+    runtimePresent: await hasBepInEx(folder),
+    runtimeManagedByUs: getRuntimeOwner(folder, BEPINEX_RUNTIME)?.managedByUs ?? false,
+    il2cppInteropStale: installed && (await il2cppInteropStale(folder)),
+  };
+}
+
+const FINDERS = {
+  findSteamGameInstallPath,
+  findEpicGameInstallPath,
+  findXboxGameInstallPath,
+  isXboxInstallPath,
+  findEpicAppByInstallPath,
+};
+
+/** Most Unity games are modded through BepInEx, which the mod's archive brings; a few load mods by themselves. */
+export function createUnityHandler(find: UnityFinders & Partial<typeof FINDERS> = FINDERS): EngineHandler {
+  const { isXboxInstallPath: isXbox, findEpicAppByInstallPath: findEpicApp } = { ...FINDERS, ...find };
+
+  async function launch(folder: string, game: CatalogGame): Promise<LaunchResult> {
+    if (await isXbox(folder)) {
+      await startXboxCopy(folder, game);
+      return { success: true };
+    }
+    const epicApp = await findEpicApp(folder);
+    if (!epicApp && !game.steamAppId) {
+      throw new Error(`No Steam App ID configured for ${game.name} — can't launch from the app`);
+    }
+    const address = epicApp ? epicLaunchUrl(epicApp) : steamLaunchUrl(game.steamAppId ?? '');
+    await getEngineHost().openExternal(address);
+    return { success: true };
+  }
+
+  return {
+    descriptor: {
+      engine: 'unity',
+      transport: { kind: 'localhost-http', pathPrefix: '/api' },
+      sharedRuntime: BEPINEX_RUNTIME,
+    },
+    sharedRuntimeFor: sharedRuntimeForGame,
+    detect: (game) => detectUnityInstalls(find, game),
+    inspect,
+    installMod,
+    uninstall,
+    wipeIl2cppGenerated,
+    launch,
+    openFolder,
+  };
+}
+
+export const unityHandler = createUnityHandler();
