@@ -4,7 +4,7 @@ import { fail, ok } from '#shared/result.ts';
 import { settled } from '#shared/testing/virtual-clock.ts';
 import { createSettingsGroup } from './settings-group.ts';
 
-function group({ keepsLastRead = true } = {}) {
+function group({ keepsLastRead = true, waitsForSave = false } = {}) {
   const stored: Record<string, string> = { enabled: 'true', volume: '1' };
   const held: (() => void)[] = [];
   const service = { reachable: true, slow: false };
@@ -23,6 +23,7 @@ function group({ keepsLastRead = true } = {}) {
     },
     path: '/api/x',
     keepsLastRead,
+    waitsForSave,
   });
   return { settings, service, stored, held };
 }
@@ -30,10 +31,10 @@ function group({ keepsLastRead = true } = {}) {
 test('a change that could not be saved stays in force until a save succeeds', async () => {
   const { settings, service, stored } = group();
   service.reachable = false;
-  expect(await settings.write('enabled', 'false')).toMatchObject({ code: 'NETWORK_ERROR' });
+  expect(await settings.write({ key: 'enabled', value: 'false' })).toMatchObject({ code: 'NETWORK_ERROR' });
   service.reachable = true;
   expect(await settings.read()).toEqual(ok({ enabled: 'false', volume: '1' }));
-  await settings.write('enabled', 'false');
+  await settings.write({ key: 'enabled', value: 'false' });
   stored.enabled = 'true';
   expect(await settings.read()).toEqual(ok({ enabled: 'true', volume: '1' }));
 });
@@ -43,7 +44,7 @@ test('a read that began before a change does not undo it', async () => {
   service.slow = true;
   const reading = settings.read();
   service.slow = false;
-  await settings.write('volume', '0.5');
+  await settings.write({ key: 'volume', value: '0.5' });
   for (const letGo of held) letGo();
   expect(await reading).toEqual(ok({ enabled: 'true', volume: '0.5' }));
 });
@@ -51,7 +52,7 @@ test('a read that began before a change does not undo it', async () => {
 test('writes of one key go out in order', async () => {
   const { settings, service, stored, held } = group();
   service.slow = true;
-  const writes = [settings.write('volume', '0.1'), settings.write('volume', '0.2')];
+  const writes = ['0.1', '0.2'].map((value) => settings.write({ key: 'volume', value }));
   await settled();
   expect(stored.volume).toBe('0.1');
   held.shift()?.();
@@ -71,4 +72,38 @@ test('without one good read the failure is the answer, afterwards the last one',
   expect(await settings.read()).toMatchObject({ ok: true });
   settings.forget();
   expect(await settings.read()).toMatchObject({ code: 'NETWORK_ERROR' });
+});
+
+test('what waits for its save never was in force when that fails', async () => {
+  const { settings, service } = group({ waitsForSave: true });
+  service.reachable = false;
+  await settings.write({ key: 'enabled', value: 'false' });
+  service.reachable = true;
+  expect(await settings.read()).toEqual(ok({ enabled: 'true', volume: '1' }));
+});
+
+test('of changes that belong together none is saved after one that failed, but all are in force', async () => {
+  const { settings, service, stored } = group();
+  service.reachable = false;
+  const pair = [
+    { key: 'enabled', value: 'false' },
+    { key: 'volume', value: '0' },
+  ];
+  const writing = settings.write(...pair);
+  await settled();
+  service.reachable = true;
+  expect(await writing).toMatchObject({ code: 'NETWORK_ERROR' });
+  expect(stored.volume).toBe('1');
+  expect(await settings.read()).toEqual(ok({ enabled: 'false', volume: '0' }));
+});
+
+test('a change that waits for its turn never reaches another account', async () => {
+  const { settings, service, stored, held } = group();
+  service.slow = true;
+  const writes = ['0.1', '0.2'].map((value) => settings.write({ key: 'volume', value }));
+  await settled();
+  settings.forget();
+  held.shift()?.();
+  expect(await writes[1]).toMatchObject({ code: 'SESSION_CHANGED' });
+  expect(stored.volume).toBe('0.1');
 });

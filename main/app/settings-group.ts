@@ -1,16 +1,20 @@
 import { keyedQueue } from '#shared/async.ts';
 import type { ApiResult } from '#shared/result.ts';
-import { ok } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';
 
-type Texts = Record<string, string>;
+export type SettingTexts = Record<string, string>;
+export type SettingChange = { key: string; value: string };
 
 /** One of the service's groups of settings: texts by key. */
 export interface SettingsGroup {
   /** What the service holds, and on top of it what was changed here and isn't stored there yet. */
-  read(): Promise<ApiResult<Texts>>;
-  /** Counts from now on, also while it couldn't be saved; the answer tells whether it was. */
-  write(key: string, value: string): Promise<ApiResult>;
+  read(): Promise<ApiResult<SettingTexts>>;
+  /**
+   * Counts from now on, also while it couldn't be saved; the answer tells whether it was. Changes that belong together
+   * are saved one after the other, up to the first that fails.
+   */
+  write(...changes: SettingChange[]): Promise<ApiResult>;
   /** Another account: nothing of the earlier one may reach it. */
   forget(): void;
 }
@@ -19,19 +23,26 @@ interface Options {
   service: Pick<ServiceClient, 'get' | 'put'>;
   path: string;
   /** Answers the last good read when the service can't be reached. */
-  keepsLastRead: boolean;
+  keepsLastRead?: boolean;
+  /** A change counts only once it is saved. */
+  waitsForSave?: boolean;
 }
 
-export function createSettingsGroup({ service, path, keepsLastRead }: Options): SettingsGroup {
+export function createSettingsGroup({
+  service,
+  path,
+  keepsLastRead = false,
+  waitsForSave = false,
+}: Options): SettingsGroup {
   const queue = keyedQueue();
   /** Grows with every change here and every read begun. */
   let time = 0;
   let account = 0;
-  let lastRead: Texts | null = null;
+  let lastRead: SettingTexts | null = null;
   let changes = new Map<string, { value: string; at: number; saved: boolean }>();
 
   /** A read that began before a change knows nothing of it. */
-  const withChanges = (texts: Texts, begunAt: number): Texts => {
+  const withChanges = (texts: SettingTexts, begunAt: number): SettingTexts => {
     const merged = { ...texts };
     for (const [key, { value, at, saved }] of changes) {
       if (!saved || at > begunAt) merged[key] = value;
@@ -39,24 +50,32 @@ export function createSettingsGroup({ service, path, keepsLastRead }: Options): 
     return merged;
   };
 
+  const accountChanged = () => fail('SESSION_CHANGED', 'Another account has signed in.');
+
   return {
     async read() {
       const begunAt = ++time;
       const asked = account;
-      const answer = await service.get<{ settings: Texts }>(path);
-      if (asked !== account) return answer.ok ? ok({}) : answer;
+      const answer = await service.get<{ settings: SettingTexts }>(path);
+      if (asked !== account) return accountChanged();
       if (!answer.ok) return keepsLastRead && lastRead ? ok(withChanges(lastRead, 0)) : answer;
       lastRead = withChanges(answer.data.settings, begunAt);
       return ok(lastRead);
     },
 
-    write(key, value) {
-      const change = { value, at: ++time, saved: false };
+    write(...wanted) {
       const asked = account;
-      changes.set(key, change);
-      return queue(key, async () => {
-        const answer = await service.put(path, { key, value });
-        if (answer.ok && asked === account) {
+      const noted = wanted.map(({ key, value }) => ({ key, value, at: ++time, saved: false }));
+      if (!waitsForSave) for (const change of noted) changes.set(change.key, change);
+      const keys = wanted.map(({ key }) => key).sort();
+      return queue(keys.join(), async () => {
+        let answer: ApiResult = ok({ success: true });
+        for (const change of noted) {
+          if (asked !== account) return accountChanged();
+          const { key, value } = change;
+          answer = await service.put(path, { key, value });
+          if (!answer.ok) break;
+          if (waitsForSave) changes.set(key, change);
           change.saved = true;
           // What is stored may be changed again elsewhere; a later read decides.
           change.at = ++time;
