@@ -68,6 +68,9 @@ export const translate = (locale: Locale, key: string, params?: Params): string 
 export const translateCatalog = (locale: Locale, key: string, params?: Params): string =>
   applyParams(resolveTemplate(catalogLocales, locale, key, 'catalog '), key, params);
 
+/** Marks a text that is looked up later, so that it is found among the keys all the same. */
+export const textKey = (key: string): string => key;
+
 export const t = (key: string, params?: Params): string => translate(currentLocale, key, params);
 export const tCatalog = (key: string, params?: Params): string =>
   translateCatalog(currentLocale, key, params);

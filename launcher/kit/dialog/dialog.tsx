@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { Button } from '../button.tsx';
 import { cx } from '../cx.ts';
 import { tabStops } from '../layers/focus.ts';
-import { useModalDialog } from '../layers/use-modal-dialog.ts';
+import { ModalDialog } from '../layers/modal-dialog.tsx';
 import { useT } from '../text.ts';
 import styles from './dialog.module.css';
 
@@ -20,15 +20,12 @@ interface QgDialogProps {
 /** A small dialog that a press beside it closes as well. */
 export function QgDialog(props: QgDialogProps) {
   const { title, onClose, role = 'dialog', initialFocus, className, children, footer } = props;
-  const ref = useModalDialog({
-    onDismiss: onClose,
-    firstFocus: (dialog) => initialFocus?.current ?? tabStops(dialog)[0],
-  });
-  const semantics = { role, 'aria-label': title, 'aria-modal': true };
   return (
-    <dialog
-      ref={ref}
-      {...semantics}
+    <ModalDialog
+      onDismiss={onClose}
+      firstFocus={(dialog) => initialFocus?.current ?? tabStops(dialog)[0]}
+      role={role}
+      aria-label={title}
       className={styles.veil}
       // Only a press that starts on the veil: a selection may end there.
       onMouseDown={(event) => event.target === event.currentTarget && onClose()}
@@ -38,7 +35,7 @@ export function QgDialog(props: QgDialogProps) {
         <div className={styles.body}>{children}</div>
         <footer>{footer}</footer>
       </div>
-    </dialog>
+    </ModalDialog>
   );
 }
 

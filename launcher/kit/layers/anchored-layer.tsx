@@ -29,7 +29,7 @@ interface Props {
 
 function show(layer: HTMLElement): void {
   try {
-    layer.showPopover();
+    if (!layer.matches(':popover-open')) layer.showPopover();
   } catch {
     // Without the attribute it is drawn where it stands.
     layer.removeAttribute('popover');

@@ -16,7 +16,7 @@ export function closeDialog(dialog: HTMLDialogElement): void {
   else dialog.open = false;
 }
 
-interface Options {
+export interface ModalOptions {
   /** The streamer wants to leave. Without it they can't, for instance while something is being saved. */
   onDismiss?: () => void;
   /** Read once, when the dialog opens. */
@@ -24,7 +24,7 @@ interface Options {
 }
 
 /** A dialog is open as long as it is mounted: only its owner closes it. */
-export function useModalDialog({ onDismiss, firstFocus }: Options): RefObject<HTMLDialogElement | null> {
+export function useModalDialog({ onDismiss, firstFocus }: ModalOptions): RefObject<HTMLDialogElement | null> {
   const ref = useRef<HTMLDialogElement>(null);
   const dismiss = useEffectEvent(() => onDismiss?.());
   const findFirstFocus = useEffectEvent(firstFocus);

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useId, useLayoutEffect } from 'react';
 import type { PopIconName } from '../icons/popup-icons.tsx';
-import { useModalDialog } from '../layers/use-modal-dialog.ts';
+import { ModalDialog } from '../layers/modal-dialog.tsx';
 import { useQuietPopups } from '../root-class.ts';
 import { useT } from '../text.ts';
 import './classic-modal.css';
@@ -42,10 +42,6 @@ export function QuietModal({ title, onClose, children, quiet = {} }: QuietModalP
 /** The look outside the signed-in shell and the sign-in screens. */
 export function ClassicModal({ title, onClose, children }: ModalProps) {
   const t = useT();
-  const ref = useModalDialog({
-    onDismiss: onClose,
-    firstFocus: (dialog) => dialog.querySelector<HTMLElement>('.modal-container'),
-  });
 
   useLayoutEffect(() => {
     const { style } = document.body;
@@ -57,10 +53,10 @@ export function ClassicModal({ title, onClose, children }: ModalProps) {
   }, []);
 
   return (
-    <dialog
-      ref={ref}
+    <ModalDialog
+      onDismiss={onClose}
+      firstFocus={(dialog) => dialog.querySelector<HTMLElement>('.modal-container')}
       className="modal-overlay"
-      aria-modal="true"
       aria-labelledby="modal-title"
       onClick={(event) => event.target === event.currentTarget && onClose()}
       onKeyDown={(event) => {
@@ -78,6 +74,6 @@ export function ClassicModal({ title, onClose, children }: ModalProps) {
         </header>
         <div className="modal-body">{children}</div>
       </div>
-    </dialog>
+    </ModalDialog>
   );
 }

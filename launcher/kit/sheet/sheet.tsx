@@ -2,7 +2,7 @@ import type { ReactNode, RefObject } from 'react';
 import { cx } from '../cx.ts';
 import type { PopIconName } from '../icons/popup-icons.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
-import { useModalDialog } from '../layers/use-modal-dialog.ts';
+import { ModalDialog } from '../layers/modal-dialog.tsx';
 import { useT } from '../text.ts';
 import './sheet.css';
 
@@ -26,23 +26,19 @@ interface QuietSheetProps {
 /** Open as long as it is mounted; the focus goes back to where it came from. */
 export function QuietSheet(props: QuietSheetProps) {
   const { size, role, labelledBy, describedBy, label, onEscape, initialFocus, className, children } = props;
-  const ref = useModalDialog({
-    onDismiss: onEscape,
-    firstFocus: (dialog) => initialFocus?.current ?? dialog,
-  });
   return (
-    <dialog
-      ref={ref}
+    <ModalDialog
+      onDismiss={onEscape}
+      firstFocus={(dialog) => initialFocus?.current ?? dialog}
       className={cx('qp-sheet', `qp-${size}`, className)}
       role={role === 'alertdialog' ? role : undefined}
-      aria-modal="true"
       aria-labelledby={labelledBy}
       aria-describedby={describedBy}
       aria-label={labelledBy ? undefined : label}
       tabIndex={-1}
     >
       {children}
-    </dialog>
+    </ModalDialog>
   );
 }
 

@@ -1,5 +1,5 @@
 import { platformLabel } from '../../../data/live.ts';
-import { useT } from '../../../kit/text.ts';
+import { textKey, useT } from '../../../kit/text.ts';
 import type { CapsuleKind } from './capsule-kind.ts';
 
 export interface CapsuleText {
@@ -56,18 +56,12 @@ const FIRST_SHORTENED = 100_000;
 export const formatGiftValue = (value: number): string =>
   (value < FIRST_SHORTENED ? whole : short).format(value);
 
-/** The tooltip of the gift value; looked up by whoever shows it. */
-export function giftUnitKey(unit: string, t: (key: string) => string): string {
-  switch (unit) {
-    case 'jewels':
-      return t('Jewels this stream');
-    case 'bits':
-      return t('Bits this stream');
-    case 'kicks':
-      return t('Kicks this stream');
-    case 'currency':
-      return t('Gift value this stream');
-    default:
-      return t('Diamonds this stream');
-  }
-}
+const UNIT_KEYS: ReadonlyMap<string, string> = new Map([
+  ['jewels', textKey('Jewels this stream')],
+  ['bits', textKey('Bits this stream')],
+  ['kicks', textKey('Kicks this stream')],
+  ['currency', textKey('Gift value this stream')],
+]);
+
+/** The tooltip of the gift value, to be looked up. */
+export const giftUnitKey = (unit: string): string => UNIT_KEYS.get(unit) ?? textKey('Diamonds this stream');

@@ -192,7 +192,7 @@ function LiveState({ model, actions }: Props) {
     <div className={cx(styles.capsule, styles.live)} data-capsule="live">
       <LiveFigures time={time} tooltip={time ? t('LIVE for {time}', { time }) : undefined}>
         {giftValue !== null && (
-          <GiftValue text={formatGiftValue(giftValue)} tooltip={giftUnitKey(giftUnit, t)} />
+          <GiftValue text={formatGiftValue(giftValue)} tooltip={t(giftUnitKey(giftUnit))} />
         )}
       </LiveFigures>
       <EndLiveButton platform={platform} isEnding={isEnding} onEndLive={actions.onEndLive} />
