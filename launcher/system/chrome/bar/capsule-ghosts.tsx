@@ -3,9 +3,9 @@ import { QgIcon } from '../../../kit/icons/game-icons.tsx';
 import { useT } from '../../../kit/text.ts';
 import type { CapsuleKind } from './capsule-kind.ts';
 import { MEASURED_KINDS } from './capsule-kind.ts';
+import { GiftValue, Lines, LiveFigures, Orb } from './capsule-parts.tsx';
 import { useCapsuleText } from './capsule-text.ts';
 import styles from './live-capsule.module.css';
-import { GiftValue, Lines, LiveFigures, Orb } from './live-capsule.tsx';
 
 interface Props {
   platform: string;
