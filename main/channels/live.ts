@@ -13,8 +13,8 @@ export const liveChannels = ({ manager, goLive }: Operations): HandlersOf<typeof
   LIVE_CONNECT: (input) => goLive.runLiveConnect(input),
   LIVE_DISCONNECT: () => goLive.endLive(),
   LIVE_GET_STATUS() {
-    const { displayState: state, activeGameId, modAuthState } = manager;
-    return ok({ state, modAuthState, ...(activeGameId && { gameId: activeGameId }) });
+    const { gameId, ...status } = manager.status;
+    return ok({ ...status, ...(manager.activeGameId && { gameId }) });
   },
   LIVE_GET_STATS: () => ok(manager.sessionStats),
 });

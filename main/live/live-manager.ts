@@ -1,4 +1,4 @@
-import type { LiveSessionStats, LiveState, ModAuthState } from '#shared/live/session.ts';
+import type { LiveSessionStats, LiveState, LiveStatus, ModAuthState } from '#shared/live/session.ts';
 import { errorText } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
@@ -12,10 +12,12 @@ import type { Live, LiveConfig, LiveDependencies, LiveSwitches } from './live.ts
 import { cancelDispatches, emptyLiveConfig, isActive } from './live.ts';
 import { newLiveSession } from './session.ts';
 import { sessionStats } from './session-stats.ts';
-import { displayState, emitConnectionEvent, setState } from './status.ts';
+import { emitConnectionEvent, liveStatus, setState } from './status.ts';
 import { updateTriggerIndexes } from './trigger-indexes.ts';
 
 export type LiveConfigPatch = Partial<Omit<LiveConfig, 'username' | 'platform'>>;
+
+const INITIAL_SWITCHES: LiveSwitches = { soundboard: true, jumpscares: true, webhooks: false };
 
 /** The live session as the rest of the application sees it. What happens in it is told by the modules beside it. */
 export class LiveManager implements CommandHost {
@@ -30,7 +32,7 @@ export class LiveManager implements CommandHost {
       status: { state: 'disconnected', message: undefined, endGrace: null },
       connection: newConnectionState(),
       session: newLiveSession(emptyLiveConfig('', 'tiktok'), deps.clock),
-      switches: { soundboard: true, jumpscares: true, webhooks: false },
+      switches: { ...INITIAL_SWITCHES },
       tts: INITIAL_TTS_SETTINGS,
       modAuth: null,
       modAuthState: 'n/a',
@@ -87,6 +89,13 @@ export class LiveManager implements CommandHost {
     if (this.live.config) this.updateConfig({ mappings: change([...this.live.config.mappings]) });
   }
 
+  /** Another streamer's switches and speech settings are none of this one's business. */
+  forgetSettings(): void {
+    const { live } = this;
+    Object.assign(live.switches, INITIAL_SWITCHES);
+    live.tts = INITIAL_TTS_SETTINGS;
+  }
+
   notifyStatus(): void {
     setState(this.live, this.live.status.state);
   }
@@ -127,8 +136,15 @@ export class LiveManager implements CommandHost {
     return this.live.status.state;
   }
 
-  get displayState(): LiveState {
-    return displayState(this.live);
+  /** As it is pushed to the interface. */
+  get status(): LiveStatus {
+    return liveStatus(this.live);
+  }
+
+  /** What is live now; null while nothing is. */
+  get scope(): { sessionId: string; gameId: string | null } | null {
+    const { sessionId } = this.live;
+    return isActive(this.live) && sessionId ? { sessionId, gameId: this.activeGameId } : null;
   }
 
   get activeGameId(): string | null {

@@ -15,19 +15,20 @@ export const liveCapabilities = (live: Live): LiveCapabilities =>
 /** What the streamer is shown; logs and reports follow the real state. */
 export const displayState = ({ status }: Live): LiveState => (status.endGrace ? 'connected' : status.state);
 
-export function sendStatus(live: Live): void {
-  const { status, config, modAuthState, deps } = live;
+export function liveStatus(live: Live): LiveStatus {
+  const { status, config, modAuthState } = live;
   const state = displayState(live);
-  const push: LiveStatus = {
+  return {
     state,
     modAuthState,
     platform: livePlatform(live),
     capabilities: liveCapabilities(live),
+    ...(status.message && state === status.state && { message: status.message }),
+    ...(config?.gameId && { gameId: config.gameId }),
   };
-  if (status.message && state === status.state) push.message = status.message;
-  if (config?.gameId) push.gameId = config.gameId;
-  deps.push('LIVE_STATUS', push);
 }
+
+export const sendStatus = (live: Live): void => live.deps.push('LIVE_STATUS', liveStatus(live));
 
 export function setState(live: Live, state: LiveState, message?: string): void {
   const { status, deps } = live;

@@ -14,7 +14,8 @@ export type LiveStatus = {
   capabilities: LiveCapabilities;
 };
 
-export type LiveStatusAnswer = { state: LiveState; gameId?: string; modAuthState: ModAuthState };
+/** As the push has it, but after the end it names no game. */
+export type LiveStatusAnswer = LiveStatus;
 
 /** One line of the activity feed. A later line with the same `coalesceKey` takes the earlier one's place. */
 export type LiveEventLogEntry = { trigger: string; label: string; timestamp: number; coalesceKey?: string };

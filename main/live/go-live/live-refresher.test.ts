@@ -9,7 +9,7 @@ function refresher() {
   const clock = virtualClock(0);
   const asked: { scope: LiveScope; answer: (result: ApiResult<string>) => Promise<void> }[] = [];
   const applied: string[] = [];
-  const live: { scope: LiveScope | null } = { scope: { connectId: 1, gameId: 'a' } };
+  const live: { scope: LiveScope | null } = { scope: { sessionId: 'session-1', gameId: 'a' } };
   const list = createLiveRefresher<string>({
     scope: () => live.scope,
     load: (scope) =>
@@ -38,7 +38,7 @@ test('an older answer never replaces a newer one', async () => {
 test('after a game switch the new game is asked for; after the end nothing is', async () => {
   const { refresh, asked, applied, live } = refresher();
   refresh();
-  live.scope = { connectId: 1, gameId: 'b' };
+  live.scope = { sessionId: 'session-1', gameId: 'b' };
   await asked[0]?.answer(ok('rules of a'));
   expect(asked[1]?.scope.gameId).toBe('b');
   live.scope = null;
@@ -65,13 +65,15 @@ test('a failed read is repeated until it succeeds, a refusal is final', async ()
   expect(asked).toHaveLength(6);
 });
 
-test('what was edited while a sequence loaded it is read again afterwards', () => {
-  const { refresh, mark, catchUp, asked } = refresher();
-  const before = mark();
-  catchUp(before, true);
-  expect(asked).toHaveLength(0);
+test('an edit that answers with the whole list counts unless another one was made meanwhile', async () => {
+  const { refresh, mark, take, asked, applied } = refresher();
   refresh();
-  catchUp(before, true);
-  catchUp(mark(), false);
+  take(mark(), 'reordered');
+  await asked[0]?.answer(ok('read before'));
+  expect(applied).toEqual(['reordered']);
+  const before = mark();
+  refresh();
+  take(before, 'reordered without the edit');
+  expect(applied).toEqual(['reordered']);
   expect(asked).toHaveLength(3);
 });

@@ -1,13 +1,13 @@
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
-import type { ApiResult } from '#shared/result.ts';
+import type { ApiResult, Failure } from '#shared/result.ts';
 
 const RETRY_DELAYS_MS = [250, 750, 15_000];
 const REFUSED = ['UNAUTHORIZED', 'FORBIDDEN'];
 
 /** What a refresh belongs to; null while no session runs. */
 export interface LiveScope {
-  connectId: number;
+  sessionId: string;
   gameId: string | null;
 }
 
@@ -15,24 +15,26 @@ interface Options<T> {
   scope(): LiveScope | null;
   load(scope: LiveScope): Promise<ApiResult<T>>;
   apply(data: T): void;
+  /** A refresh has failed for the first time; it goes on. */
+  failed?(failure: Failure): void;
   clock: Clock;
 }
 
 /** Keeps one list of the running session equal to what the service stores. */
-export interface LiveRefresher {
+export interface LiveRefresher<T> {
   /** After an edit: reads the list again in the background, until it has arrived. */
   refresh(): void;
-  /** Taken before a sequence reads the list by itself; see `catchUp`. */
+  /** Grows with every edit; taken before something else reads the list. */
   mark(): number;
-  /** After that sequence: reads again what was edited meanwhile, or what it couldn't load. */
-  catchUp(mark: number, loaded: boolean): void;
+  /** The whole list, read since `mark`. With an edit in between it is read again instead. */
+  take(mark: number, data: T): void;
 }
 
 /**
  * Only the newest refresh counts, and only for the session and the game that it was asked for: an older answer would
  * bring deleted rules back, or put one game's rules into another.
  */
-export function createLiveRefresher<T>({ scope, load, apply, clock }: Options<T>): LiveRefresher {
+export function createLiveRefresher<T>({ scope, load, apply, failed, clock }: Options<T>): LiveRefresher<T> {
   let newest = 0;
 
   async function run(mine: number): Promise<void> {
@@ -42,9 +44,10 @@ export function createLiveRefresher<T>({ scope, load, apply, clock }: Options<T>
       if (!begun) return;
       const answer = await load(begun);
       const present = scope();
-      if (mine !== newest || present?.connectId !== begun.connectId) return;
+      if (mine !== newest || present?.sessionId !== begun.sessionId) return;
       if (present.gameId !== begun.gameId) continue;
       if (answer.ok) return apply(answer.data);
+      if (!failures) failed?.(answer);
       if (REFUSED.includes(answer.code)) return;
       const delay = RETRY_DELAYS_MS[failures++] ?? RETRY_DELAYS_MS.at(-1) ?? 0;
       await wait(clock, delay);
@@ -56,8 +59,10 @@ export function createLiveRefresher<T>({ scope, load, apply, clock }: Options<T>
   return {
     refresh,
     mark: () => newest,
-    catchUp(mark, loaded) {
-      if (mark !== newest || !loaded) refresh();
+    take(mark, data) {
+      if (mark !== newest) return refresh();
+      newest += 1;
+      apply(data);
     },
   };
 }
