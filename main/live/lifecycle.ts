@@ -30,7 +30,9 @@ export function cleanup(live: Live): void {
   connection.policy = DEFAULT_RECONNECT_POLICY;
   connection.resume = newRelayResumeState();
   endGrace(live);
+  const { sessionId } = live;
   live.sessionId = null;
+  if (sessionId) deps.sessionEnded?.(sessionId);
 }
 
 export function disconnect(live: Live, reason: string = USER_DISCONNECTED): void {

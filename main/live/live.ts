@@ -87,6 +87,8 @@ export interface LiveDependencies {
   /** Turns a viewer's ornamental letters into plain ones, as the streamer has chosen. */
   foldNickname(name: string, gameId: string): string;
   keyboard?: KeyboardQueue;
+  /** However it came to its end: by the streamer, by the platform, or by a lost connection. */
+  sessionEnded?(sessionId: string): void;
   /** Tells the service of a frame that brought new units. */
   reportGift(sessionId: string, gift: { giftName: string; gifterName: string; giftId: string }): void;
 }
