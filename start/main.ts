@@ -1,11 +1,13 @@
 import { homedir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import type { LocalService } from '#local-service/index.ts';
 import { SEEDED_LOGIN, startLocalService } from '#local-service/index.ts';
-import { startApplication } from '#main/app/application.ts';
+import { runApplication } from '#main/app/application.ts';
 import { resolveApiBaseUrl } from '#main/app/service-client.ts';
 import { createChromium } from '#runtime/chromium/index.ts';
 import type { Log } from '#shared/log.ts';
+import { errorText } from '#shared/result.ts';
 import { version } from '../package.json';
 
 const buildDir = dirname(dirname(fileURLToPath(import.meta.url)));
@@ -23,47 +25,45 @@ const print: Log = (level, message, meta) => {
   if (level !== 'info' || process.env.KELVORI_VERBOSE) console.log(`[${level}] ${message}`, meta ?? '');
 };
 
-const userDataDir = process.env.KVR_DEV_USER_DATA_DIR || join(applicationData(), 'kelvori-dev');
-const resourcesDir = join(process.cwd(), 'resources');
-
+const userData = process.env.KVR_DEV_USER_DATA_DIR || join(applicationData(), 'kelvori-dev');
 const runtime = createChromium({
-  userData: userDataDir,
-  resources: resourcesDir,
+  userData,
+  resources: join(process.cwd(), 'resources'),
   bridgeFile: join(buildDir, 'bridge', 'chromium.js'),
   headless: !hasDisplay,
 });
-const isFirst = await runtime.claimSingleInstance(() => runtime.windows()[0]?.focus());
-if (!isFirst) {
-  console.log('· Kelvori is open already.');
-  process.exit(0);
+
+let localService: LocalService | null = null;
+
+async function openService(): Promise<string> {
+  if (process.env.DUNMOSS_API_URL) return resolveApiBaseUrl();
+  // Without an address the service runs here, with a practice audience and practice games.
+  localService = await startLocalService({ folder: join(userData, 'service') });
+  return localService.origin;
 }
 
-// Without an address the service runs here, with a practice audience and practice games.
-const localService = process.env.DUNMOSS_API_URL
-  ? null
-  : await startLocalService({ folder: join(userDataDir, 'service') });
-
-await runtime.ready();
-const application = await startApplication({
-  runtime,
-  apiBaseUrl: localService?.origin ?? resolveApiBaseUrl(),
-  version,
-  launcherDir: join(buildDir, 'launcher'),
-  userDataDir,
-  resourcesDir,
-  print,
-});
-
-console.log(`· Kelvori ${version} is open in ${runtime.name}${hasDisplay ? '' : ', without a display'}.`);
-if (localService)
+function opened(): void {
+  console.log(`· Kelvori ${version} is open in ${runtime.name}${hasDisplay ? '' : ', without a display'}.`);
+  if (!localService) return;
   console.log(`· Log in with ${SEEDED_LOGIN.email} and the password ${SEEDED_LOGIN.password}`);
-
-let stopping = false;
-async function stop(): Promise<void> {
-  if (stopping) return;
-  stopping = true;
-  await application.stop();
-  await localService?.stop();
-  await runtime.exit(0);
 }
-runtime.on('quit-requested', () => void stop());
+
+let exitCode = 0;
+try {
+  const hasRun = await runApplication({
+    runtime,
+    version,
+    args: process.argv,
+    openService,
+    launcherDir: join(buildDir, 'launcher'),
+    launcherUrl: process.env.KVR_DEV_LAUNCHER_URL,
+    print,
+    opened,
+  });
+  if (!hasRun) console.log('· Kelvori is open already.');
+} catch (error) {
+  console.error(errorText(error));
+  exitCode = 1;
+}
+await (localService as LocalService | null)?.stop();
+await runtime.exit(exitCode);

@@ -1,4 +1,3 @@
-import { tmpdir } from 'node:os';
 import type { Runtime } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
@@ -9,34 +8,28 @@ const MOD_DOWNLOAD_SIGN_TIMEOUT_MS = 30_000;
 
 interface Dependencies {
   runtime: Runtime;
-  service: ServiceClient;
-  userDataDir: string;
-  resourcesDir: string;
+  service: Pick<ServiceClient, 'get' | 'post'>;
   log: Log;
 }
 
 /** What the application gives the mod engines. */
-export function createDesktopHost({
-  runtime,
-  service,
-  userDataDir,
-  resourcesDir,
-  log,
-}: Dependencies): EngineHost {
+export function createDesktopHost({ runtime, service, log }: Dependencies): EngineHost {
   return {
-    appDataDir: () => userDataDir,
-    tempDir: tmpdir,
-    resourcesDir: () => resourcesDir,
+    appDataDir: () => runtime.folders.userData,
+    tempDir: () => runtime.folders.temp,
+    resourcesDir: () => runtime.folders.resources,
     isDev: false,
     fetch: (url, init) => runtime.web.fetch(url, init),
     openExternal: (url) => runtime.openExternal(url),
-    openPath: (path) => runtime.openPath(path).then(() => '', errorText),
+    openPath: (target) =>
+      runtime.openPath(target).then(
+        () => '',
+        (error) => errorText(error),
+      ),
     async showOpenDialog({ title, defaultPath }) {
       const filePaths = await runtime.chooseFiles({ title, defaultPath, folders: true });
-      return { canceled: !filePaths.length, filePaths };
+      return { canceled: filePaths.length === 0, filePaths };
     },
-    setPartitionCookie: (partition, { url, ...cookie }) =>
-      runtime.partition(partition).setCookie(url, cookie),
     log,
     async signModDownloadUrl(gameId) {
       const route = `/api/games/${encodeURIComponent(gameId)}/mod-download`;
@@ -49,5 +42,7 @@ export function createDesktopHost({
       );
     },
     apiPost: (route, body) => service.post(route, body),
+    setPartitionCookie: (partition, { url, ...cookie }) =>
+      runtime.partition(partition).setCookie(url, cookie),
   };
 }

@@ -32,6 +32,8 @@ export interface ServiceClient {
   del<T>(path: string): Promise<ApiResult<T>>;
   hasSessionCookie(): Promise<boolean>;
   clearSessionCookie(): Promise<void>;
+  /** Completes when no call is under way, with those that follow from an answer. */
+  settled(): Promise<void>;
 }
 
 interface Dependencies {
@@ -49,7 +51,16 @@ export function createServiceClient({
   version,
   clock = realClock,
 }: Dependencies): ServiceClient {
-  async function request<T>(
+  const underWay = new Set<Promise<unknown>>();
+
+  function request<T>(...call: Parameters<typeof exchange>): Promise<ApiResult<T>> {
+    const answer = exchange<T>(...call);
+    underWay.add(answer);
+    void answer.then(() => underWay.delete(answer));
+    return answer;
+  }
+
+  async function exchange<T>(
     method: string,
     path: string,
     body?: unknown,
@@ -98,5 +109,11 @@ export function createServiceClient({
     del: (path) => request('DELETE', path),
     hasSessionCookie: () => web.hasCookie(apiBaseUrl, SESSION_COOKIE_NAME).catch(() => true),
     clearSessionCookie: () => web.removeCookie(apiBaseUrl, SESSION_COOKIE_NAME).catch(() => {}),
+    async settled() {
+      while (underWay.size) {
+        await Promise.all(underWay);
+        await new Promise(setImmediate);
+      }
+    },
   } satisfies ServiceClient);
 }

@@ -9,6 +9,12 @@ export const accountRows = {
   AUTH_LOGOUT: request('auth:logout', 'logout', [], answers<IpcResult<{ success: true }>>()),
   AUTH_GET_ME: request('auth:get-me', 'getMe', [], answers<IpcResult<Account>>()),
   AUTH_SESSION_EXPIRED: push('auth:session-expired', 'onSessionExpired', 'all', answers<undefined>()),
+  DEEP_LINK_RESET_PASSWORD: push(
+    'deep-link:reset-password',
+    'onResetPasswordDeepLink',
+    'main',
+    answers<{ accessToken: string; refreshToken: string }>(),
+  ),
   FEATURE_FLAGS_GET: request('feature-flags:get', 'getFeatureFlags', [], answers<RendererFlagSnapshot>()),
   FEATURE_FLAGS_CHANGED: push(
     'feature-flags:changed',

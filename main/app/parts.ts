@@ -1,0 +1,177 @@
+import type { Runtime } from '#runtime/runtime.ts';
+import type { Push } from '#shared/channels/table.ts';
+import { realClock } from '#shared/clock.ts';
+import { foldNickname } from '#shared/nickname/game-nickname.ts';
+import { trustLoopback } from '#shared/secure-address.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { FeatureFlags } from '../account/feature-flags.ts';
+import { createSignIn } from '../account/sign-in.ts';
+import { accountChannels } from '../channels/account.ts';
+import { appChannels } from '../channels/app.ts';
+import { contentChannels } from '../channels/content.ts';
+import { gameSetupChannels } from '../channels/game-setup.ts';
+import { gameChannels } from '../channels/games.ts';
+import { giftChannels } from '../channels/gifts.ts';
+import { keyboardChannels } from '../channels/keyboard.ts';
+import { libraryChannels } from '../channels/library.ts';
+import { liveChannels } from '../channels/live.ts';
+import { modDiagnosticsChannels } from '../channels/mod-diagnostics.ts';
+import { modChannels } from '../channels/mods.ts';
+import type { ChannelHandlers } from '../channels/registry.ts';
+import { settingsChannels } from '../channels/settings.ts';
+import { webhookWatchChannels } from '../channels/webhook-watch.ts';
+import { stopGameOps } from '../engines/game-ops-lock.ts';
+import { createConnectorFactory } from '../live/connectors/factory.ts';
+import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
+import { createGoLive } from '../live/go-live.ts';
+import { LiveManager } from '../live/live-manager.ts';
+import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
+import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
+import { setEngineHost } from '../mods/engine-host.ts';
+import { getGamePort } from '../mods/game-registry.ts';
+import { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
+import { keyboardLoader } from '../mods/keyboard/load-keyboard.ts';
+import { createGameOperations } from '../mods/operations/game-operations.ts';
+import { createCommandRouting } from '../mods/transport/command-routing.ts';
+import { createModTransport } from '../mods/transport/command-transport.ts';
+import { createModCredentials } from '../mods/transport/credentials.ts';
+import { createCatalogue } from './catalogue.ts';
+import type { DeepLinks } from './deep-links.ts';
+import { createDesktopHost } from './desktop-host.ts';
+import { createGiftRegion } from './gift-region.ts';
+import type { LocalSettings } from './local-settings.ts';
+import type { ServiceClient } from './service-client.ts';
+import type { SessionLog } from './session-log/session-log.ts';
+import type { ShutdownTask } from './shutdown.ts';
+
+interface Dependencies {
+  runtime: Runtime;
+  service: ServiceClient;
+  settings: LocalSettings;
+  sessionLog: SessionLog;
+  deepLinks: DeepLinks;
+  push: Push;
+  version: string;
+}
+
+interface Parts {
+  /** What answers the interface. */
+  handlers: ChannelHandlers;
+  /** What ends the work of the parts, in the order in which it begins. */
+  endings: ShutdownTask[];
+}
+
+/** Joins the parts of the main process by hand. Nothing runs yet: the interface's requests set things going. */
+export function joinParts(deps: Dependencies): Parts {
+  const { runtime, service, settings, sessionLog, deepLinks, push, version } = deps;
+  const { log } = sessionLog;
+  const clock = realClock;
+  trustLoopback(!runtime.isPackaged);
+
+  const catalogue = createCatalogue(service);
+  const flags = new FeatureFlags(service);
+  flags.onFeatureFlagsChanged(() => push('FEATURE_FLAGS_CHANGED', flags.getRendererFlagSnapshot()));
+
+  const host = createDesktopHost({ runtime, service, log });
+  setEngineHost(host);
+  const mods = createModTransport({ host });
+  const credentials = createModCredentials({ catalogue, service, mods, log });
+  const sendGameCommand = createCommandRouting({ mods, credentials, log });
+
+  const games = createGameOperations({
+    catalogue,
+    service,
+    mods,
+    log,
+    reportDesktopEvent: (event) => void service.post('/api/desktop/events', [event]),
+    noteSessionDistributor: sessionLog.noteSessionDistributor,
+  });
+  const collectModDiagnostics = createModDiagnostics({
+    version,
+    mods,
+    getRecentLogs: sessionLog.getRecentLogs,
+    flags,
+  });
+  const watches = createWebhookWatches({ fetch: host.fetch, clock, push });
+  const keyboard = new KeyboardDispatcher({
+    clock,
+    log,
+    push,
+    loadKeyboard: keyboardLoader(host.resourcesDir()),
+  });
+
+  const manager = new LiveManager({
+    clock,
+    random: Math.random,
+    log,
+    push,
+    createConnector: createConnectorFactory({ service, clock, log }),
+    isEnabled: flags.isEnabled,
+    telemetry: {},
+    sendModCommand: mods.sendModCommand,
+    getGamePort,
+    mintAndInitMod: credentials.mintAndInitMod,
+    keyboard,
+    foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
+    reportGift(sessionId, gift) {
+      void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift);
+    },
+  });
+  const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
+  const region = createGiftRegion({ service, settings, manager, getLiveGiftCatalog: loadLiveGifts, log });
+  const goLive = createGoLive({
+    manager,
+    service,
+    catalogue,
+    getLiveGiftCatalog: loadLiveGifts,
+    initMod: mods.initMod,
+    getGamePort,
+    setStreamingSession: sessionLog.setStreamingSession,
+    clock,
+    log,
+  });
+  const signIn = createSignIn({
+    service,
+    catalogue,
+    flags,
+    companions: {
+      setLogUser: (userId) => sessionLog.setUserContext(userId, userId ? undefined : null),
+      pushSessionExpired: () => push('AUTH_SESSION_EXPIRED', undefined),
+    },
+    log,
+  });
+
+  /** The running game's rules as the service has them now. */
+  async function refreshLiveMappings(): Promise<void> {
+    const gameId = manager.activeGameId;
+    if (!gameId) return;
+    const route = `/api/user-trigger-mappings?gameId=${encodeURIComponent(gameId)}`;
+    const answer = await service.get<{ mappings: TriggerMapping[] }>(route);
+    if (answer.ok && manager.activeGameId === gameId) manager.updateConfig(answer.data);
+  }
+
+  return {
+    handlers: {
+      ...accountChannels({ signIn, flags, deepLinks }),
+      ...appChannels({ runtime, version }),
+      ...contentChannels({ service }),
+      ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand, games }),
+      ...gameSetupChannels({ games }),
+      ...giftChannels({ service }),
+      ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings }),
+      ...libraryChannels({ service }),
+      ...liveChannels({ manager, goLive }),
+      ...modDiagnosticsChannels({ collectModDiagnostics }),
+      ...modChannels({ games, openExternal: host.openExternal }),
+      ...settingsChannels({ settings, region }),
+      ...webhookWatchChannels({ watches }),
+    },
+    endings: [
+      { name: 'webhook watches', run: watches.stopAllWebhookWatches },
+      { name: 'live session', run: goLive.endLive },
+      { name: 'keyboard', run: () => keyboard.stop() },
+      { name: 'game operations', run: stopGameOps },
+      { name: 'device settings', run: settings.settled },
+    ],
+  };
+}
