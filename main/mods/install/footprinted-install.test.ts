@@ -74,7 +74,7 @@ test('install, update and uninstall: the streamer has back what was there', asyn
     reapFailed: 0,
   });
   expect(await uninstall()).toEqual({ removed: ['mods/reef/main.gd', 'new.dll'], failed: [] });
-  expect(await look()).toEqual({ files: THEIRS, copies: [['loader.dll', 'their loader']] });
+  expect(await look()).toEqual({ files: THEIRS, copies: [] });
   expect([getInstall(game.id), await filesBelow(temp)]).toEqual([null, {}]);
 });
 

@@ -1,3 +1,4 @@
+import { createReadStream } from 'node:fs';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
@@ -19,7 +20,7 @@ import type { Footprint, FootprintFile } from '../ledger/records.ts';
 import { ownedFiles } from '../ledger/records.ts';
 import type { FolderChanges, WrittenFile } from './folder-changes.ts';
 import { createFolderChanges } from './folder-changes.ts';
-import { formerContent } from './former-content.ts';
+import { findFormerContent } from './former-content.ts';
 import type { ModArchiveOptions } from './mod-archive.ts';
 import { installModArchiveHashed } from './mod-archive.ts';
 import { resolveModDownloadUrl } from './mod-download.ts';
@@ -82,8 +83,9 @@ async function retireLastVersion(
   const present = byName(files);
   const dropped = (prior?.files ?? []).filter(({ rel }) => !present.has(rel.toLowerCase()));
   for (const file of dropped) {
-    const former = await formerContent(changes.installPath, file);
-    if (former) await changes.write([{ rel: file.rel, content: former }], { untracked: true });
+    const former = await findFormerContent(changes.installPath, file);
+    if (!former) continue;
+    await changes.write([{ rel: file.rel, content: createReadStream(former.copy) }], { untracked: true });
   }
   return changes.remove(ownedFiles({ files: dropped }));
 }

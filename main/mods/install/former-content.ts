@@ -1,23 +1,24 @@
 import { createReadStream } from 'node:fs';
-import { rename } from 'node:fs/promises';
+import { rename, rm } from 'node:fs/promises';
+import { dirname } from 'node:path';
 import { pathExists, resolveInside } from '#node/paths.ts';
 import { forgetFileHash, hashFileAsync } from '../ledger/file-hash.ts';
 import type { FootprintFile } from '../ledger/records.ts';
-import type { FileContent } from './place-files.ts';
+import { pruneEmptyDirs } from '../ledger/remove-owned-files.ts';
 import { NEW_FILE_SUFFIX, writeBeside } from './place-files.ts';
 
-/** What one of the streamer's own files held before the mod; null when there is no copy, or they changed it since. */
-export async function formerContent(
+/** Where one of the streamer's own files and its former content lie; null when they have changed the file since. */
+export async function findFormerContent(
   installPath: string,
   { rel, sha256, preexisted, backup }: FootprintFile,
-): Promise<FileContent | null> {
+): Promise<{ path: string; copy: string } | null> {
   if (!preexisted || !backup) return null;
   const [path, copy] = await Promise.all([rel, backup].map((place) => resolveInside(installPath, place)));
   if (!path || !copy || !(await pathExists(copy))) return null;
-  return (await hashFileAsync(path)) === sha256 ? createReadStream(copy) : null;
+  return (await hashFileAsync(path)) === sha256 ? { path, copy } : null;
 }
 
-/** A mod that goes gives the streamer's files back as they were. The copies stay. Answers where that failed. */
+/** A mod that goes gives the streamer's files back as they were. Answers where that failed. */
 export async function restoreFormerContent(
   installPath: string,
   files: readonly FootprintFile[],
@@ -25,13 +26,15 @@ export async function restoreFormerContent(
 ): Promise<string[]> {
   const failed: string[] = [];
   for (const file of files) {
-    const content = await formerContent(installPath, file);
-    const path = await resolveInside(installPath, file.rel);
-    if (!content || !path) continue;
+    const former = await findFormerContent(installPath, file);
+    if (!former) continue;
+    const { path, copy } = former;
     try {
-      await writeBeside(path, content, signal);
+      await writeBeside(path, createReadStream(copy), signal);
       await rename(path + NEW_FILE_SUFFIX, path);
       forgetFileHash(path);
+      await rm(copy);
+      await pruneEmptyDirs(installPath, dirname(copy));
     } catch {
       failed.push(file.rel);
     }

@@ -105,8 +105,8 @@ test.each([null, '1'])(
       expect(await next.verify()).toMatchObject({ modifiedFiles: [], missingFiles: [] });
       await next.install('2');
       await next.uninstall();
-      expect(await look(), `moment ${moment}`).toEqual({ ...THEIRS, 'settings.cfg': 'theirs, and the mod' });
-      expect(Object.values(await filesBelow(join(host.game, CONFLICT_BACKUP_DIR)))).toEqual(['their loader']);
+      const left = { ...THEIRS, 'settings.cfg': 'theirs, and the mod' };
+      expect(await filesBelow(host.game), `moment ${moment}`).toEqual(left);
     }
   },
 );
