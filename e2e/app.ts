@@ -1,6 +1,5 @@
-import type { ChildProcess } from 'node:child_process';
 import { spawn } from 'node:child_process';
-import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
@@ -47,6 +46,13 @@ export class Screen {
   }
 }
 
+/** The application's program, started once. */
+export interface Run {
+  /** Completes with the process. */
+  ended: Promise<number | null>;
+  signal(name: NodeJS.Signals): void;
+}
+
 /** A service of the test's own, and the real application beside it. */
 export async function startApp({
   env,
@@ -61,10 +67,11 @@ export async function startApp({
     ...options,
   });
   const userData = join(folder, 'user-data');
-  let child: ChildProcess | undefined;
+  const runs: Run[] = [];
 
-  async function open(): Promise<Screen> {
-    const started = spawn(process.execPath, [join(build ?? '', 'main', 'main.js')], {
+  /** Starts the program, whatever comes of it. */
+  function start(...args: string[]): Run & { opened: Promise<void> } {
+    const child = spawn(process.execPath, [join(build ?? '', 'main', 'main.js'), ...args], {
       env: {
         ...process.env,
         DUNMOSS_API_URL: service.origin,
@@ -74,33 +81,81 @@ export async function startApp({
       },
       stdio: ['ignore', 'pipe', 'inherit'],
     });
-    child = started;
-    await new Promise<void>((resolve, reject) => {
-      started.stdout?.on('data', (chunk) => String(chunk).includes('is open') && resolve());
-      started.once('exit', (code) => reject(new Error(`The application ended with ${code}`)));
+    const ended = new Promise<number | null>((resolve) => child.once('exit', resolve));
+    const opened = new Promise<void>((resolve, reject) => {
+      child.stdout.on('data', (chunk) => String(chunk).includes('is open in') && resolve());
+      void ended.then((code) => reject(new Error(`The application ended with ${code}`)));
     });
-    const [port] = (await readFile(join(userData, 'browser', 'DevToolsActivePort'), 'utf8')).split('\n');
-    const browser = await puppeteer.connect({
-      browserURL: `http://127.0.0.1:${port}`,
-      defaultViewport: null,
-    });
-    const target = await browser.waitForTarget((found) => found.type() === 'page');
+    opened.catch(() => {});
+    const run = { ended, opened, signal: (name: NodeJS.Signals) => void child.kill(name) };
+    runs.push(run);
+    return run;
+  }
+
+  const browserPort = async () =>
+    (await readFile(join(userData, 'browser', 'DevToolsActivePort'), 'utf8')).split('\n')[0];
+
+  const connectBrowser = async () =>
+    puppeteer.connect({ browserURL: `http://127.0.0.1:${await browserPort()}`, defaultViewport: null });
+
+  async function connect(): Promise<Screen> {
+    const browser = await connectBrowser();
+    const target = await browser.waitForTarget((found) => found.url().includes('/index.html'));
     const page = await target.page();
     if (!page) throw new Error('The application has no window');
     return new Screen(page);
   }
 
+  async function open(...args: string[]): Promise<Screen> {
+    await start(...args).opened;
+    return connect();
+  }
+
   async function quit(): Promise<void> {
-    if (!child || child.exitCode !== null) return;
-    const ended = new Promise((resolve) => child?.once('exit', resolve));
-    child.kill('SIGTERM');
-    await ended;
+    for (const run of runs) run.signal('SIGTERM');
+    await Promise.all(runs.map((run) => run.ended));
   }
 
   onTestFinished(async () => {
     await quit();
     await service.stop();
-    await rm(folder, { recursive: true, force: true });
+    // The browser's last files come after its end.
+    await rm(folder, { recursive: true, force: true, maxRetries: 5 });
   });
-  return { service, control: service.control, userData, screen: await open(), reopen: open, quit };
+  const screen = await open();
+  const browserRuns = () =>
+    connectBrowser().then(
+      (browser) => browser.disconnect().then(() => true),
+      () => false,
+    );
+
+  return {
+    service,
+    control: service.control,
+    userData,
+    screen,
+    start,
+    connect,
+    reopen: open,
+    quit,
+    /** The run that was started last. */
+    get run(): Run {
+      return runs[runs.length - 1] as Run;
+    },
+    /** Logs that wait for a next start: there are none after a proper end. */
+    logsLeft: () => readdir(join(userData, 'sessions')),
+    /** Whether the browser that shows the windows is there. */
+    browserRuns,
+    /** As when the power goes: the process and its windows are gone, and nothing was told. */
+    async crash(): Promise<void> {
+      const run = runs[runs.length - 1];
+      run?.signal('SIGKILL');
+      await run?.ended;
+      await connectBrowser().then(
+        (browser) => browser.close(),
+        () => {},
+      );
+      await until('the end of the browser', async () => !(await browserRuns()));
+    },
+  };
 }
