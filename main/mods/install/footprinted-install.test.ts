@@ -78,6 +78,17 @@ test('install, update and uninstall: the streamer has back what was there', asyn
   expect([getInstall(game.id), await filesBelow(temp)]).toEqual([null, {}]);
 });
 
+test('a file of the streamer’s that was the same as the mod’s survives the next version, too', async () => {
+  const theirs = { ...THEIRS, 'loader.dll': 'loader.dll 1' };
+  const { install, uninstall, look } = await gameFolder(theirs);
+  await install(mod('1'));
+  expect(await look()).toMatchObject({ copies: [] });
+  await install(mod('2'));
+  await install(mod('3'));
+  await uninstall();
+  expect(await look()).toEqual({ files: theirs, copies: [] });
+});
+
 test('files of the mod stay the mod’s, though the ledgers have forgotten them or they were damaged', async () => {
   const { install, uninstall, look, data } = await gameFolder({
     ...THEIRS,

@@ -109,7 +109,9 @@ export async function runFootprintedInstall(install: FootprintedInstall): Promis
     owner: game.id,
     knownContent(rel, sha256) {
       const file = priorFiles.get(rel.toLowerCase());
-      return file?.sha256 === sha256 ? file : undefined;
+      // The streamer's own file may have been the same as the last version's.
+      const isTheirs = file?.preexisted && !file.backup;
+      return file?.sha256 === sha256 && !isTheirs ? file : undefined;
     },
     signal,
     clock,
