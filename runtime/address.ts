@@ -1,7 +1,10 @@
-/** Whether an address lies below another one: the same host and port, and a path under its path. */
-export function isBelow(address: string, place: string): boolean {
-  if (!URL.canParse(address) || !URL.canParse(place)) return false;
-  const [here, there] = [new URL(address), new URL(place)];
-  const folder = there.pathname.replace(/[^/]*$/, '');
-  return here.protocol === there.protocol && here.host === there.host && here.pathname.startsWith(folder);
-}
+/** The folder of an address, with its slash. */
+const folderOf = (address: string): string => new URL('.', address).href;
+
+/** Whether an address lies in the folder of another one. */
+export const isBelow = (address: string, place: string): boolean =>
+  URL.canParse(address) && new URL(address).href.startsWith(folderOf(place));
+
+/** Below this lie the pages of a window that may have its bridge: others can come into it by a link or a redirect. */
+export const homeOf = ({ url, staysIn }: { url: string; staysIn?: string }): string =>
+  folderOf(staysIn ?? new URL('/', url).href);

@@ -5,7 +5,7 @@ export interface Updater {
   check(): Promise<void>;
   /** Whether a downloaded installer is there and whole. */
   isReady(): Promise<boolean>;
-  /** Installs silently and starts the application again. */
+  /** Ends the process as `exit` does, installs silently and starts again. Throws when the installer refuses. */
   quitAndInstall(): void;
   on<E extends keyof UpdaterEvents>(event: E, listener: (payload: UpdaterEvents[E]) => void): () => void;
 }

@@ -6,6 +6,8 @@ import { SEEDED_LOGIN, startLocalService } from '#local-service/index.ts';
 import { runApplication } from '#main/app/application.ts';
 import { resolveApiBaseUrl } from '#main/app/service-client.ts';
 import { createChromium } from '#runtime/chromium/index.ts';
+import { findElectron } from '#runtime/electron/find-electron.mjs';
+import { runElectron } from '#runtime/electron/run-electron.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import { version } from '../package.json';
@@ -25,13 +27,22 @@ const print: Log = (level, message, meta) => {
   if (level !== 'info' || process.env.KELVORI_VERBOSE) console.log(`[${level}] ${message}`, meta ?? '');
 };
 
+// Electron is the streamer's desktop. Where it is installed, this file starts once more inside of it.
+const isElectron = Boolean(process.versions.electron);
+const electron = isElectron || !hasDisplay ? null : findElectron();
+if (electron) {
+  process.exit(await runElectron(electron, fileURLToPath(import.meta.url), process.argv.slice(2)));
+}
+
 const userData = process.env.KVR_DEV_USER_DATA_DIR || join(applicationData(), 'kelvori-dev');
-const runtime = createChromium({
+const places = {
   userData,
   resources: join(process.cwd(), 'resources'),
   bridgeFile: join(buildDir, 'bridge', 'chromium.js'),
-  headless: !hasDisplay,
-});
+};
+const runtime = isElectron
+  ? (await import('#runtime/electron/index.ts')).createElectron(places)
+  : createChromium({ ...places, headless: !hasDisplay });
 
 let localService: LocalService | null = null;
 
@@ -48,22 +59,26 @@ function opened(): void {
   console.log(`· Log in with ${SEEDED_LOGIN.email} and the password ${SEEDED_LOGIN.password}`);
 }
 
-let exitCode = 0;
-try {
-  const hasRun = await runApplication({
-    runtime,
-    version,
-    args: process.argv,
-    openService,
-    launcherDir: join(buildDir, 'launcher'),
-    launcherUrl: process.env.KVR_DEV_LAUNCHER_URL,
-    print,
-    opened,
-  });
-  if (!hasRun) console.log('· Kelvori is open already.');
-} catch (error) {
-  console.error(errorText(error));
-  exitCode = 1;
+async function run(): Promise<void> {
+  let exitCode = 0;
+  try {
+    const hasRun = await runApplication({
+      runtime,
+      version,
+      args: process.argv,
+      openService,
+      launcherDir: join(buildDir, 'launcher'),
+      launcherUrl: process.env.KVR_DEV_LAUNCHER_URL,
+      print,
+      opened,
+    });
+    if (!hasRun) console.log('· Kelvori is open already.');
+  } catch (error) {
+    console.error(errorText(error));
+    exitCode = 1;
+  }
+  await localService?.stop();
+  await runtime.exit(exitCode);
 }
-await (localService as LocalService | null)?.stop();
-await runtime.exit(exitCode);
+// Not awaited: Electron becomes ready only when this file has been read to its end.
+void run();

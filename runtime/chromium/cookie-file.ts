@@ -12,6 +12,15 @@ export interface CookieStore {
 /** Cookies by origin and name. A port counts too: a game's mod on this machine must not see the sign-in. */
 type Jar = Record<string, Record<string, Cookie>>;
 
+/** Those that outlive the process. */
+const lasting = (jar: Jar): Jar =>
+  Object.fromEntries(
+    Object.entries(jar).map(([origin, cookies]) => [
+      origin,
+      Object.fromEntries(Object.entries(cookies).filter(([, { expiresAt }]) => expiresAt !== undefined)),
+    ]),
+  );
+
 /**
  * The browser writes its own cookies to the disk only now and then: a sign-in would be lost with a killed process.
  * So the default session's cookies lie in a file of their own.
@@ -21,7 +30,7 @@ export function cookieFile(path: string, clock: Clock): CookieStore {
   const jar = reading.then((stored) => stored ?? {});
   let saving = Promise.resolve();
   const save = (content: Jar) => {
-    saving = saving.catch(() => {}).then(() => writeJsonAtomic(path, content, { mode: 0o600 }));
+    saving = saving.catch(() => {}).then(() => writeJsonAtomic(path, lasting(content), { mode: 0o600 }));
     return saving;
   };
 

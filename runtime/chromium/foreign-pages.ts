@@ -5,7 +5,9 @@ import type { CDPSession } from 'puppeteer-core';
  * page wanted is reported by its own window.
  */
 export async function refuseForeignPages(root: CDPSession): Promise<void> {
-  root.on('Target.attachedToTarget', async ({ sessionId, targetInfo }) => {
+  root.on('Target.attachedToTarget', async ({ sessionId, targetInfo, waitingForDebugger }) => {
+    // Only new pages wait; the others were attached to on purpose.
+    if (!waitingForDebugger) return;
     const { targetId, openerId, url } = targetInfo;
     const isForeign = openerId !== undefined || url.startsWith('file:');
     const page = root.connection()?.session(sessionId);

@@ -1,11 +1,20 @@
 import type { CDPSession } from 'puppeteer-core';
+import type { Browser } from './browser.ts';
 
 /** An empty page that nobody sees, for as long as the work takes. */
 export async function withHiddenPage<T>(
-  root: CDPSession,
+  { root, openPage }: Browser,
   work: (session: CDPSession) => Promise<T>,
 ): Promise<T> {
-  const { targetId } = await root.send('Target.createTarget', { url: 'about:blank', hidden: true });
+  const hidden = await root
+    .send('Target.createTarget', { url: 'about:blank', hidden: true })
+    .catch(() => null);
+  if (!hidden) {
+    // Without a window, or in an older browser, there is no hiding.
+    const page = await openPage();
+    return work(await page.createCDPSession()).finally(() => page.close());
+  }
+  const { targetId } = hidden;
   try {
     const { sessionId } = await root.send('Target.attachToTarget', { targetId, flatten: true });
     const session = root.connection()?.session(sessionId);
@@ -18,11 +27,11 @@ export async function withHiddenPage<T>(
 
 /** Runs a function in such a page. What goes in and comes out is JSON. */
 export const inHiddenPage = <A extends unknown[], T>(
-  root: CDPSession,
+  browser: Browser,
   run: (...args: A) => T | Promise<T>,
   ...args: A
 ): Promise<T> =>
-  withHiddenPage(root, async (session) => {
+  withHiddenPage(browser, async (session) => {
     const { result, exceptionDetails } = await session.send('Runtime.evaluate', {
       expression: `(${run})(...${JSON.stringify(args)})`,
       awaitPromise: true,

@@ -6,10 +6,11 @@ import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { createContent } from '../content.ts';
 import { createEvents } from '../events.ts';
 import type { AppWindow, Runtime, RuntimeEvents, WindowAnswers } from '../runtime.ts';
 import { writeClipboard } from './clipboard.ts';
-import { contentUrl, createContent } from './content.ts';
+import { contentUrl } from './content-address.ts';
 import { cookieFile } from './cookie-file.ts';
 import { ask } from './dialogs.ts';
 import { chooseFiles } from './file-choice.ts';
@@ -28,11 +29,13 @@ export interface ChromiumOptions {
   bridgeFile: string;
   headless: boolean;
   clock?: Clock;
+  endProcess?: (code: number) => void;
 }
 
 /** An installed Chromium, Chrome or Edge as the desktop: for development, tests and machines without Electron. */
 export function createChromium(options: ChromiumOptions): Runtime {
   const { userData, resources, bridgeFile, headless, clock = realClock } = options;
+  const { endProcess = process.exit } = options;
   const events = createEvents<RuntimeEvents>();
   const content = createContent();
   const open = new Map<AppWindow, Page>();
@@ -44,7 +47,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
   let isEnding = false;
   let startsAgain = false;
 
-  const common = { headless, clock, answerContent: content.answer };
+  const common = { headless, clock, content };
   const home = createPartition({
     ...common,
     profile: join(userData, 'browser'),
@@ -101,7 +104,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
         const [program = '', ...args] = [process.execPath, ...process.execArgv, ...process.argv.slice(1)];
         spawn(program, args, { detached: true, stdio: 'inherit' }).unref();
       }
-      process.exit(code);
+      endProcess(code);
     },
 
     web: home.web,
@@ -146,7 +149,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
     },
     openExternal,
     openPath,
-    primaryDisplay: async () => primaryDisplay((await home.browser()).root),
-    thumbnail: async (...picture) => thumbnail((await home.browser()).root, ...picture),
+    primaryDisplay: async () => primaryDisplay(await home.browser()),
+    thumbnail: async (...picture) => thumbnail(await home.browser(), ...picture),
   };
 }

@@ -1,4 +1,5 @@
 import type { CDPSession } from 'puppeteer-core';
+import { errorText } from '#shared/result.ts';
 import type { AppWindow, WindowAnswers } from '../runtime.ts';
 import type { FromPage, ToPage } from './page-transport.ts';
 import { pack, unpack } from './wire.ts';
@@ -49,10 +50,10 @@ export async function hostBridge(session: CDPSession, { window, script, home, an
     }
     try {
       const answering = answers()?.request(window, channel, args);
-      if (!answering) throw new Error('Nobody answers yet.');
+      if (!answering) throw new Error('Nobody answers.');
       deliver(asker, { id, answer: await answering });
     } catch (error) {
-      deliver(asker, { id, error: error instanceof Error ? error.message : String(error) });
+      deliver(asker, { id, error: errorText(error) });
     }
   });
 

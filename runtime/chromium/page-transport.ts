@@ -23,12 +23,7 @@ function toBase64(bytes: Uint8Array): string {
 }
 const fromBase64 = (text: string): Uint8Array => Uint8Array.from(atob(text), (char) => char.charCodeAt(0));
 
-/** Null in a page that has no claim to the main process. */
-export function chromiumTransport(): BridgeTransport | null {
-  const toMain = window.kelvoriBinding;
-  if (!toMain) return null;
-  delete window.kelvoriBinding;
-
+function createTransport(toMain: (message: string) => void): BridgeTransport {
   const waiting = new Map<number, { resolve: (answer: unknown) => void; reject: (error: Error) => void }>();
   const listeners = new Map<string, Set<{ call: (payload: unknown) => void }>>();
   let lastId = 0;
@@ -63,4 +58,12 @@ export function chromiumTransport(): BridgeTransport | null {
       return () => present.delete(entry);
     },
   };
+}
+
+/** Puts an object into the page, if this is such a browser and the page has a claim to it. */
+export function publishInChromium(name: string, create: (transport: BridgeTransport) => object): void {
+  const toMain = window.kelvoriBinding;
+  if (!toMain) return;
+  delete window.kelvoriBinding;
+  Object.defineProperty(window, name, { value: create(createTransport(toMain)), enumerable: true });
 }

@@ -1,11 +1,11 @@
 import { rm } from 'node:fs/promises';
 import type { Protocol } from 'puppeteer-core';
 import type { Clock } from '#shared/clock.ts';
+import type { Content } from '../content.ts';
 import type { AppWindow, WebSession } from '../runtime.ts';
 import type { Browser } from './browser.ts';
 import { launchBrowser } from './browser.ts';
 import { browserCookies } from './browser-cookies.ts';
-import type { Answer } from './content.ts';
 import type { CookieStore } from './cookie-file.ts';
 import { withHiddenPage } from './hidden-page.ts';
 import type { Fences } from './requests.ts';
@@ -24,7 +24,7 @@ interface Options {
   isTemporary?: boolean;
   headless: boolean;
   clock: Clock;
-  answerContent: (url: string) => Promise<Answer>;
+  content: Content;
   cookies?: CookieStore;
 }
 
@@ -33,7 +33,7 @@ interface Options {
  * is both apart from the others and outlives a restart.
  */
 export function createPartition(options: Options) {
-  const { profile, isTemporary = false, headless, clock, answerContent } = options;
+  const { profile, isTemporary = false, headless, clock, content } = options;
   const fences: Fences = new Map();
   let running: Promise<Browser> | null = null;
   let decide: Parameters<WebSession['allowPermissions']>[0] = () => false;
@@ -43,7 +43,7 @@ export function createPartition(options: Options) {
     browser.onGone(() => {
       running = null;
     });
-    await watchRequests(browser.root, answerContent, fences);
+    await watchRequests(browser.root, content, fences);
     return browser;
   }
   const browser = () => {
@@ -62,8 +62,7 @@ export function createPartition(options: Options) {
       cookies: options.cookies ?? browserCookies(browser),
       clock,
       async clearCache() {
-        const { root } = await browser();
-        await withHiddenPage(root, (session) => session.send('Network.clearBrowserCache'));
+        await withHiddenPage(await browser(), (session) => session.send('Network.clearBrowserCache'));
       },
       allowPermissions: (decision) => {
         decide = decision;

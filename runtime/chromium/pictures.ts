@@ -1,9 +1,9 @@
-import type { CDPSession } from 'puppeteer-core';
 import type { Display } from '../runtime.ts';
+import type { Browser } from './browser.ts';
 import { inHiddenPage } from './hidden-page.ts';
 
 export async function thumbnail(
-  root: CDPSession,
+  browser: Browser,
   picture: Uint8Array,
   maxEdge: number,
   quality: number,
@@ -28,12 +28,12 @@ export async function thumbnail(
     return btoa(text);
   };
   const base64 = Buffer.from(picture).toString('base64');
-  const small = await inHiddenPage(root, shrink, base64, maxEdge, quality / 100);
+  const small = await inHiddenPage(browser, shrink, base64, maxEdge, quality / 100);
   return small === null ? null : new Uint8Array(Buffer.from(small, 'base64'));
 }
 
-export const primaryDisplay = (root: CDPSession): Promise<Display> =>
-  inHiddenPage(root, () => {
+export const primaryDisplay = (browser: Browser): Promise<Display> =>
+  inHiddenPage(browser, () => {
     const { width, height, availWidth, availHeight } = screen;
     const { availLeft = 0, availTop = 0 } = screen as { availLeft?: number; availTop?: number };
     return {

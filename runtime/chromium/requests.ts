@@ -1,7 +1,7 @@
 import type { CDPSession, Protocol } from 'puppeteer-core';
 import { isBelow } from '../address.ts';
-import type { Answer } from './content.ts';
-import { CONTENT_PATTERN, isContentUrl } from './content.ts';
+import type { Content } from '../content.ts';
+import { CONTENT_PATTERN, contentHost } from './content-address.ts';
 
 interface Fence {
   staysIn: string;
@@ -15,20 +15,18 @@ export type Fences = Map<string, Fence>;
 const withoutHash = (url: string | undefined) => url?.split('#')[0];
 
 /** Answers content addresses, and keeps pages inside their fences. Both hold for every frame and worker. */
-export async function watchRequests(
-  root: CDPSession,
-  answerContent: (url: string) => Promise<Answer>,
-  fences: Fences,
-): Promise<void> {
+export async function watchRequests(root: CDPSession, content: Content, fences: Fences): Promise<void> {
   async function decide({ requestId, request, resourceType, frameId }: Protocol.Fetch.RequestPausedEvent) {
     // The main frame bears its target's id.
     const fence = resourceType === 'Document' ? fences.get(frameId) : undefined;
+    const address = new URL(request.url);
+    const host = contentHost(address);
     const isSent = request.url === withoutHash(fence?.sentTo);
     if (fence && !isSent && !isBelow(request.url, fence.staysIn)) {
       await root.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
       fence.onLeave(request.url);
-    } else if (isContentUrl(request.url)) {
-      const { status, headers, body } = await answerContent(request.url);
+    } else if (host !== null) {
+      const { status, headers, body } = await content.answer(host, address.pathname);
       await root.send('Fetch.fulfillRequest', {
         requestId,
         responseCode: status,

@@ -1,5 +1,6 @@
 import type { Page } from 'puppeteer-core';
 import type { Clock } from '#shared/clock.ts';
+import { homeOf } from '../address.ts';
 import { createEvents } from '../events.ts';
 import type { AppWindow, WindowAnswers, WindowEvents, WindowOptions } from '../runtime.ts';
 import type { Browser } from './browser.ts';
@@ -102,8 +103,7 @@ export async function openAppWindow(
     onFocus: () => host.onFocus(window),
   });
   if (script) {
-    const home = options.staysIn ?? new URL('/', options.url).href;
-    push = await hostBridge(session, { window, script, home, answers });
+    push = await hostBridge(session, { window, script, home: homeOf(options), answers });
   }
   await frame.sizeContent(options.width, options.height);
   if (options.hidden) await frame.hide();

@@ -1,0 +1,122 @@
+import type { Session } from 'electron';
+import { BrowserWindow } from 'electron';
+import { homeOf } from '../address.ts';
+import { createEvents } from '../events.ts';
+import type { AppWindow, WindowAnswers, WindowEvents, WindowOptions } from '../runtime.ts';
+import { fencePage, reportPage } from './page-events.ts';
+import { hostBridge } from './page-host.ts';
+import { CHANNELS, HOME_ARGUMENT } from './page-transport.ts';
+
+interface WindowHost {
+  session: Session;
+  /** The built bridge that the options name. */
+  script: string | null;
+  answers: () => WindowAnswers | null;
+}
+
+function createBrowserWindow(options: WindowOptions, { session, script }: WindowHost): BrowserWindow {
+  const { title, width, height, minWidth, minHeight, hidden, titleBarOverlay, overlay } = options;
+  const window = new BrowserWindow({
+    title,
+    width,
+    height,
+    minWidth,
+    minHeight,
+    show: !hidden && !overlay,
+    useContentSize: true,
+    autoHideMenuBar: true,
+    ...(titleBarOverlay ? { titleBarStyle: 'hidden', titleBarOverlay } : {}),
+    ...(overlay
+      ? {
+          x: 0,
+          y: 0,
+          transparent: true,
+          frame: false,
+          alwaysOnTop: true,
+          skipTaskbar: true,
+          resizable: false,
+          movable: false,
+          focusable: false,
+        }
+      : { backgroundColor: '#0c0d0f' }),
+    webPreferences: {
+      session,
+      sandbox: true,
+      contextIsolation: true,
+      nodeIntegration: false,
+      // The stream goes on while a game covers the window.
+      backgroundThrottling: false,
+      ...(script ? { preload: script, additionalArguments: [HOME_ARGUMENT + homeOf(options)] } : {}),
+    },
+  });
+  if (overlay) {
+    window.setVisibleOnAllWorkspaces(true);
+    window.setIgnoreMouseEvents(true);
+  }
+  if (options.fixedTitle) window.on('page-title-updated', (event) => event.preventDefault());
+  return window;
+}
+
+export function openAppWindow(
+  options: WindowOptions,
+  host: WindowHost,
+): { window: AppWindow; native: BrowserWindow } {
+  const native = createBrowserWindow(options, host);
+  const { webContents } = native;
+  const events = createEvents<WindowEvents>();
+  let isHung = false;
+  const whileOpen =
+    <A extends unknown[]>(work: (...args: A) => void) =>
+    (...args: A) => {
+      if (!native.isDestroyed()) work(...args);
+    };
+
+  const window: AppWindow = {
+    isOpen: () => !native.isDestroyed(),
+    send: whileOpen((channel, payload) => webContents.send(CHANNELS.push, channel, payload)),
+    async load(url) {
+      // A page that hangs would never make room for the next one.
+      if (isHung) webContents.forcefullyCrashRenderer();
+      await webContents.loadURL(url);
+    },
+    async reload() {
+      if (isHung) webContents.forcefullyCrashRenderer();
+      const ended = new Promise<void>((resolve) => webContents.once('did-stop-loading', () => resolve()));
+      webContents.reload();
+      await ended;
+    },
+    endPage: whileOpen(() => webContents.forcefullyCrashRenderer()),
+    show: whileOpen(() => {
+      if (!options.overlay) return native.show();
+      // A game in full screen may have come over it meanwhile.
+      native.setAlwaysOnTop(true, 'screen-saver', 1);
+      native.showInactive();
+    }),
+    hide: whileOpen(() => native.hide()),
+    isVisible: () => !native.isDestroyed() && native.isVisible(),
+    focus: whileOpen(() => {
+      if (native.isMinimized()) native.restore();
+      native.show();
+      native.focus();
+    }),
+    setBounds: whileOpen((bounds) => native.setBounds(bounds)),
+    maximize: whileOpen(() => native.maximize()),
+    close: whileOpen(() => native.destroy()),
+    on: events.on,
+  };
+
+  reportPage(webContents, events.emit);
+  fencePage(webContents, options.staysIn, events.emit);
+  if (host.script) hostBridge(webContents, { window, home: homeOf(options), answers: host.answers });
+  const setHung = (value: boolean) => () => {
+    isHung = value;
+  };
+  webContents.on('unresponsive', setHung(true));
+  webContents.on('responsive', setHung(false));
+  webContents.on('render-process-gone', setHung(false));
+  native.once('closed', () => events.emit('closed', undefined));
+  setImmediate(() => {
+    window.load(options.url).catch(() => {});
+  });
+  return { window, native };
+}
