@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import type { LivePlatform } from './live/platforms.ts';
 
-export const loginSchema = z.object({
-  email: z.string(),
-  password: z.string(),
-  rememberMe: z.boolean().optional(),
-});
+export const credentialsSchema = z.object({ email: z.string(), password: z.string() });
+export type Credentials = z.output<typeof credentialsSchema>;
+
+export const loginSchema = credentialsSchema.extend({ rememberMe: z.boolean().optional() });
+export type LoginInput = z.output<typeof loginSchema>;
 
 export type AccountUser = {
   id: string;

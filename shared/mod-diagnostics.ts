@@ -31,7 +31,8 @@ export type InjectionState = {
 export type DiagnosticsRequest = {
   gameId: string;
   name: string;
-  slug: string;
+  /** Null: the game needs no mod. */
+  slug: string | null;
   engine: string;
   port: number | null;
   modSlug: string | null;

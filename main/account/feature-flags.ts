@@ -17,6 +17,7 @@ export class FeatureFlags {
   private user: string | null = null;
   /** Grows with every change of user: an answer for an earlier one counts for nothing. */
   private generation = 0;
+  private underWay: Promise<ApiResult<FeatureFlagSnapshot>> | null = null;
 
   constructor(
     private readonly service: Pick<ServiceClient, 'get'>,
@@ -42,13 +43,33 @@ export class FeatureFlags {
   setFeatureFlagUser(userId: string | null): void {
     if (userId !== null && userId === this.user) return;
     this.user = userId;
-    this.generation += 1;
+    this.dropLoad();
     if (this.snapshot) this.install(null);
   }
 
   clearFeatureFlags = (): void => this.setFeatureFlagUser(null);
 
-  async loadFeatureFlags(): Promise<ApiResult<FeatureFlagSnapshot>> {
+  /** The sign-in has ended, but what it switched on holds until the flags are cleared or somebody else's. */
+  keepWithoutUser(): void {
+    this.dropLoad();
+  }
+
+  /** Callers share a load that is on its way, so that no older answer can arrive after a newer one. */
+  loadFeatureFlags(): Promise<ApiResult<FeatureFlagSnapshot>> {
+    if (this.underWay) return this.underWay;
+    const load = this.load().finally(() => {
+      if (this.underWay === load) this.underWay = null;
+    });
+    this.underWay = load;
+    return load;
+  }
+
+  private dropLoad(): void {
+    this.generation += 1;
+    this.underWay = null;
+  }
+
+  private async load(): Promise<ApiResult<FeatureFlagSnapshot>> {
     const { generation } = this;
     const answer = await getWithRetry(
       () => this.service.get<Omit<FeatureFlagSnapshot, 'fetchedAt'>>('/api/feature-flags'),

@@ -1,41 +1,47 @@
 import { expect, test } from 'vitest';
 import type { ApiResult } from '#shared/result.ts';
-import { fail, ok } from '#shared/result.ts';
-import { virtualClock } from '#shared/testing/virtual-clock.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import { ok } from '#shared/result.ts';
+import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import { FeatureFlags } from './feature-flags.ts';
+import { createLegalDocuments } from './legal-documents.ts';
 import { createSignIn } from './sign-in.ts';
+import { createSignInGeneration } from './sign-in-generation.ts';
+import { accountService, me, unauthorized, unreachable } from './testing/account-service.ts';
 
-const unauthorized = fail('UNAUTHORIZED', 'Please log in again.');
-const me = ok({ user: { id: 'u1' } });
+const credentials = { email: 'a', password: 'b' };
 
-function signInWith(answers: Record<string, ApiResult[]>) {
+function signInWith(answers: Record<string, ApiResult[]> = {}) {
   const clock = virtualClock();
-  const asked: string[] = [];
-  let cookie = true;
-  let expired = 0;
-  const ask = async (path: string) => {
-    asked.push(path);
-    const left = answers[path] ?? [ok({ flags: {}, revision: '1' })];
-    return (left.length > 1 ? left.shift() : left[0]) as ApiResult<never>;
-  };
-  const service = {
-    get: ask,
-    post: ask,
-    hasSessionCookie: async () => cookie,
-    async clearSessionCookie() {
-      cookie = false;
-    },
-  } as unknown as ServiceClient;
+  const server = accountService({ '/api/me': [me], '/api/auth/login': [me], ...answers });
+  const { service } = server;
+  const flags = new FeatureFlags(service, clock);
+  const seen = { beating: false, isLive: false, expired: 0, forgotten: 0, livesEnded: 0 };
   const signIn = createSignIn({
     service,
     catalogue: { setCatalogUser: () => {}, invalidateCatalogCache: () => {} },
-    flags: new FeatureFlags(service, clock),
-    companions: { setLogUser: () => {}, pushSessionExpired: () => void expired++ },
+    flags,
+    legal: createLegalDocuments(service),
+    heartbeat: {
+      startHeartbeat() {
+        seen.beating = true;
+      },
+      stopHeartbeat() {
+        seen.beating = false;
+      },
+      isRunning: () => seen.beating,
+    },
+    generation: createSignInGeneration(),
+    companions: {
+      setLogUser: () => {},
+      pushSessionExpired: () => void seen.expired++,
+      isLive: () => seen.isLive,
+      endLive: async () => void seen.livesEnded++,
+      forgetSettings: () => void seen.forgotten++,
+    },
     clock,
     log: () => {},
   });
-  return { signIn, clock, asked, hasCookie: () => cookie, expired: () => expired };
+  return { signIn, clock, server, flags, seen };
 }
 
 test('one refusal is a hiccup, two end the sign-in', async () => {
@@ -43,23 +49,80 @@ test('one refusal is a hiccup, two end the sign-in', async () => {
   const first = hiccup.signIn.getMe();
   await hiccup.clock.advance(5000);
   expect(await first).toEqual(me);
-  expect(hiccup.hasCookie()).toBe(true);
+  expect(hiccup.server.hasCookie()).toBe(true);
 
   const ended = signInWith({ '/api/me': [me, unauthorized] });
   await ended.signIn.getMe();
   const second = ended.signIn.getMe();
   await ended.clock.advance(5000);
   expect(await second).toEqual(unauthorized);
-  expect(ended.hasCookie()).toBe(false);
-  expect(ended.expired()).toBe(1);
+  expect(ended.server.hasCookie()).toBe(false);
+  expect(ended.seen).toMatchObject({ beating: false, expired: 1, livesEnded: 0 });
 });
 
 test('a log-out that the service never heard of still holds on this machine', async () => {
-  const { signIn, hasCookie } = signInWith({
-    '/api/auth/login': [me],
-    '/api/auth/logout': [fail('NETWORK_ERROR', 'fetch failed')],
+  const { signIn, server, seen } = signInWith({ '/api/auth/logout': [unreachable] });
+  await signIn.login(credentials);
+  expect(await signIn.logout()).toEqual(unreachable);
+  expect(server.hasCookie()).toBe(false);
+  expect(seen).toMatchObject({ beating: false, livesEnded: 1, forgotten: 1 });
+});
+
+test('an account check that a log-out has overtaken signs nobody in', async () => {
+  const { signIn, server, seen } = signInWith({ '/api/me': [me, unauthorized] });
+  await signIn.login(credentials);
+  const release = server.hold('/api/me');
+  const check = signIn.getMe();
+  await settled();
+  await signIn.logout();
+  release();
+  expect(await check).toEqual(unauthorized);
+  expect(seen).toMatchObject({ beating: false, expired: 0 });
+});
+
+test('a refusal of the old sign-in leaves the cookie of a new one alone', async () => {
+  const { signIn, clock, server, seen } = signInWith({ '/api/me': [unauthorized, unauthorized, me] });
+  const check = signIn.getMe();
+  await settled();
+  const release = server.hold('/api/me');
+  await clock.advance(5000);
+  await signIn.login(credentials);
+  release();
+  expect(await check).toEqual(me);
+  expect(server.hasCookie()).toBe(true);
+  expect(seen).toMatchObject({ beating: true, expired: 0 });
+});
+
+test('flags that never arrive keep nobody out, and count when they do', async () => {
+  const { signIn, clock, server, flags, seen } = signInWith({
+    '/api/feature-flags': [ok({ flags: { 'lucky.widgets': true }, revision: '7' })],
   });
-  await signIn.login({ email: 'a', password: 'b' });
-  expect(await signIn.logout()).toMatchObject({ code: 'NETWORK_ERROR' });
-  expect(hasCookie()).toBe(false);
+  const release = server.hold('/api/feature-flags');
+  const login = signIn.login(credentials);
+  await clock.advance(10_000);
+  expect(await login).toEqual(me);
+  expect(seen.beating).toBe(true);
+  release();
+  await settled();
+  expect(flags.isEnabled('lucky.widgets')).toBe(true);
+});
+
+test('a sign-in that expires while live leaves the stream and its flags as they are', async () => {
+  const { signIn, flags, seen } = signInWith({
+    '/api/feature-flags': [ok({ flags: { 'lucky.widgets': true }, revision: '7' })],
+    '/api/auth/login': [me, ok({ user: { id: 'somebody else' } })],
+  });
+  await signIn.login(credentials);
+  seen.isLive = true;
+  await signIn.handleSessionExpired('heartbeat');
+  expect(seen).toMatchObject({ expired: 1, livesEnded: 0 });
+  expect(flags.isEnabled('lucky.widgets')).toBe(true);
+
+  seen.isLive = false;
+  signIn.liveEnded();
+  expect(flags.isEnabled('lucky.widgets')).toBe(false);
+
+  // The next account inherits nothing.
+  await signIn.login(credentials);
+  expect(seen).toMatchObject({ livesEnded: 1, forgotten: 1 });
 });

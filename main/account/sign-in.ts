@@ -1,103 +1,210 @@
-import type { Account, AccountUser } from '#shared/account.ts';
+import type { Account, AccountUser, Credentials, LoginInput } from '#shared/account.ts';
+import { keyedQueue } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
-import { realClock, wait } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { Catalogue } from '../app/catalogue.ts';
 import type { ServiceClient } from '../app/service-client.ts';
 import type { FeatureFlags } from './feature-flags.ts';
+import type { Heartbeat } from './heartbeat.ts';
+import type { LegalDocuments } from './legal-documents.ts';
+import type { SignInGeneration } from './sign-in-generation.ts';
+import { waitAtMost } from './wait-at-most.ts';
 
 const ME_TIMEOUT_MS = 10_000;
 const GET_ME_CONFIRM_DELAY_MS = 5000;
+/** The streamer gets on without flags and legal check; they arrive by themselves. */
+const LOADS_LIMIT_MS = 10_000;
+/** The interface waits for the log-out. */
+const LOGOUT_CALL_LIMIT_MS = 5000;
 
-/** What begins and ends with a sign-in besides the flags and the catalogue. */
+/** What begins and ends with a sign-in besides the account's own parts. */
 export interface SignInCompanions {
   /** Whom the session log speaks of. */
   setLogUser(userId: string | null): void;
   pushSessionExpired(): void;
+  isLive(): boolean;
+  /** Completes when the service knows of it. */
+  endLive(): Promise<unknown>;
+  /** What one account has chosen must never reach another. */
+  forgetSettings(): void;
 }
 
 interface Dependencies {
   service: ServiceClient;
   catalogue: Pick<Catalogue, 'setCatalogUser' | 'invalidateCatalogCache'>;
   flags: FeatureFlags;
+  legal: Pick<LegalDocuments, 'checkLegalOnSignIn' | 'clearLegalSession'>;
+  heartbeat: Pick<Heartbeat, 'startHeartbeat' | 'stopHeartbeat' | 'isRunning'>;
+  generation: SignInGeneration;
   companions: SignInCompanions;
-  clock?: Clock;
+  clock: Clock;
   log: Log;
 }
 
-type LoginInput = { email: string; password: string; rememberMe?: boolean };
-
 /** Who is signed in, and all that belongs to them. */
-export function createSignIn({
-  service,
-  catalogue,
-  flags,
-  companions,
-  clock = realClock,
-  log,
-}: Dependencies) {
+export function createSignIn(deps: Dependencies) {
+  const { service, catalogue, flags, legal, heartbeat, generation, companions, clock, log } = deps;
+  /** Whatever changes the cookie, one after another: none may undo what another has just done. */
+  const queue = keyedQueue();
+  const inOrder = <T>(work: () => Promise<T>): Promise<T> => queue('cookie', work);
   let signedIn = false;
+  /** Whose live session and settings these are. They outlive an expired sign-in. */
+  let owner: string | null = null;
+  let communityGiftRefreshRequested = false;
 
+  /** Completes when the interface may go on. */
   async function begin(userId: string): Promise<void> {
+    const isSame = generation.mark();
+    if (owner !== null && owner !== userId) void leaveAccount();
+    owner = userId;
+    signedIn = true;
     companions.setLogUser(userId);
     flags.setFeatureFlagUser(userId);
     catalogue.setCatalogUser(userId);
-    signedIn = true;
-    // Whatever this comes to, the streamer is signed in.
-    await flags.loadFeatureFlags();
+    // Whatever these come to, the streamer is signed in.
+    const loads = Promise.all([flags.loadFeatureFlags(), legal.checkLegalOnSignIn(userId)]);
+    await waitAtMost(clock, LOADS_LIMIT_MS, loads);
+    if (isSame()) heartbeat.startHeartbeat();
   }
 
   function end(): void {
     signedIn = false;
+    generation.grow();
+    heartbeat.stopHeartbeat();
     companions.setLogUser(null);
-    flags.clearFeatureFlags();
+    legal.clearLegalSession();
     catalogue.setCatalogUser(null);
     catalogue.invalidateCatalogCache();
   }
 
+  function leaveAccount(): Promise<unknown> {
+    owner = null;
+    companions.forgetSettings();
+    return companions.endLive();
+  }
+
+  function signOut(): Promise<unknown> {
+    end();
+    const liveEnded = leaveAccount();
+    flags.clearFeatureFlags();
+    return liveEnded;
+  }
+
+  /** Whoever has signed in meanwhile keeps their cookie. */
+  const clearCookie = (isSame: () => boolean): Promise<void> =>
+    inOrder(async () => {
+      if (isSame()) await service.clearSessionCookie();
+    });
+
+  async function handleSessionExpired(source: 'heartbeat' | 'get-me'): Promise<void> {
+    const heartbeatWasRunning = heartbeat.isRunning();
+    end();
+    // Random events, prizes and speech go on in front of the audience.
+    if (companions.isLive()) flags.keepWithoutUser();
+    else flags.clearFeatureFlags();
+    const isSame = generation.mark();
+    await clearCookie(isSame);
+    if (!isSame()) return;
+    log('warn', 'session expired; showing sign-in', { source, heartbeatWasRunning });
+    companions.pushSessionExpired();
+  }
+
   /** One refusal may be a hiccup of the service; with a cookie at hand it has to say it twice. */
-  async function loadMeConfirmingUnauthorized(): Promise<ApiResult<Account>> {
+  async function loadMeConfirmingUnauthorized(isSame: () => boolean): Promise<ApiResult<Account>> {
     const ask = () => service.get<Account>('/api/me', { timeoutMs: ME_TIMEOUT_MS });
     const first = await ask();
     if (first.ok || first.code !== 'UNAUTHORIZED' || !(await service.hasSessionCookie())) return first;
+    if (!isSame()) return first;
     const { requestId } = first;
     log('warn', 'getMe unauthorized with a session cookie; confirming once', { requestId });
     await wait(clock, GET_ME_CONFIRM_DELAY_MS);
+    if (!isSame()) return first;
     const second = await ask();
-    if (!second.ok && second.code === 'UNAUTHORIZED') await service.clearSessionCookie();
+    if (!second.ok && second.code === 'UNAUTHORIZED') await clearCookie(isSame);
     return second;
   }
 
+  function requestCommunityGifts(): void {
+    if (communityGiftRefreshRequested) return;
+    communityGiftRefreshRequested = true;
+    void service.post('/api/me/community-gift/refresh', {});
+  }
+
   return {
-    async login(input: LoginInput): Promise<ApiResult<{ user: AccountUser }>> {
-      const answer = await service.post<{ user: AccountUser }>('/api/auth/login', input);
-      if (answer.ok) {
-        catalogue.invalidateCatalogCache();
-        await begin(answer.data.user.id);
-      }
+    handleSessionExpired,
+
+    /** The account check that follows makes the new streamer a signed-in one. */
+    async signUp(input: Credentials): Promise<ApiResult<{ user: AccountUser }>> {
+      const answer = await service.post<{ user: AccountUser }>('/api/auth/signup', input);
+      if (!answer.ok) return answer;
+      catalogue.invalidateCatalogCache();
+      await inOrder(async () => {
+        const login = await service.post('/api/auth/login', input);
+        if (login.ok) generation.grow();
+      });
       return answer;
     },
 
-    async getMe(): Promise<ApiResult<Account>> {
-      const answer = await loadMeConfirmingUnauthorized();
-      if (answer.ok) await begin(answer.data.user.id);
-      else if (answer.code === 'UNAUTHORIZED' && signedIn) {
-        end();
-        await service.clearSessionCookie();
-        log('warn', 'session expired; showing sign-in', { source: 'get-me' });
-        companions.pushSessionExpired();
-      }
+    async login(input: LoginInput): Promise<ApiResult<{ user: AccountUser }>> {
+      const { answer, begun } = await inOrder(async () => {
+        const answer = await service.post<{ user: AccountUser }>('/api/auth/login', input);
+        if (!answer.ok) return { answer };
+        generation.grow();
+        heartbeat.stopHeartbeat();
+        catalogue.invalidateCatalogCache();
+        return { answer, begun: begin(answer.data.user.id) };
+      });
+      await begun;
       return answer;
+    },
+
+    /** Who is signed in now: an answer that a log-in or log-out has overtaken is asked for again. */
+    async getMe(): Promise<ApiResult<Account>> {
+      for (;;) {
+        await inOrder(async () => {});
+        const isSame = generation.mark();
+        const answer = await loadMeConfirmingUnauthorized(isSame);
+        if (!isSame()) continue;
+        if (answer.ok) {
+          await begin(answer.data.user.id);
+          requestCommunityGifts();
+        } else if (answer.code === 'UNAUTHORIZED' && signedIn) await handleSessionExpired('get-me');
+        return answer;
+      }
     },
 
     async logout(): Promise<ApiResult<{ success: true }>> {
-      end();
-      await service.post('/api/presence/disconnect', { reason: 'logout' });
-      const answer = await service.post<{ success: true }>('/api/auth/logout', {});
-      // Also when the service couldn't be told: the next start may not be signed in.
-      await service.clearSessionCookie();
-      return answer;
+      let liveEnded = signOut();
+      return inOrder(async () => {
+        // A log-in that was on its way has arrived; the log-out came later.
+        if (signedIn) liveEnded = signOut();
+        const limit = { timeoutMs: LOGOUT_CALL_LIMIT_MS };
+        await Promise.all([
+          waitAtMost(clock, LOGOUT_CALL_LIMIT_MS, liveEnded),
+          service.post('/api/presence/disconnect', { reason: 'logout' }, limit),
+        ]);
+        const answer = await service.post<{ success: true }>('/api/auth/logout', {}, limit);
+        // Also when the service couldn't be told: the next start may not be signed in.
+        await service.clearSessionCookie();
+        return answer;
+      });
+    },
+
+    /** Puts another sign-in in the place of this one; the account check that follows tells whose it is. */
+    adoptSession: (sessionToken: string): Promise<ApiResult> =>
+      inOrder(async () => {
+        const answer = await service.post('/api/auth/adopt-session', { sessionToken });
+        if (!answer.ok) return answer;
+        generation.grow();
+        catalogue.invalidateCatalogCache();
+        return answer;
+      }),
+
+    /** What an expired sign-in left in force for the stream ends with the stream. */
+    liveEnded(): void {
+      if (!signedIn) flags.clearFeatureFlags();
     },
   };
 }

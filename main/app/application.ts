@@ -75,7 +75,16 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
     const [apiBaseUrl] = await Promise.all([options.openService(), runtime.ready()]);
     const settings = await openLocalSettings({ folder: userData, systemLocale: runtime.locale });
     const service = createServiceClient({ web: runtime.web, apiBaseUrl, version });
-    const parts = joinParts({ runtime, service, settings, sessionLog, deepLinks, push, version });
+    const parts = joinParts({
+      runtime,
+      service,
+      settings,
+      sessionLog,
+      mainWindow,
+      deepLinks,
+      push,
+      version,
+    });
     const crashedRuns = await findCrashedRuns(logFolder);
 
     shutdown.add(

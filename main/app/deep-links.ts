@@ -20,9 +20,16 @@ function parse(link: string): URL | null {
 export function createDeepLinks({ scheme, focusWindow, push }: Dependencies) {
   let pageListens = false;
   let waiting: string | null = null;
+  let handOver: (sessionToken: string) => void = () => {};
 
   function follow(link: string): void {
-    const fragment = new URLSearchParams(parse(link)?.hash.slice(1));
+    const url = parse(link);
+    if (url?.host === 'impersonate') {
+      const token = url.searchParams.get('token');
+      if (token) handOver(token);
+      return;
+    }
+    const fragment = new URLSearchParams(url?.hash.slice(1));
     const accessToken = fragment.get('access_token');
     const refreshToken = fragment.get('refresh_token');
     if (fragment.get('type') !== 'recovery' || !accessToken || !refreshToken) return;
@@ -37,6 +44,11 @@ export function createDeepLinks({ scheme, focusWindow, push }: Dependencies) {
 
   return {
     handleDeepLink,
+
+    /** Who takes the sign-in that a link brings along. */
+    onHandOver(take: (sessionToken: string) => void): void {
+      handOver = take;
+    },
 
     /** The link among a start's arguments, if there is one. */
     handleArguments(args: readonly string[]): boolean {

@@ -1,28 +1,39 @@
 import type { Runtime } from '#runtime/runtime.ts';
+import type { AudioUpload } from '#shared/catalogue.ts';
 import type { Push } from '#shared/channels/table.ts';
 import { realClock } from '#shared/clock.ts';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { createAccount } from '../account/account.ts';
 import { FeatureFlags } from '../account/feature-flags.ts';
-import { createSignIn } from '../account/sign-in.ts';
+import { watchLive } from '../account/live-watch.ts';
 import { accountChannels } from '../channels/account.ts';
 import { appChannels } from '../channels/app.ts';
+import { audioChannels } from '../channels/audio.ts';
+import { bannerOverlayChannels } from '../channels/banner-overlay.ts';
+import { bugReportChannels } from '../channels/bug-report.ts';
+import { announceSettings, connectionChannels } from '../channels/connection.ts';
 import { contentChannels } from '../channels/content.ts';
 import { gameSetupChannels } from '../channels/game-setup.ts';
 import { gameChannels } from '../channels/games.ts';
 import { giftChannels } from '../channels/gifts.ts';
 import { keyboardChannels } from '../channels/keyboard.ts';
+import { legalChannels } from '../channels/legal.ts';
 import { libraryChannels } from '../channels/library.ts';
 import { liveChannels } from '../channels/live.ts';
+import { logChannels } from '../channels/log.ts';
+import { mediaChannels } from '../channels/media.ts';
 import { modDiagnosticsChannels } from '../channels/mod-diagnostics.ts';
 import { modChannels } from '../channels/mods.ts';
 import type { ChannelHandlers } from '../channels/registry.ts';
 import { settingsChannels } from '../channels/settings.ts';
+import { ticketChannels } from '../channels/tickets.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
 import { stopGameOps } from '../engines/game-ops-lock.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
 import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
+import { createLiveRefresher } from '../live/go-live/live-refresher.ts';
 import { createGoLive } from '../live/go-live.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
@@ -40,15 +51,18 @@ import type { DeepLinks } from './deep-links.ts';
 import { createDesktopHost } from './desktop-host.ts';
 import { createGiftRegion } from './gift-region.ts';
 import type { LocalSettings } from './local-settings.ts';
+import type { MainWindow } from './main-window.ts';
 import type { ServiceClient } from './service-client.ts';
 import type { SessionLog } from './session-log/session-log.ts';
 import type { ShutdownTask } from './shutdown.ts';
+import { createUploads } from './uploads/uploads.ts';
 
 interface Dependencies {
   runtime: Runtime;
   service: ServiceClient;
   settings: LocalSettings;
   sessionLog: SessionLog;
+  mainWindow: Pick<MainWindow, 'current' | 'focus'>;
   deepLinks: DeepLinks;
   push: Push;
   version: string;
@@ -63,14 +77,13 @@ interface Parts {
 
 /** Joins the parts of the main process by hand. Nothing runs yet: the interface's requests set things going. */
 export function joinParts(deps: Dependencies): Parts {
-  const { runtime, service, settings, sessionLog, deepLinks, push, version } = deps;
+  const { runtime, service, settings, sessionLog, mainWindow, deepLinks, push, version } = deps;
   const { log } = sessionLog;
   const clock = realClock;
   trustLoopback(!runtime.isPackaged);
 
   const catalogue = createCatalogue(service);
   const flags = new FeatureFlags(service);
-  flags.onFeatureFlagsChanged(() => push('FEATURE_FLAGS_CHANGED', flags.getRendererFlagSnapshot()));
 
   const host = createDesktopHost({ runtime, service, log });
   setEngineHost(host);
@@ -104,7 +117,7 @@ export function joinParts(deps: Dependencies): Parts {
     clock,
     random: Math.random,
     log,
-    push,
+    push: watchLive(push, () => manager.currentState, (state) => account.liveChanged(state)),
     createConnector: createConnectorFactory({ service, clock, log }),
     isEnabled: flags.isEnabled,
     telemetry: {},
@@ -130,16 +143,29 @@ export function joinParts(deps: Dependencies): Parts {
     clock,
     log,
   });
-  const signIn = createSignIn({
-    service,
+  const liveSounds = createLiveRefresher<{ uploads: AudioUpload[] }>({
+    scope: () => manager.scope,
+    load: () => service.get('/api/audio'),
+    apply: ({ uploads: audioUploads }) => manager.updateConfig({ audioUploads }),
+    clock,
+  });
+  const uploads = createUploads({
+    runtime,
+    apiBaseUrl: service.API_BASE_URL,
+    mainWindow: mainWindow.current,
+    clock,
+  });
+  const account = createAccount({
+    ...deps,
     catalogue,
     flags,
-    companions: {
-      setLogUser: (userId) => sessionLog.setUserContext(userId, userId ? undefined : null),
-      pushSessionExpired: () => push('AUTH_SESSION_EXPIRED', undefined),
-    },
-    log,
+    manager,
+    goLive,
+    isTransferring: uploads.isBusy,
+    forgetSettings: () => manager.forgetSettings(),
+    clock,
   });
+  deepLinks.onHandOver(account.handOver);
 
   /** The running game's rules as the service has them now. */
   async function refreshLiveMappings(): Promise<void> {
@@ -152,23 +178,32 @@ export function joinParts(deps: Dependencies): Parts {
 
   return {
     handlers: {
-      ...accountChannels({ signIn, flags, deepLinks }),
+      ...accountChannels({ service, signIn: account.signIn, flags, deepLinks }),
       ...appChannels({ runtime, version }),
+      ...audioChannels({ service, uploads, refreshLiveSounds: liveSounds.refresh }),
+      ...bannerOverlayChannels({ service, uploads }),
+      ...bugReportChannels({ service }),
+      ...connectionChannels(account),
       ...contentChannels({ service }),
       ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand, games }),
       ...gameSetupChannels({ games }),
       ...giftChannels({ service }),
       ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings }),
+      ...legalChannels({ legal: account.legal, log }),
       ...libraryChannels({ service }),
       ...liveChannels({ manager, goLive }),
+      ...logChannels({ log }),
+      ...mediaChannels({ uploads }),
       ...modDiagnosticsChannels({ collectModDiagnostics }),
       ...modChannels({ games, openExternal: host.openExternal }),
-      ...settingsChannels({ settings, region }),
+      ...announceSettings(settingsChannels({ settings, region }), account.heartbeat),
+      ...ticketChannels({ service, uploads, clock }),
       ...webhookWatchChannels({ watches }),
     },
     endings: [
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: goLive.endLive },
+      { name: 'heartbeat', run: account.heartbeat.stopHeartbeat },
       { name: 'keyboard', run: () => keyboard.stop() },
       { name: 'game operations', run: stopGameOps },
       { name: 'device settings', run: settings.settled },

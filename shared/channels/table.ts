@@ -1,16 +1,24 @@
 import { accountRows } from './account.ts';
 import { appRows } from './app.ts';
+import { audioRows } from './audio.ts';
+import { bannerOverlayRows } from './banner-overlay.ts';
+import { bugReportRows } from './bug-report.ts';
+import { connectionRows } from './connection.ts';
 import { contentRows } from './content.ts';
 import { gameSetupRows } from './game-setup.ts';
 import { gameRows } from './games.ts';
 import { giftRows } from './gifts.ts';
 import { keyboardRows } from './keyboard.ts';
+import { legalRows } from './legal.ts';
 import { libraryRows } from './library.ts';
 import { liveRows } from './live.ts';
+import { logRows } from './log.ts';
+import { mediaRows } from './media.ts';
 import { modDiagnosticsRows } from './mod-diagnostics.ts';
 import { modRows } from './mods.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
 import { settingsRows } from './settings.ts';
+import { ticketRows } from './tickets.ts';
 import { webhookWatchRows } from './webhook-watch.ts';
 
 /** A row whose channel or method another row has already is refused here, by the compiler. */
@@ -27,16 +35,24 @@ const table = <R extends ChannelRows>(rows: R & Unique<R>): R => rows;
 export const IpcChannels = table({
   ...accountRows,
   ...appRows,
+  ...audioRows,
+  ...bannerOverlayRows,
+  ...bugReportRows,
+  ...connectionRows,
   ...contentRows,
   ...gameRows,
   ...gameSetupRows,
   ...giftRows,
   ...keyboardRows,
+  ...legalRows,
   ...libraryRows,
   ...liveRows,
+  ...logRows,
+  ...mediaRows,
   ...modDiagnosticsRows,
   ...modRows,
   ...settingsRows,
+  ...ticketRows,
   ...webhookWatchRows,
 });
 

@@ -1,0 +1,94 @@
+import type { AppWindow, Runtime } from '#runtime/runtime.ts';
+import type { Push } from '#shared/channels/table.ts';
+import type { Clock } from '#shared/clock.ts';
+import type { Catalogue } from '../app/catalogue.ts';
+import type { LocalSettings } from '../app/local-settings.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { SessionLog } from '../app/session-log/session-log.ts';
+import type { LiveManager } from '../live/live-manager.ts';
+import type { FeatureFlags } from './feature-flags.ts';
+import { createHandOver } from './hand-over.ts';
+import { createHeartbeat } from './heartbeat.ts';
+import { createLegalDocuments } from './legal-documents.ts';
+import { createPresence } from './presence.ts';
+import { createSignIn } from './sign-in.ts';
+import { createSignInGeneration } from './sign-in-generation.ts';
+
+interface Dependencies {
+  runtime: Pick<Runtime, 'ask' | 'locale' | 'on' | 'web'>;
+  service: ServiceClient;
+  settings: LocalSettings;
+  catalogue: Catalogue;
+  flags: FeatureFlags;
+  manager: LiveManager;
+  goLive: { endLive(): Promise<unknown> };
+  sessionLog: Pick<SessionLog, 'log' | 'setUserContext'>;
+  mainWindow: { current(): AppWindow | null; focus(): void };
+  /** Files are on their way to the service or from it. */
+  isTransferring(): boolean;
+  forgetSettings(): void;
+  push: Push;
+  version: string;
+  clock: Clock;
+}
+
+/** Joins all that follows from who is signed in. */
+export function createAccount(deps: Dependencies) {
+  const { runtime, service, flags, manager, sessionLog, push, clock } = deps;
+  const { log } = sessionLog;
+  const generation = createSignInGeneration();
+  const legal = createLegalDocuments(service);
+  const presence = createPresence({ ...deps, live: manager, locale: runtime.locale });
+  const heartbeat = createHeartbeat({
+    service,
+    presence,
+    flags,
+    generation,
+    onSessionExpired: () => void signIn.handleSessionExpired('heartbeat'),
+    onStatus: (status) => push('CONNECTION_STATUS_CHANGED', status),
+    dropConnections: () => runtime.web.dropConnections(),
+    isTransferring: deps.isTransferring,
+    clock,
+    log,
+  });
+  const signIn = createSignIn({
+    service,
+    catalogue: deps.catalogue,
+    flags,
+    legal,
+    heartbeat,
+    generation,
+    companions: {
+      setLogUser: (userId) => sessionLog.setUserContext(userId, userId ? undefined : null),
+      pushSessionExpired: () => push('AUTH_SESSION_EXPIRED', undefined),
+      isLive: () => manager.currentState !== 'disconnected',
+      endLive: deps.goLive.endLive,
+      forgetSettings: deps.forgetSettings,
+    },
+    clock,
+    log,
+  });
+
+  flags.onFeatureFlagsChanged((snapshot) => {
+    const { revision = null, flags: served = {} } = snapshot ?? {};
+    log('info', snapshot ? 'feature flags updated' : 'feature flags cleared', { revision, flags: served });
+    push('FEATURE_FLAGS_CHANGED', flags.getRendererFlagSnapshot());
+  });
+  // Whatever happened meanwhile, the service and the streamer learn of it at once.
+  runtime.on('resume', () => heartbeat.beatNow());
+  runtime.on('focus', () => heartbeat.beatNow());
+
+  return {
+    signIn,
+    legal,
+    presence,
+    heartbeat,
+    handOver: createHandOver({ ...deps, ask: (...question) => runtime.ask(...question), signIn }),
+    liveChanged(state: 'connected' | 'disconnected'): void {
+      heartbeat.beatNow();
+      if (state === 'disconnected') signIn.liveEnded();
+    },
+  };
+}
+
+export type AccountSide = ReturnType<typeof createAccount>;

@@ -1,0 +1,121 @@
+import type { Cancel, Clock } from '#shared/clock.ts';
+import type { ConnectionStatus } from '#shared/connection.ts';
+import type { Log } from '#shared/log.ts';
+import { errorText } from '#shared/result.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import { createConnectionResetPolicy } from './connection-reset-policy.ts';
+import type { FeatureFlags } from './feature-flags.ts';
+import { createHeartbeatMonitor } from './heartbeat-monitor.ts';
+import type { Presence } from './presence.ts';
+import type { SignInGeneration } from './sign-in-generation.ts';
+
+const BEAT_EVERY_MS = 15_000;
+const BEAT_TIMEOUT_MS = 10_000;
+
+/** What a beat may add: it is sent because of this. */
+export type PresenceChange = { languageChanged?: true; tiktokRegionChanged?: true };
+
+interface Dependencies {
+  service: Pick<ServiceClient, 'post'>;
+  presence: Pick<Presence, 'describe'>;
+  flags: Pick<FeatureFlags, 'getFeatureFlagsRevision' | 'loadFeatureFlags'>;
+  generation: SignInGeneration;
+  onSessionExpired(): void;
+  onStatus(status: ConnectionStatus): void;
+  dropConnections(): Promise<void>;
+  isTransferring(): boolean;
+  clock: Clock;
+  log: Log;
+}
+
+/** While somebody is signed in, tells the service that they are there, and learns from the answers how it is. */
+export function createHeartbeat(deps: Dependencies) {
+  const { service, presence, flags, generation, clock, log } = deps;
+  const monitor = createHeartbeatMonitor({
+    clock,
+    onStatus(status) {
+      log('info', 'api connection status', status);
+      deps.onStatus(status);
+    },
+  });
+  const wantsNewConnections = createConnectionResetPolicy(deps);
+  let stopTimer: Cancel | null = null;
+  let failures = 0;
+
+  async function sendHeartbeat(change: PresenceChange = {}): Promise<void> {
+    const isSameSignIn = generation.mark();
+    const conclude = monitor.expect();
+    const sentAt = clock.now();
+    const body = { ...presence.describe(), languageChanged: false, tiktokRegionChanged: false, ...change };
+    const answer = await service.post<{ flagsRevision?: string }>('/api/presence/heartbeat', body, {
+      timeoutMs: BEAT_TIMEOUT_MS,
+    });
+    if (!stopTimer || !isSameSignIn()) return;
+    const ms = clock.now() - sentAt;
+    if (conclude(answer) === 'session-expired') return deps.onSessionExpired();
+    const isStalled = wantsNewConnections(answer);
+
+    if (answer.ok) {
+      if (failures) log('info', 'presence heartbeat recovered', { afterFailures: failures, ms });
+      failures = 0;
+      const { flagsRevision } = answer.data;
+      if (flagsRevision && flagsRevision !== flags.getFeatureFlagsRevision()) void reloadFlags();
+      return;
+    }
+    failures += 1;
+    const { code, message } = answer;
+    log('warn', 'presence heartbeat failed', { code, message, consecutiveFailures: failures, ms });
+    if (isStalled) await resetConnections();
+  }
+
+  async function reloadFlags(): Promise<void> {
+    const loaded = await flags.loadFeatureFlags();
+    if (loaded.ok) return;
+    const { code, message } = loaded;
+    log('warn', 'feature flags refresh failed', { code, message });
+  }
+
+  async function resetConnections(): Promise<void> {
+    log('warn', 'presence heartbeat stalled; resetting HTTP connections', { consecutiveFailures: failures });
+    try {
+      await deps.dropConnections();
+    } catch (error) {
+      log('warn', 'HTTP connection reset failed', { message: errorText(error) });
+      return;
+    }
+    beatNow();
+  }
+
+  /** An extra beat, as long as somebody is signed in. Nobody waits for it. */
+  function beatNow(change?: PresenceChange): void {
+    if (stopTimer) void sendHeartbeat(change);
+  }
+
+  return {
+    beatNow,
+    isRunning: (): boolean => stopTimer !== null,
+    getStatus: (): ConnectionStatus => monitor.status,
+
+    /** The streamer wants to know it now. */
+    async retry(): Promise<ConnectionStatus> {
+      if (stopTimer) await sendHeartbeat();
+      return monitor.status;
+    },
+
+    startHeartbeat(): void {
+      if (stopTimer) return;
+      monitor.reset();
+      failures = 0;
+      stopTimer = clock.every(BEAT_EVERY_MS, () => void sendHeartbeat());
+      void sendHeartbeat();
+    },
+
+    stopHeartbeat(): void {
+      stopTimer?.();
+      stopTimer = null;
+      monitor.reset();
+    },
+  };
+}
+
+export type Heartbeat = ReturnType<typeof createHeartbeat>;

@@ -1,0 +1,32 @@
+import type { AcceptedDocument, LegalDocument, LegalDocumentId, LegalStatus } from '#shared/legal.ts';
+import { LEGAL_DOCUMENT_IDS } from '#shared/legal.ts';
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null;
+
+function toDocument(value: unknown): LegalDocument | null {
+  if (!isRecord(value)) return null;
+  const id = LEGAL_DOCUMENT_IDS.find((known) => known === value.id);
+  const { version, accepted } = value;
+  return id && typeof version === 'string' && version ? { id, version, accepted: accepted === true } : null;
+}
+
+/** What the service says about the documents, or null when it makes no sense. */
+export function normalizeLegalStatus(data: unknown): LegalStatus | null {
+  if (!isRecord(data) || !Array.isArray(data.documents) || !Array.isArray(data.pending)) return null;
+  const documents = new Map<LegalDocumentId, LegalDocument>();
+  for (const entry of data.documents) {
+    const document = toDocument(entry);
+    if (document && !documents.has(document.id)) documents.set(document.id, document);
+  }
+  const listed: unknown[] = data.pending;
+  const pending = LEGAL_DOCUMENT_IDS.filter((id) => listed.includes(id));
+  return pending.every((id) => documents.has(id)) ? { documents: [...documents.values()], pending } : null;
+}
+
+/** The documents of a list from outside that can be accepted. */
+export const toAcceptedDocuments = (list: unknown): AcceptedDocument[] =>
+  (Array.isArray(list) ? list : []).flatMap((entry) => {
+    const document = toDocument(entry);
+    return document ? [{ id: document.id, version: document.version }] : [];
+  });

@@ -1,0 +1,21 @@
+import type { Push } from '#shared/channels/table.ts';
+import type { LiveState } from '#shared/live/session.ts';
+
+/**
+ * Passes the live session's pushes on, and tells when it has connected or ended. The state is asked for: what is
+ * pushed hides short interruptions.
+ */
+export function watchLive(
+  push: Push,
+  state: () => LiveState,
+  changed: (state: 'connected' | 'disconnected') => void,
+): Push {
+  let last: LiveState = 'disconnected';
+  return (channel, payload) => {
+    push(channel, payload);
+    const present = state();
+    if (channel !== 'LIVE_STATUS' || present === last) return;
+    last = present;
+    if (present === 'connected' || present === 'disconnected') changed(present);
+  };
+}

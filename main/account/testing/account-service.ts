@@ -1,0 +1,48 @@
+import type { ApiResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+
+export const unauthorized = fail('UNAUTHORIZED', 'Please log in again.');
+export const unreachable = fail('NETWORK_ERROR', 'fetch failed');
+export const me = ok({ user: { id: 'u1' } });
+
+/** A service that answers each path as ordered: the answers in their turn, the last one from then on. */
+export function accountService(answers: Record<string, ApiResult[]> = {}) {
+  const asked: string[] = [];
+  const held = new Map<string, (() => void)[]>();
+  let cookie = true;
+
+  async function ask(path: string): Promise<ApiResult<never>> {
+    asked.push(path);
+    const left = answers[path] ?? [ok({ flags: {}, revision: '1', documents: [], pending: [] })];
+    const answer = left.length > 1 ? left.shift() : left[0];
+    const waiting = held.get(path);
+    if (waiting) await new Promise<void>((resolve) => waiting.push(resolve));
+    return answer as ApiResult<never>;
+  }
+
+  const service = {
+    get: ask,
+    post: ask,
+    hasSessionCookie: async () => cookie,
+    async clearSessionCookie() {
+      cookie = false;
+    },
+  } as unknown as ServiceClient;
+  return {
+    service,
+    answers,
+    asked,
+    hasCookie: () => cookie,
+    count: (path: string) => asked.filter((other) => other === path).length,
+    /** Answers are made at once, but arrive only when the returned function is called. */
+    hold(path: string): () => void {
+      held.set(path, []);
+      return () => {
+        const waiting = held.get(path) ?? [];
+        held.delete(path);
+        for (const release of waiting) release();
+      };
+    },
+  };
+}

@@ -1,0 +1,59 @@
+import { stat } from 'node:fs/promises';
+import type { FileChoice } from '#runtime/runtime.ts';
+import { AUDIO_MIME_TYPES, TICKET_IMAGE_TYPES } from '#shared/media-files.ts';
+import type { ApiResult, Failure } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+
+/** Opens the system's dialog over the window that asks; no path: the streamer changed their mind. */
+export type ChooseFiles = (choice: FileChoice) => Promise<string[]>;
+
+export const nothingPicked = (): Failure => fail('CANCELLED', 'No file selected.');
+export const fileUnreadable = (): Failure => fail('FILE_UNREADABLE', 'The file can no longer be read.');
+export const fileTooLarge = (maxBytes: number): Failure =>
+  fail('FILE_TOO_LARGE', `File must be under ${maxBytes / 1024 / 1024} MB.`);
+
+/** In bytes; null when there is no such file any more. */
+export const fileSize = (path: string): Promise<number | null> =>
+  stat(path).then(
+    (found) => (found.isFile() ? found.size : null),
+    () => null,
+  );
+
+export type FileKind = {
+  title: string;
+  /** What the dialog calls these files. */
+  filter: string;
+  types: Readonly<Record<string, string>>;
+  /** For a file that was chosen although the dialog doesn't list it. */
+  otherType: string;
+};
+export const IMAGES: FileKind = {
+  title: 'Select Image',
+  filter: 'Images',
+  types: TICKET_IMAGE_TYPES,
+  otherType: 'application/octet-stream',
+};
+export const SOUNDS: FileKind = {
+  title: 'Select Audio File',
+  filter: 'Audio',
+  types: AUDIO_MIME_TYPES,
+  otherType: 'audio/mpeg',
+};
+
+export const dialogFor = ({ title, filter, types }: FileKind): FileChoice => ({
+  title,
+  filters: [{ name: filter, extensions: Object.keys(types) }],
+});
+
+/** The path of one file that the streamer chose. */
+export async function pickFile(
+  chooseFiles: ChooseFiles,
+  kind: FileKind,
+  maxBytes = Number.POSITIVE_INFINITY,
+): Promise<ApiResult<string>> {
+  const [path] = await chooseFiles(dialogFor(kind));
+  if (path === undefined) return nothingPicked();
+  const size = await fileSize(path);
+  if (size === null) return fileUnreadable();
+  return size > maxBytes ? fileTooLarge(maxBytes) : ok(path);
+}

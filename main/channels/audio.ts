@@ -1,0 +1,32 @@
+import type { AudioUpload } from '#shared/catalogue.ts';
+import type { audioRows } from '#shared/channels/audio.ts';
+import type { HandlersOf } from '#shared/channels/table.ts';
+import type { ApiResult } from '#shared/result.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { Uploads } from '../app/uploads/uploads.ts';
+import { member } from './member.ts';
+
+interface Operations {
+  service: Pick<ServiceClient, 'get' | 'del'>;
+  uploads: Pick<Uploads, 'pickSound' | 'sendSound'>;
+  /** A running session knows the library as it was. */
+  refreshLiveSounds(): void;
+}
+
+export function audioChannels({
+  service,
+  uploads,
+  refreshLiveSounds,
+}: Operations): HandlersOf<typeof audioRows> {
+  const changed = <T>(answer: ApiResult<T>): ApiResult<T> => {
+    if (answer.ok) refreshLiveSounds();
+    return answer;
+  };
+  return {
+    GET_USER_AUDIO: async () =>
+      member('uploads', await service.get<{ uploads: AudioUpload[] }>('/api/audio')),
+    PICK_AND_UPLOAD_AUDIO: async () => member('upload', changed(await uploads.pickSound())),
+    UPLOAD_AUDIO_FILE: async (file) => member('upload', changed(await uploads.sendSound(file))),
+    DELETE_AUDIO: async (id) => changed(await service.del(`/api/audio/${encodeURIComponent(id)}`)),
+  };
+}
