@@ -1,5 +1,5 @@
+import type { RendererErrorReport } from '#shared/channels/log.ts';
 import { IpcError } from '../data/ipc-error.ts';
-import type { ErrorReport } from './start/error-reporting.ts';
 import { MESSAGE_LIMIT, STACK_LIMIT, sendReport } from './start/error-reporting.ts';
 
 export interface ErrorFacts {
@@ -44,7 +44,7 @@ export function classifyError(error: unknown): 'net' | 'server' | 'bug' {
 export function reportCaughtError(error: unknown, place: string): void {
   const facts = errorFacts(error);
   const request = facts.requestId ? ` (request ${facts.requestId})` : '';
-  const report: ErrorReport = {
+  const report: RendererErrorReport = {
     kind: 'error',
     message: `[${place}] ${errorLine(facts)}${request}`.slice(0, MESSAGE_LIMIT),
     source: place,

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useEffect } from 'react';
+import type { RendererCrashInfo } from '#shared/renderer-crash.ts';
 import { FailedState } from '../../kit/panel-states.tsx';
 import { useT } from '../../kit/text.ts';
 import { classifyError, reportCaughtError } from '../error-facts.ts';
@@ -7,7 +8,6 @@ import { QuietAppErrorScreen } from '../screens/app-error-screen.tsx';
 import { SystemFrame } from '../screens/system-frame.tsx';
 import type { ErrorViewProps } from '../view-shell.tsx';
 import { ViewShell } from '../view-shell.tsx';
-import type { RendererCrashInfo } from './crash-record.ts';
 import { crashError, takeRendererCrash } from './crash-record.ts';
 
 /** The application; or, after a crash, nothing of it but a way back. */

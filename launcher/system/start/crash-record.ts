@@ -1,13 +1,7 @@
-/** How the main process tells a page that it stands in for one that was lost. */
-export const RENDERER_CRASH_HASH_KEY = 'qs-crash';
-const REASON_LIMIT = 64;
+import type { RendererCrashInfo } from '#shared/renderer-crash.ts';
+import { RENDERER_CRASH_HASH_KEY } from '#shared/renderer-crash.ts';
 
-export interface RendererCrashInfo {
-  /** "unresponsive", or the runtime's word for how the process ended. */
-  reason: string;
-  exitCode: number | null;
-  at: number;
-}
+const REASON_LIMIT = 64;
 
 export function decodeRendererCrash(hash: string): RendererCrashInfo | null {
   const text = hash.replace(/^#/, '');

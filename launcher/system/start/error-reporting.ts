@@ -1,27 +1,22 @@
-/** One failure of the interface, for the session log. */
-export interface ErrorReport {
-  kind: 'error' | 'unhandledrejection';
-  message: string;
-  stack?: string;
-  source?: string;
-}
+import type { RendererErrorReport } from '#shared/channels/log.ts';
 
 export const MESSAGE_LIMIT = 2000;
 export const STACK_LIMIT = 4000;
 
 /** Nobody waits for an answer, and a bridge that isn't there is no second failure. */
-export function sendReport(report: ErrorReport): void {
+export function sendReport(report: RendererErrorReport): void {
   try {
-    const bridge = (globalThis as { api?: { reportError?: (report: ErrorReport) => void } }).api;
-    bridge?.reportError?.(report);
+    window.api.reportError(report);
   } catch {
     // There is nobody left to tell.
   }
 }
 
-function reportOf(kind: ErrorReport['kind'], error: unknown, message?: string): ErrorReport {
+type Kind = 'error' | 'unhandledrejection';
+
+function reportOf(kind: Kind, error: unknown, message?: string): RendererErrorReport {
   const text = message || (error instanceof Error ? error.message : String(error));
-  const report: ErrorReport = { kind, message: text.slice(0, MESSAGE_LIMIT) };
+  const report: RendererErrorReport = { kind, message: text.slice(0, MESSAGE_LIMIT) };
   if (error instanceof Error && error.stack) report.stack = error.stack.slice(0, STACK_LIMIT);
   return report;
 }
