@@ -37,6 +37,21 @@ test('a second start brings the first window to the front and ends', async () =>
   await until('the window in front', isInFront);
 });
 
+test('the link of a second start reaches the page that is open', async () => {
+  const app = await startApp();
+  await app.screen.sees('Welcome back');
+  const { page } = app.screen;
+  await page.evaluate(() => {
+    window.api.onResetPasswordDeepLink((tokens) => Object.assign(window, { tokens }));
+  });
+  await app.start('kelvori://reset#access_token=a&refresh_token=r&type=recovery').ended;
+  await until('the link', () => page.evaluate(() => 'tokens' in window));
+  expect(await page.evaluate(() => Reflect.get(window, 'tokens'))).toEqual({
+    accessToken: 'a',
+    refreshToken: 'r',
+  });
+});
+
 test('a start after a crash clears the cache, says so, and hands over the old log', async () => {
   const app = await startApp();
   await goLive(app);

@@ -11,6 +11,7 @@ test('killing the application while it stores settings leaves the old ones or th
   const file = join(app.userData, 'local-settings.json');
   for (let kill = 1; kill <= KILLS; kill++) {
     await until('the bridge', () => screen.page.evaluate(() => 'api' in window));
+    const before = await readFile(file, 'utf8').catch(() => '');
     // Nobody waits for the last one.
     screen.page
       .evaluate(async () => {
@@ -20,7 +21,7 @@ test('killing the application while it stores settings leaves the old ones or th
         }
       })
       .catch(() => {});
-    await until('the first change', () => readFile(file));
+    await until('changes under way', async () => (await readFile(file, 'utf8')) !== before);
     await app.crash();
     const { audioOutputDeviceId, audioOutputDeviceLabel } = JSON.parse(await readFile(file, 'utf8'));
     expect(audioOutputDeviceId).toMatch(/^(\d)\1{499}$/);

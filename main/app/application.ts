@@ -46,7 +46,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
   const shutdown = createShutdown({ log });
   const mainWindow = createMainWindow({
     runtime,
-    url: launcherUrl ?? runtime.contentUrl('launcher', 'index.html'),
+    url: (!runtime.isPackaged && launcherUrl) || runtime.contentUrl('launcher', 'index.html'),
     onClosed: quit,
     onPageGone: () => deepLinks.setPageListens(false),
     log,
