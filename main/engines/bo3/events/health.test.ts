@@ -1,0 +1,64 @@
+import { stat, utimes, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { writeFiles } from '#node/testing/temporary-folder.ts';
+import { blackOps3Host, GAME_ID } from '../testing/black-ops-3-host.ts';
+import { createHealthCheck } from './health.ts';
+import { READY_MARKER } from './ready-log.ts';
+
+const START = Date.UTC(2026, 2, 2, 18);
+
+async function startedGame() {
+  const { game } = await blackOps3Host();
+  const log = join(game, 'console_mp.log');
+  let started = START;
+  const processes = () => [
+    { path: join(game, 'blackops3.EXE').replaceAll('/', '\\').toLowerCase(), started },
+  ];
+  const check = createHealthCheck({ listRunningProcesses: async () => (started ? processes() : null) });
+  return {
+    game,
+    async health() {
+      const answer = await check(GAME_ID);
+      return answer.ok ? answer.data.modVersion : answer.message;
+    },
+    /** The game writes its log so many seconds after the start of its first run. */
+    async write(text: string, second: number) {
+      await writeFile(log, text);
+      await utimes(log, START / 1000 + second, START / 1000 + second);
+      return stat(log);
+    },
+    start(second: number | null) {
+      started = second === null ? 0 : START + second * 1000;
+    },
+  };
+}
+const NOT_READY = 'BO3 is running, but the Kelvori Zombies mod has not reported ready for this session.';
+
+test('the mod is ready once the log of the present run says so', async () => {
+  const { game, health, write, start } = await startedGame();
+  expect(await health()).toBe('BO3 is running, but the Zombies mod log is not ready.');
+  await write(`old run ${READY_MARKER}`, -60);
+  expect(await health()).toBe(NOT_READY);
+
+  // Across the border of what is read at once.
+  const early = 'x'.repeat(64 * 1024 - 5);
+  await write(early, 5);
+  expect(await health()).toBe(NOT_READY);
+  await write(early + READY_MARKER, 6);
+  expect(await health()).toBe('unknown');
+  await writeFiles(game, { 'mods/kelvori/kelvori-version.txt': ' 2.1\n' });
+  expect(await health()).toBe('2.1');
+
+  start(100);
+  await write('new run', 101);
+  expect(await health()).toBe(NOT_READY);
+  start(null);
+  expect(await health()).toBe('Call of Duty: Black Ops III is not running.');
+});
+
+test('an application that is started late in a long evening finds the mod ready', async () => {
+  const { health, write } = await startedGame();
+  await write(`${READY_MARKER}\n${'Somebody was hit.\n'.repeat(200_000)}`, 3600);
+  expect(await health()).toBe('unknown');
+});

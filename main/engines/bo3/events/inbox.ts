@@ -1,0 +1,68 @@
+import type { Push } from '#shared/channels/table.ts';
+import type { Clock } from '#shared/clock.ts';
+import { errorText, fail, ok } from '#shared/result.ts';
+import type { ProcessScan } from '../../../mods/diagnose/process-scan.ts';
+import { listRunningProcesses } from '../../../mods/diagnose/process-scan.ts';
+import { getGameRuntime } from '../../../mods/game-registry.ts';
+import type { Machine } from '../../../mods/machine.ts';
+import { thisMachine } from '../../../mods/machine.ts';
+import type { GameInbox } from '../../../mods/transport/command-transport.ts';
+import { blackOps3Context } from './context.ts';
+import type { DeliverEvents } from './delivery.ts';
+import { deliverWithPowerShell } from './delivery.ts';
+import { BlackOps3DispatchQueue } from './dispatch-queue.ts';
+import { createHealthCheck } from './health.ts';
+
+interface Dependencies {
+  /** Where the events' numbers are kept. */
+  folder: string;
+  machine?: Pick<Machine, 'platform' | 'run'>;
+  deliver?: DeliverEvents;
+  processes?: Pick<ProcessScan, 'listRunningProcesses'>;
+  clock?: Clock;
+}
+
+export interface BlackOps3Inbox extends GameInbox {
+  /** Forgets what the game hasn't taken yet; without a game, all of it. */
+  drop(gameId?: string): void;
+}
+
+/** Black Ops III has no bridge to the network: its mod reads events from a file in its folder. */
+export function createBlackOps3Inbox({
+  folder,
+  machine = thisMachine,
+  deliver = deliverWithPowerShell(machine),
+  processes = { listRunningProcesses },
+  clock,
+}: Dependencies): BlackOps3Inbox {
+  const queue = new BlackOps3DispatchQueue({ folder, deliver, clock });
+  return {
+    async dispatch(gameId, command, params) {
+      try {
+        const context = blackOps3Context(gameId);
+        const { sequence } = await queue.enqueue(context.gameId, context.installPath, command, params);
+        const message = `Black Ops III acknowledged ${command} (sequence ${sequence}).`;
+        return ok({ success: true, message, resultCode: 0 });
+      } catch (error) {
+        return fail('MOD_DISPATCH_FAILED', errorText(error));
+      }
+    },
+    health: createHealthCheck(processes),
+    drop: (gameId) => queue.drop(gameId && (getGameRuntime(gameId)?.id ?? gameId)),
+  };
+}
+
+/** Passes the live session's pushes on, and tells which game it has left: by its end, or for another game. */
+export function watchGameLeft(
+  push: Push,
+  activeGame: () => string | null,
+  left: (gameId: string) => void,
+): Push {
+  let last: string | null = null;
+  return (channel, payload) => {
+    push(channel, payload);
+    const present = activeGame();
+    if (last !== null && last !== present) left(last);
+    last = present;
+  };
+}
