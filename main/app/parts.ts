@@ -30,6 +30,7 @@ import type { ChannelHandlers } from '../channels/registry.ts';
 import { settingsChannels } from '../channels/settings.ts';
 import { ticketChannels } from '../channels/tickets.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
+import { createBlackOps3Inbox, watchGameLeft } from '../engines/bo3/events/inbox.ts';
 import { stopGameOps } from '../engines/game-ops-lock.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
 import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
@@ -87,7 +88,8 @@ export function joinParts(deps: Dependencies): Parts {
 
   const host = createDesktopHost({ runtime, service, log });
   setEngineHost(host);
-  const mods = createModTransport({ host });
+  const inbox = createBlackOps3Inbox({ folder: host.appDataDir() });
+  const mods = createModTransport({ host, inbox });
   const credentials = createModCredentials({ catalogue, service, mods, log });
   const sendGameCommand = createCommandRouting({ mods, credentials, log });
 
@@ -117,7 +119,11 @@ export function joinParts(deps: Dependencies): Parts {
     clock,
     random: Math.random,
     log,
-    push: watchLive(push, () => manager.currentState, (state) => account.liveChanged(state)),
+    push: watchLive(
+      watchGameLeft(push, () => manager.activeGameId, inbox.drop),
+      () => manager.currentState,
+      (state) => account.liveChanged(state),
+    ),
     createConnector: createConnectorFactory({ service, clock, log }),
     isEnabled: flags.isEnabled,
     telemetry: {},
@@ -203,6 +209,7 @@ export function joinParts(deps: Dependencies): Parts {
     endings: [
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: goLive.endLive },
+      { name: 'waiting events', run: () => inbox.drop() },
       { name: 'heartbeat', run: account.heartbeat.stopHeartbeat },
       { name: 'keyboard', run: () => keyboard.stop() },
       { name: 'game operations', run: stopGameOps },
