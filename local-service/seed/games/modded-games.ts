@@ -1,5 +1,6 @@
 import type { GameSeed } from '../game.ts';
 import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+import { blackOps3Commands } from './black-ops-3.ts';
 
 export const moddedGames: readonly GameSeed[] = [
   {
@@ -98,26 +99,7 @@ export const moddedGames: readonly GameSeed[] = [
     collections: [{ slug: 'pure-chaos', name: 'Pure chaos', sortOrder: 2 }],
     steamAppId: '311210',
     modVersion: '1.4.12',
-    commands: [
-      ...inCategory('Help', {
-        max_ammo: ['Full ammunition', 'For every weapon.'],
-        give_points: [
-          'Give points',
-          'To spend on doors.',
-          [amount(500, 10_000, { minimum: 100, step: 100 })],
-        ],
-        power_up: [
-          'Drop a power-up',
-          'Next to the player.',
-          [choice('kind', 'Kind', ['Double points', 'Nuke', 'Carpenter'])],
-        ],
-      }),
-      ...inCategory('Trouble', {
-        spawn_horde: ['Send a horde', 'Through every window at once.', [amount(6, 24)]],
-        fast_horde: ['They run now', 'All of them.', [seconds(15, 90)]],
-        lose_weapon: ['Lose the weapon in hand', 'It was a good one.', [], HARSH],
-      }),
-    ],
+    commands: blackOps3Commands,
   },
   {
     slug: 'night-freight',
