@@ -2,8 +2,10 @@ import { spawn } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import type { CDPSession, Page } from 'puppeteer-core';
 import puppeteer from 'puppeteer-core';
+import { realClock, wait } from '#shared/clock.ts';
 import { findBrowser } from './find-browser.mjs';
 import { refuseForeignPages } from './foreign-pages.ts';
+import { closeLeftover } from './leftover.ts';
 
 const SWITCHES = [
   // Pictures and sounds may come from the local service on the loopback address.
@@ -22,6 +24,7 @@ const SWITCHES = [
 const AS_ROOT = process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : [];
 
 const CLOSING_LIMIT_MS = 5000;
+const TRIES_AFTER_LEFTOVER = 20;
 /** Dark from the start, so that a new window doesn't flash. */
 const EMPTY_PAGE = 'data:text/html,<body style="background:rgb(12,13,15)">';
 
@@ -35,24 +38,41 @@ export interface Browser {
   close(): Promise<void>;
 }
 
+async function launch(executablePath: string, profile: string, headless: boolean) {
+  const start = () =>
+    puppeteer.launch({
+      executablePath,
+      headless,
+      pipe: true,
+      userDataDir: profile,
+      defaultViewport: null,
+      waitForInitialPage: false,
+      // A question may stay open for hours.
+      protocolTimeout: 0,
+      ignoreDefaultArgs: ['--enable-automation'],
+      args: [...SWITCHES, ...AS_ROOT],
+      handleSIGINT: false,
+      handleSIGTERM: false,
+      handleSIGHUP: false,
+    });
+  try {
+    return await start();
+  } catch (error) {
+    if (!(await closeLeftover(profile))) throw error;
+  }
+  // The profile is free a moment after its browser has said goodbye.
+  for (let tries = 1; tries < TRIES_AFTER_LEFTOVER; tries++) {
+    const started = await start().catch(() => null);
+    if (started) return started;
+    await wait(realClock, 100);
+  }
+  return start();
+}
+
 export async function launchBrowser(profile: string, headless: boolean): Promise<Browser> {
   const executablePath = findBrowser();
   if (!executablePath) throw new Error('No Chromium, Chrome or Edge is installed.');
-  const browser = await puppeteer.launch({
-    executablePath,
-    headless,
-    pipe: true,
-    userDataDir: profile,
-    defaultViewport: null,
-    waitForInitialPage: false,
-    // A question may stay open for hours.
-    protocolTimeout: 0,
-    ignoreDefaultArgs: ['--enable-automation'],
-    args: [...SWITCHES, ...AS_ROOT],
-    handleSIGINT: false,
-    handleSIGTERM: false,
-    handleSIGHUP: false,
-  });
+  const browser = await launch(executablePath, profile, headless);
   const root = await browser.target().createCDPSession();
   await root.send('Target.setDiscoverTargets', { discover: true });
   await refuseForeignPages(root);

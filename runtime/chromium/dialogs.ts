@@ -1,6 +1,8 @@
 import type { Page } from 'puppeteer-core';
+import { ProtocolError } from 'puppeteer-core';
 import type { Question } from '../runtime.ts';
 import type { Browser } from './browser.ts';
+import { windowFrame } from './frame.ts';
 
 /** Plain, in the application's colours. */
 const STYLE = `
@@ -33,15 +35,16 @@ export async function inDialog<T>(
 ): Promise<T | null> {
   const page = await browser.openPage();
   try {
-    const session = await page.createCDPSession();
-    const { windowId } = await session.send('Browser.getWindowForTarget');
-    await session.send('Browser.setContentsSize', { windowId, ...size }).catch(() => {});
+    const frame = await windowFrame(await page.createCDPSession());
+    await frame.sizeContent(size.width, size.height);
+    await frame.center(await page.evaluate(() => ({ width: screen.availWidth, height: screen.availHeight })));
     await page.setContent(
       `<!doctype html><title>${escapeHtml(title)}</title><style>${STYLE}</style><h1>${escapeHtml(title)}</h1>${body}`,
     );
     return await work(page);
   } catch (error) {
-    if (page.isClosed()) return null;
+    // The browser no longer answers for a window that is closed.
+    if (error instanceof ProtocolError) return null;
     throw error;
   } finally {
     await page.close().catch(() => {});

@@ -1,12 +1,26 @@
 import type { CDPSession, Protocol } from 'puppeteer-core';
+import { keyedQueue } from '#shared/async.ts';
 import type { Rectangle } from '../runtime.ts';
 
 /** The browser window around a page. */
 export async function windowFrame(session: CDPSession) {
   const { windowId } = await session.send('Browser.getWindowForTarget');
+  // One wish after the other: a browser takes a size only from a window in its normal state.
+  const inTurn = keyedQueue();
+  const place = (...steps: Protocol.Browser.Bounds[]) =>
+    inTurn('', async () => {
+      for (const bounds of steps) {
+        await session.send('Browser.setWindowBounds', { windowId, bounds }).catch(() => {});
+      }
+    });
+
   let isVisible = true;
-  const place = (bounds: Protocol.Browser.Bounds) =>
-    session.send('Browser.setWindowBounds', { windowId, bounds }).catch(() => {});
+  /** What was asked of a hidden window. */
+  let postponed: Protocol.Browser.Bounds[] = [];
+  const arrange = (...steps: Protocol.Browser.Bounds[]) => {
+    if (isVisible) void place(...steps);
+    else postponed.push(...steps);
+  };
 
   return {
     isVisible: () => isVisible,
@@ -15,19 +29,26 @@ export async function windowFrame(session: CDPSession) {
       session
         .send('Browser.setContentsSize', { windowId, width, height })
         .catch(() => place({ width, height })),
-    async show() {
-      if (!isVisible) await place({ windowState: 'normal' });
+    async show(): Promise<void> {
+      if (isVisible) return;
       isVisible = true;
+      const steps = postponed;
+      postponed = [];
+      await place({ windowState: 'normal' }, ...steps);
     },
     /** A browser's window can't vanish: it goes to the task bar. */
-    async hide() {
+    async hide(): Promise<void> {
       isVisible = false;
       await place({ windowState: 'minimized' });
     },
-    async setBounds({ x, y, width, height }: Rectangle) {
-      await place({ windowState: 'normal' });
-      await place({ left: x, top: y, width, height });
+    setBounds: ({ x, y, width, height }: Rectangle) =>
+      arrange({ windowState: 'normal' }, { left: x, top: y, width, height }),
+    maximize: () => arrange({ windowState: 'maximized' }),
+    async center(screen: { width: number; height: number }): Promise<void> {
+      const { bounds } = await session.send('Browser.getWindowBounds', { windowId });
+      const { width = 0, height = 0 } = bounds;
+      const [left, top] = [screen.width - width, screen.height - height].map((room) => Math.round(room / 2));
+      await place({ left, top });
     },
-    maximize: () => place({ windowState: 'maximized' }),
   };
 }

@@ -75,8 +75,8 @@ export async function openAppWindow(
     hide: () => void frame.hide(),
     isVisible: frame.isVisible,
     focus: () => void frame.show().then(() => page.bringToFront().catch(() => {})),
-    setBounds: (bounds) => void frame.setBounds(bounds),
-    maximize: () => void frame.maximize(),
+    setBounds: frame.setBounds,
+    maximize: frame.maximize,
     close: () => void page.close().catch(() => {}),
     on: events.on,
   };
