@@ -1,10 +1,8 @@
 import type { Runtime } from '#runtime/runtime.ts';
-import type { AudioUpload } from '#shared/catalogue.ts';
 import type { Push } from '#shared/channels/table.ts';
 import { realClock } from '#shared/clock.ts';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { createAccount } from '../account/account.ts';
 import { FeatureFlags } from '../account/feature-flags.ts';
 import { watchLive } from '../account/live-watch.ts';
@@ -21,7 +19,6 @@ import { giftChannels } from '../channels/gifts.ts';
 import { keyboardChannels } from '../channels/keyboard.ts';
 import { legalChannels } from '../channels/legal.ts';
 import { libraryChannels } from '../channels/library.ts';
-import { liveChannels } from '../channels/live.ts';
 import { logChannels } from '../channels/log.ts';
 import { mediaChannels } from '../channels/media.ts';
 import { modDiagnosticsChannels } from '../channels/mod-diagnostics.ts';
@@ -33,9 +30,8 @@ import { webhookWatchChannels } from '../channels/webhook-watch.ts';
 import { createBlackOps3Inbox, watchGameLeft } from '../engines/bo3/events/inbox.ts';
 import { stopGameOps } from '../engines/game-ops-lock.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
-import { getLiveGiftCatalog } from '../live/gift-catalogue.ts';
-import { createLiveRefresher } from '../live/go-live/live-refresher.ts';
-import { createGoLive } from '../live/go-live.ts';
+import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
+import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
 import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
@@ -47,10 +43,12 @@ import { createGameOperations } from '../mods/operations/game-operations.ts';
 import { createCommandRouting } from '../mods/transport/command-routing.ts';
 import { createModTransport } from '../mods/transport/command-transport.ts';
 import { createModCredentials } from '../mods/transport/credentials.ts';
+import { createGenerateTts } from '../tts/generate-tts.ts';
 import { createCatalogue } from './catalogue.ts';
 import type { DeepLinks } from './deep-links.ts';
 import { createDesktopHost } from './desktop-host.ts';
 import { createGiftRegion } from './gift-region.ts';
+import { joinGoLive } from './go-live-parts.ts';
 import type { LocalSettings } from './local-settings.ts';
 import type { MainWindow } from './main-window.ts';
 import type { ServiceClient } from './service-client.ts';
@@ -93,6 +91,14 @@ export function joinParts(deps: Dependencies): Parts {
   const credentials = createModCredentials({ catalogue, service, mods, log });
   const sendGameCommand = createCommandRouting({ mods, credentials, log });
 
+  const generateTts = createGenerateTts({
+    service,
+    isPackaged: runtime.isPackaged,
+    isEnabled: flags.isEnabled,
+    reportTtsGeneration: () => {},
+    log,
+  });
+
   const games = createGameOperations({
     catalogue,
     service,
@@ -132,61 +138,54 @@ export function joinParts(deps: Dependencies): Parts {
     mintAndInitMod: credentials.mintAndInitMod,
     keyboard,
     foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
+    sessionEnded: (sessionId) => live.sessionEnded(sessionId),
     reportGift(sessionId, gift) {
       void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift);
     },
   });
   const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
   const region = createGiftRegion({ service, settings, manager, getLiveGiftCatalog: loadLiveGifts, log });
-  const goLive = createGoLive({
-    manager,
-    service,
-    catalogue,
-    getLiveGiftCatalog: loadLiveGifts,
-    initMod: mods.initMod,
-    getGamePort,
-    setStreamingSession: sessionLog.setStreamingSession,
-    clock,
-    log,
-  });
-  const liveSounds = createLiveRefresher<{ uploads: AudioUpload[] }>({
-    scope: () => manager.scope,
-    load: () => service.get('/api/audio'),
-    apply: ({ uploads: audioUploads }) => manager.updateConfig({ audioUploads }),
-    clock,
-  });
   const uploads = createUploads({
     runtime,
     apiBaseUrl: service.API_BASE_URL,
     mainWindow: mainWindow.current,
     clock,
   });
+  const live = joinGoLive({
+    service,
+    catalogue,
+    manager,
+    settings,
+    keyboard,
+    uploads,
+    pages: withoutOverlayPages(log),
+    generateTts,
+    getLiveGiftCatalog: loadLiveGifts,
+    initMod: mods.initMod,
+    getGamePort,
+    setStreamingSession: sessionLog.setStreamingSession,
+    fetch: host.fetch,
+    clock,
+    log,
+  });
   const account = createAccount({
     ...deps,
     catalogue,
     flags,
     manager,
-    goLive,
+    goLive: live.goLive,
     isTransferring: uploads.isBusy,
-    forgetSettings: () => manager.forgetSettings(),
+    forgetSettings: live.effectSettings.forget,
     clock,
   });
   deepLinks.onHandOver(account.handOver);
 
-  /** The running game's rules as the service has them now. */
-  async function refreshLiveMappings(): Promise<void> {
-    const gameId = manager.activeGameId;
-    if (!gameId) return;
-    const route = `/api/user-trigger-mappings?gameId=${encodeURIComponent(gameId)}`;
-    const answer = await service.get<{ mappings: TriggerMapping[] }>(route);
-    if (answer.ok && manager.activeGameId === gameId) manager.updateConfig(answer.data);
-  }
-
   return {
     handlers: {
+      ...live.handlers,
       ...accountChannels({ service, signIn: account.signIn, flags, deepLinks }),
       ...appChannels({ runtime, version }),
-      ...audioChannels({ service, uploads, refreshLiveSounds: liveSounds.refresh }),
+      ...audioChannels({ service, uploads, refreshLiveSounds: live.lists.audio.refresh }),
       ...bannerOverlayChannels({ service, uploads }),
       ...bugReportChannels({ service }),
       ...connectionChannels(account),
@@ -194,10 +193,9 @@ export function joinParts(deps: Dependencies): Parts {
       ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand, games }),
       ...gameSetupChannels({ games }),
       ...giftChannels({ service }),
-      ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings }),
+      ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings: live.lists.mappings.refresh }),
       ...legalChannels({ legal: account.legal, log }),
       ...libraryChannels({ service }),
-      ...liveChannels({ manager, goLive }),
       ...logChannels({ log }),
       ...mediaChannels({ uploads }),
       ...modDiagnosticsChannels({ collectModDiagnostics }),
@@ -208,7 +206,7 @@ export function joinParts(deps: Dependencies): Parts {
     },
     endings: [
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
-      { name: 'live session', run: goLive.endLive },
+      { name: 'live session', run: live.goLive.endLive },
       { name: 'waiting events', run: () => inbox.drop() },
       { name: 'heartbeat', run: account.heartbeat.stopHeartbeat },
       { name: 'keyboard', run: () => keyboard.stop() },

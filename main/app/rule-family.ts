@@ -27,8 +27,8 @@ export function createRuleFamily<R>({ service, path, member, update = 'patch', c
     /** Sends every member but the id, which goes into the path. */
     update: async ({ id, ...fields }: { id: string; [field: string]: unknown }): Promise<ApiResult<R>> =>
       one(await service[update](at(id), fields)),
-    async delete(id: string): Promise<ApiResult> {
-      const answer = await service.del(at(id));
+    async delete(id: string): Promise<ApiResult<{ success: true }>> {
+      const answer = await service.del<{ success: true }>(at(id));
       if (answer.ok) changed();
       return answer;
     },

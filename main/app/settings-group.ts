@@ -1,10 +1,12 @@
 import { keyedQueue } from '#shared/async.ts';
-import type { ApiResult } from '#shared/result.ts';
+import type { ApiResult, Failure, Ok } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';
 
 export type SettingTexts = Record<string, string>;
 export type SettingChange = { key: string; value: string };
+/** A failure names the key that wasn't saved. */
+export type SaveResult = Ok<unknown> | (Failure & { key?: string });
 
 /** One of the service's groups of settings: texts by key. */
 export interface SettingsGroup {
@@ -14,7 +16,7 @@ export interface SettingsGroup {
    * Counts from now on, also while it couldn't be saved; the answer tells whether it was. Changes that belong together
    * are saved one after the other, up to the first that fails.
    */
-  write(...changes: SettingChange[]): Promise<ApiResult>;
+  write(...changes: SettingChange[]): Promise<SaveResult>;
   /** Another account: nothing of the earlier one may reach it. */
   forget(): void;
 }
@@ -69,18 +71,17 @@ export function createSettingsGroup({
       if (!waitsForSave) for (const change of noted) changes.set(change.key, change);
       const keys = wanted.map(({ key }) => key).sort();
       return queue(keys.join(), async () => {
-        let answer: ApiResult = ok({ success: true });
         for (const change of noted) {
           if (asked !== account) return accountChanged();
           const { key, value } = change;
-          answer = await service.put(path, { key, value });
-          if (!answer.ok) break;
+          const answer = await service.put(path, { key, value });
+          if (!answer.ok) return { ...answer, key };
           if (waitsForSave) changes.set(key, change);
           change.saved = true;
           // What is stored may be changed again elsewhere; a later read decides.
           change.at = ++time;
         }
-        return answer;
+        return ok({ success: true });
       });
     },
 

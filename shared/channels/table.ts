@@ -3,11 +3,14 @@ import { appRows } from './app.ts';
 import { audioRows } from './audio.ts';
 import { bannerOverlayRows } from './banner-overlay.ts';
 import { bugReportRows } from './bug-report.ts';
+import { classicOverlayRows } from './classic-overlays.ts';
 import { connectionRows } from './connection.ts';
 import { contentRows } from './content.ts';
+import { gameLinkRows } from './game-links.ts';
 import { gameSetupRows } from './game-setup.ts';
 import { gameRows } from './games.ts';
 import { giftRows } from './gifts.ts';
+import { jumpscareRows } from './jumpscares.ts';
 import { keyboardRows } from './keyboard.ts';
 import { legalRows } from './legal.ts';
 import { libraryRows } from './library.ts';
@@ -18,7 +21,12 @@ import { modDiagnosticsRows } from './mod-diagnostics.ts';
 import { modRows } from './mods.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
 import { settingsRows } from './settings.ts';
+import { soundOverlapRows } from './sound-overlap.ts';
+import { soundboardRows } from './soundboard.ts';
 import { ticketRows } from './tickets.ts';
+import { triggerMappingRows } from './trigger-mappings.ts';
+import { ttsRows } from './tts.ts';
+import { webhookMappingRows } from './webhook-mappings.ts';
 import { webhookWatchRows } from './webhook-watch.ts';
 
 /** A row whose channel or method another row has already is refused here, by the compiler. */
@@ -38,11 +46,14 @@ export const IpcChannels = table({
   ...audioRows,
   ...bannerOverlayRows,
   ...bugReportRows,
+  ...classicOverlayRows,
   ...connectionRows,
   ...contentRows,
+  ...gameLinkRows,
   ...gameRows,
   ...gameSetupRows,
   ...giftRows,
+  ...jumpscareRows,
   ...keyboardRows,
   ...legalRows,
   ...libraryRows,
@@ -52,7 +63,12 @@ export const IpcChannels = table({
   ...modDiagnosticsRows,
   ...modRows,
   ...settingsRows,
+  ...soundOverlapRows,
+  ...soundboardRows,
   ...ticketRows,
+  ...triggerMappingRows,
+  ...ttsRows,
+  ...webhookMappingRows,
   ...webhookWatchRows,
 });
 

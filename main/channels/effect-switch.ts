@@ -1,0 +1,22 @@
+import type { IpcResult } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
+import type { SettingsGroup } from '../app/settings-group.ts';
+import type { LiveSwitches } from '../live/live.ts';
+
+/** The switch of one effect. It holds at once; the answer tells whether it was saved. */
+export const effectSwitch = (
+  switches: LiveSwitches,
+  effect: 'soundboard' | 'jumpscares',
+  stored: SettingsGroup,
+) => ({
+  /** While the service can't be reached, the live session's own switch is the answer. */
+  async read(): Promise<IpcResult<{ enabled: boolean }>> {
+    await stored.read();
+    return ok({ enabled: switches[effect] });
+  },
+  async write(enabled: boolean): Promise<IpcResult<{ success: true }>> {
+    switches[effect] = enabled;
+    const saved = await stored.write({ key: 'enabled', value: String(enabled) });
+    return saved.ok ? ok({ success: true }) : saved;
+  },
+});

@@ -1,0 +1,43 @@
+import type { WebhookTestAnswer, WebhookTestRequest } from '#shared/channels/webhook-mappings.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { errorText, fail, ok } from '#shared/result.ts';
+import { webhookRequest } from '#shared/rules/webhook-request.ts';
+
+const TIMEOUT_MS = 10_000;
+
+interface Dependencies {
+  fetch(url: string, init?: RequestInit): Promise<Response>;
+  now(): number;
+  /** A picture for the viewer who doesn't exist. */
+  avatarUrl: string;
+}
+
+/** Sends to the streamer's address what a viewer would set off. Whatever it answers, it was reached. */
+export const createWebhookTest =
+  ({ fetch, now, avatarUrl }: Dependencies) =>
+  async ({ url, method, trigger }: WebhookTestRequest): Promise<IpcResult<WebhookTestAnswer>> => {
+    if (!URL.canParse(url)) return fail('VALIDATION_ERROR', 'Invalid URL.');
+    if (!['http:', 'https:'].includes(new URL(url).protocol)) {
+      return fail('VALIDATION_ERROR', 'URL must be http or https.');
+    }
+    const isGift = trigger === 'gift';
+    const payload = {
+      trigger,
+      test: true,
+      timestamp: now(),
+      sender: 'test_user',
+      giftId: isGift ? 'test_gift' : null,
+      giftName: isGift ? 'Test Gift' : null,
+      giftCount: isGift ? 1 : null,
+    };
+    const viewer = { nickname: 'Test User', username: 'test_user', userPicture: avatarUrl };
+    try {
+      const { url: address, ...init } = webhookRequest({ url, method }, payload, viewer);
+      const response = await fetch(address, { ...init, signal: AbortSignal.timeout(TIMEOUT_MS) });
+      void response.body?.cancel().catch(() => {});
+      const { status, statusText } = response;
+      return ok({ status, statusText, ok: response.ok });
+    } catch (error) {
+      return fail('NETWORK_ERROR', errorText(error));
+    }
+  };

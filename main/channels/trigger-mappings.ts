@@ -1,0 +1,91 @@
+import type { HandlersOf } from '#shared/channels/table.ts';
+import type { triggerMappingRows } from '#shared/channels/trigger-mappings.ts';
+import { withPoolHead } from '#shared/event-pool.ts';
+import type { MappingShare, MappingSharePreview, SharedMappings } from '#shared/mapping-share.ts';
+import type { ApiResult } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { createRuleFamily } from '../app/rule-family.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { LiveList } from '../live/go-live/live-lists.ts';
+import type { LiveManager } from '../live/live-manager.ts';
+import { member } from './member.ts';
+
+const PATH = '/api/user-trigger-mappings';
+const SHARES = '/api/mapping-shares';
+
+interface Operations {
+  service: Pick<ServiceClient, 'get' | 'post' | 'patch' | 'put' | 'del'>;
+  manager: Pick<LiveManager, 'activeGameId' | 'patchMappings'>;
+  /** The running session's copy. */
+  liveMappings: LiveList;
+}
+
+export function triggerMappingChannels({
+  service,
+  manager,
+  liveMappings,
+}: Operations): HandlersOf<typeof triggerMappingRows> {
+  const rules = createRuleFamily<TriggerMapping>({
+    service,
+    path: PATH,
+    member: 'mapping',
+    changed: liveMappings.refresh,
+  });
+
+  /** The next event follows the edit, before the list has been read again. */
+  function putLive(answer: ApiResult<TriggerMapping>): ApiResult<TriggerMapping> {
+    if (answer.ok && answer.data.gameId === manager.activeGameId) {
+      const { data: stored } = answer;
+      manager.patchMappings((mappings) => {
+        const index = mappings.findIndex(({ id }) => id === stored.id);
+        return index < 0 ? [...mappings, stored] : mappings.with(index, stored);
+      });
+    }
+    return answer;
+  }
+
+  return {
+    GET_TRIGGER_MAPPINGS: async (gameId) =>
+      member(
+        'mappings',
+        await service.get<{ mappings: TriggerMapping[] }>(`${PATH}?gameId=${encodeURIComponent(gameId)}`),
+      ),
+    CREATE_TRIGGER_MAPPING: async (input) => putLive(await rules.create(withPoolHead(input))),
+    UPDATE_TRIGGER_MAPPING: async (input) => putLive(await rules.update(withPoolHead(input))),
+    async DELETE_TRIGGER_MAPPING(deleted) {
+      const answer = await rules.delete(deleted);
+      if (answer.ok) manager.patchMappings((mappings) => mappings.filter(({ id }) => id !== deleted));
+      return answer;
+    },
+    async REORDER_TRIGGER_MAPPINGS(order) {
+      const mark = liveMappings.mark();
+      const answer = await service.post<{ mappings: TriggerMapping[] }>(`${PATH}/reorder`, order);
+      if (answer.ok) {
+        if (order.gameId === manager.activeGameId) liveMappings.take(mark, answer.data);
+        // Somebody may be going live with that game, and have read the old order.
+        else liveMappings.refresh();
+      }
+      return member('mappings', answer);
+    },
+
+    MAPPING_SHARE_GET: async (gameId) =>
+      member(
+        'share',
+        await service.get<{ share: MappingShare | null }>(`${SHARES}?gameId=${encodeURIComponent(gameId)}`),
+      ),
+    MAPPING_SHARE_CREATE: async (input) =>
+      member('share', await service.post<{ share: MappingShare }>(SHARES, input)),
+    MAPPING_SHARE_LOOKUP: async (code) =>
+      member(
+        'preview',
+        await service.get<{ preview: MappingSharePreview }>(
+          `${SHARES}/lookup?code=${encodeURIComponent(code)}`,
+        ),
+      ),
+    async MAPPING_SHARE_IMPORT(input) {
+      const answer = await service.post<SharedMappings>(`${SHARES}/import`, input);
+      if (answer.ok) liveMappings.refresh();
+      return answer;
+    },
+  };
+}

@@ -1,0 +1,35 @@
+import { keyedQueue } from '#shared/async.ts';
+import type { Failure, IpcResult } from '#shared/result.ts';
+import { fail } from '#shared/result.ts';
+
+export const cancelledGameSwitch = (): Failure =>
+  fail('SWITCH_CANCELLED', 'The game switch was superseded or the live session ended.');
+
+/** The session that a switch was asked for. */
+export interface SwitchTicket {
+  sessionId: string;
+  /** That session still runs. */
+  isSessionCurrent(): boolean;
+  /** And nobody has asked for another game since. */
+  isCurrent(): boolean;
+}
+
+/**
+ * Switches of one session run one after another, and the newest request wins. What an ended session left behind holds
+ * nobody up.
+ */
+export function createGameSwitchQueue(currentSession: () => string | null) {
+  const inOrder = keyedQueue();
+  let newest = 0;
+
+  return async <T>(task: (ticket: SwitchTicket) => Promise<IpcResult<T>>): Promise<IpcResult<T>> => {
+    const mine = ++newest;
+    const sessionId = currentSession();
+    if (!sessionId) return cancelledGameSwitch();
+    const isSessionCurrent = () => currentSession() === sessionId;
+    const isCurrent = () => isSessionCurrent() && mine === newest;
+    return inOrder(sessionId, async () =>
+      isCurrent() ? task({ sessionId, isSessionCurrent, isCurrent }) : cancelledGameSwitch(),
+    );
+  };
+}

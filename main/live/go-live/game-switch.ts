@@ -1,0 +1,87 @@
+import type { Log } from '#shared/log.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { errorText, fail, ok } from '#shared/result.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+import type { LiveManager } from '../live-manager.ts';
+import type { TellBannerGame } from './banner-game.ts';
+import type { SwitchTicket } from './game-switch-queue.ts';
+import { cancelledGameSwitch, createGameSwitchQueue } from './game-switch-queue.ts';
+import type { LiveGames } from './live-game.ts';
+import type { LiveLists } from './live-lists.ts';
+import type { HandshakeOutcome, ModHandshake } from './mod-handshake.ts';
+import { readAhead } from './read-ahead.ts';
+import type { StartedSession } from './streaming-session.ts';
+import { issuedCredentials, sessionPath } from './streaming-session.ts';
+
+interface Dependencies {
+  manager: LiveManager;
+  service: Pick<ServiceClient, 'post'>;
+  games: LiveGames;
+  lists: LiveLists;
+  handshake: ModHandshake;
+  tellBannerGame: TellBannerGame;
+  log: Log;
+}
+
+type Switched = { status: 'switched' | 'already-active' };
+const UNSIGNED: HandshakeOutcome = { auth: null, state: 'n/a' };
+
+/** Moves the running session to another game. The connection and all that belongs to no game go on. */
+export function createGameSwitch({
+  manager,
+  service,
+  games,
+  lists,
+  handshake,
+  tellBannerGame,
+  log,
+}: Dependencies) {
+  async function runGameSwitch(gameId: string, ticket: SwitchTicket): Promise<IpcResult<Switched>> {
+    const { sessionId, isCurrent, isSessionCurrent } = ticket;
+    if (manager.activeGameId === gameId) return ok({ status: 'already-active' });
+
+    const { mappings, gifts, audio, sounds, scares, likeGoals } = lists;
+    const needed = [mappings, gifts, audio, sounds, scares];
+    const ahead = readAhead([...needed, likeGoals], gameId);
+    const [commands] = await Promise.all([games.loadCommands(gameId), ahead.read()]);
+    if (!commands.ok || needed.some(ahead.hasFailed)) {
+      return fail('FETCH_ERROR', 'Could not load the new game configuration.');
+    }
+    if (!isCurrent()) return cancelledGameSwitch();
+    const game = await games.find(gameId);
+    if (!game.ok) return game;
+    await games.prepareKeyboard(game.data);
+    if (!isCurrent()) return cancelledGameSwitch();
+
+    // From here on the service names the new game: only the end of the session stops the switch.
+    const moved = await service.post<StartedSession>(sessionPath(sessionId, 'game'), { gameId });
+    if (!isSessionCurrent()) return cancelledGameSwitch();
+    if (!moved.ok) return moved;
+    if (moved.data.session.id !== sessionId) {
+      return fail('SWITCH_ERROR', 'The live session changed during the game switch.');
+    }
+    const issued = issuedCredentials(moved.data);
+    const { auth, state } = issued ? await handshake(game.data, issued, 'game switch') : UNSIGNED;
+    if (isSessionCurrent()) await ahead.read();
+    if (!isSessionCurrent()) return cancelledGameSwitch();
+
+    manager.setModAuth(auth);
+    manager.modAuthState = state;
+    const { engine } = game.data;
+    manager.updateConfig({ ...ahead.config(), commands: commands.data.commands, gameId, engine });
+    ahead.catchUp();
+    log('info', 'Live: Game switched without reconnecting', { sessionId, gameId });
+    tellBannerGame('switch');
+    return ok({ status: 'switched' });
+  }
+
+  const queue = createGameSwitchQueue(() => manager.scope?.sessionId ?? null);
+  return (gameId: string): Promise<IpcResult<Switched>> =>
+    queue((ticket) =>
+      runGameSwitch(gameId, ticket).catch((error) =>
+        fail('SWITCH_ERROR', errorText(error, 'Failed to switch game')),
+      ),
+    );
+}
+
+export type SwitchLiveGame = ReturnType<typeof createGameSwitch>;

@@ -1,0 +1,23 @@
+import type { ApiResult } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
+import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
+import { parseLikesGoalConfig } from '#shared/rules/likes-goal.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+
+type Overlays = { overlays: { elements: { id: string; type: string; config: string | null }[] }[] };
+
+/** The like goals of all older overlays. A failure is no empty list: running bars outlive it. */
+export async function loadLikeGoalBars(
+  service: Pick<ServiceClient, 'get'>,
+): Promise<ApiResult<{ likeGoalBars: LiveLikeGoalBar[] }>> {
+  const answer = await service.get<Overlays>('/api/overlays');
+  if (!answer.ok) return answer;
+  const elements = answer.data.overlays.flatMap((overlay) => overlay.elements);
+  const likeGoalBars = elements
+    .filter(({ type }) => type === 'like_goal')
+    .map(({ id: elementId, config }) => {
+      const { baseTarget, incrementMode, incrementValue, trigger } = parseLikesGoalConfig(config);
+      return { elementId, baseTarget, incrementMode, incrementValue, trigger };
+    });
+  return ok({ likeGoalBars });
+}

@@ -1,0 +1,44 @@
+import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { Log } from '#shared/log.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import type { Catalogue } from '../../app/catalogue.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+import type { KeyboardDispatcher } from '../../mods/keyboard/dispatcher.ts';
+import { loadKeyboardGap } from '../../mods/keyboard/saved-gap.ts';
+
+export type LiveGame = CatalogGame & { engine: string };
+
+interface Dependencies {
+  service: Pick<ServiceClient, 'get'>;
+  catalogue: Pick<Catalogue, 'getCatalog'>;
+  keyboard: Pick<KeyboardDispatcher, 'setGap'>;
+  log: Log;
+}
+
+/** What a session needs of a game besides the streamer's rules. */
+export function createLiveGames({ service, catalogue, keyboard, log }: Dependencies) {
+  return {
+    /** The game's record, if one can go live with it. */
+    async find(gameId: string): Promise<ApiResult<LiveGame>> {
+      const catalog = await catalogue.getCatalog();
+      if (!catalog.ok) return fail('FETCH_ERROR', `Failed to load games list: ${catalog.message}`);
+      const game = catalog.data.games.find(({ id }) => id === gameId);
+      if (!game) return fail('GAME_NOT_FOUND', `Game ${gameId} not found`);
+      const { engine } = game;
+      if (!engine) return fail('UNSUPPORTED_GAME', 'This game is not supported for live connections');
+      return ok({ ...game, engine });
+    },
+
+    loadCommands: (gameId: string) =>
+      service.get<{ commands: GameCommand[] }>(`/api/games/${encodeURIComponent(gameId)}/commands`),
+
+    /** Games without a mod are played by key presses, at the streamer's pace. */
+    async prepareKeyboard({ id, engine, keyboardGapMs }: LiveGame): Promise<void> {
+      if (engine !== 'keyboard') return;
+      keyboard.setGap(id, await loadKeyboardGap((path) => service.get(path), id, keyboardGapMs, log));
+    },
+  };
+}
+
+export type LiveGames = ReturnType<typeof createLiveGames>;

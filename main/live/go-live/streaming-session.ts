@@ -1,0 +1,53 @@
+import { singleFlight } from '#shared/async.ts';
+import type { ModCredentials } from '#shared/catalogue.ts';
+import type { Clock } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
+import type { Log } from '#shared/log.ts';
+import { isServiceFailure } from '#shared/service-failure.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+
+const STOP_TIMEOUT_MS = 10_000;
+const REPEAT_STOP_MS = 15_000;
+
+/** The service's answer to a session's start and to its change of game. */
+export type StartedSession = { session: { id: string } } & Partial<ModCredentials>;
+
+/** Null: the service issued nothing for this game. */
+export const issuedCredentials = ({ modToken, actionMap }: StartedSession): ModCredentials | null =>
+  modToken && actionMap ? { modToken, actionMap } : null;
+
+export const sessionPath = (sessionId: string, rest: string): string =>
+  `/api/sessions/${encodeURIComponent(sessionId)}/${rest}`;
+
+interface Dependencies {
+  service: Pick<ServiceClient, 'post'>;
+  clock: Clock;
+  log: Log;
+}
+
+/** Tells the service that a session is over. While it can't hear that, it is told again in the background. */
+export function createSessionStop({ service, clock, log }: Dependencies) {
+  const tell = (sessionId: string) =>
+    service.post('/api/sessions/stop', { sessionId }, { timeoutMs: STOP_TIMEOUT_MS });
+
+  async function repeat(sessionId: string): Promise<void> {
+    for (;;) {
+      await wait(clock, REPEAT_STOP_MS);
+      const answer = await tell(sessionId);
+      if (answer.ok || !isServiceFailure(answer.code)) return;
+    }
+  }
+
+  return singleFlight(
+    async (sessionId: string): Promise<void> => {
+      const answer = await tell(sessionId);
+      if (answer.ok) return;
+      const { code } = answer;
+      log('warn', 'Live: could not stop the streaming session', { sessionId, code });
+      if (isServiceFailure(code)) void repeat(sessionId);
+    },
+    (sessionId) => sessionId,
+  );
+}
+
+export type StopSession = ReturnType<typeof createSessionStop>;

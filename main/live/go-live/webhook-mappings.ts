@@ -1,0 +1,30 @@
+import type { ApiResult, Failure } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
+import type { WebhookMapping } from '#shared/rules/effects.ts';
+import { DEFAULT_WEBHOOK_PROFILE_ID } from '#shared/rules/effects.ts';
+import type { ServiceClient } from '../../app/service-client.ts';
+import type { SettingsGroup } from '../../app/settings-group.ts';
+
+export const WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS = 5000;
+
+const failedTo = (load: string, { message, ...failure }: Failure): Failure => ({
+  ...failure,
+  message: `Failed to load ${load}: ${message}`,
+});
+
+/** The webhooks of the profile that the streamer has chosen. */
+export async function loadWebhookMappings(
+  service: Pick<ServiceClient, 'get'>,
+  settings: Pick<SettingsGroup, 'read'>,
+): Promise<ApiResult<{ webhookMappings: WebhookMapping[] }>> {
+  const options = { timeoutMs: WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS };
+  const [rules, stored] = await Promise.all([
+    service.get<{ mappings: WebhookMapping[] }>('/api/webhook-mappings', options),
+    settings.read(),
+  ]);
+  if (!rules.ok) return failedTo('webhook mappings', rules);
+  if (!stored.ok) return failedTo('webhook settings', stored);
+  const active = stored.data.activeProfile ?? DEFAULT_WEBHOOK_PROFILE_ID;
+  const profileOf = ({ profileId }: WebhookMapping) => profileId ?? DEFAULT_WEBHOOK_PROFILE_ID;
+  return ok({ webhookMappings: rules.data.mappings.filter((rule) => profileOf(rule) === active) });
+}
