@@ -1,45 +1,15 @@
 import assert from 'node:assert/strict';
-import { writeFile } from 'node:fs/promises';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
-import type { Pages } from './contract-pages.ts';
-import { HOST, next } from './contract-pages.ts';
 import type { Runtime } from './runtime.ts';
+import type { Elsewhere } from './testing/elsewhere.ts';
+import type { Pages } from './testing/steered-pages.ts';
+import { HOST, next } from './testing/steered-pages.ts';
 
 export interface Tools {
   runtime: Runtime;
   pages: Pages;
-  server: Server;
+  server: Elsewhere;
 }
 type Check = (tools: Tools) => Promise<void>;
-
-/** A place outside the application, which remembers who came. */
-export async function startServer() {
-  const visits: { path: string; cookie: string; connection: number }[] = [];
-  const connections: unknown[] = [];
-  const server = createServer((request, response) => {
-    const { url = '', headers, socket } = request;
-    if (!connections.includes(socket)) connections.push(socket);
-    visits.push({ path: url, cookie: headers.cookie ?? '', connection: connections.indexOf(socket) });
-    response.writeHead(url === '/broken' ? 502 : 200, {
-      'content-type': 'text/html',
-      ...(url === '/sign-in' ? { 'set-cookie': 'session=abc; HttpOnly; Path=/' } : {}),
-    });
-    response.end('<title>Elsewhere</title>Elsewhere');
-  });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  const { port } = server.address() as AddressInfo;
-  return {
-    origin: `http://127.0.0.1:${port}`,
-    visits,
-    stop: () => {
-      server.close();
-      server.closeAllConnections();
-    },
-  };
-}
-type Server = Awaited<ReturnType<typeof startServer>>;
 
 /** What every adapter must do. The checks need no test runner: they also run inside Electron's own process. */
 export const contract: Record<string, Check> = {
@@ -84,43 +54,29 @@ export const contract: Record<string, Check> = {
     pages,
     server,
   }) => {
-    const look = `Object.getOwnPropertyNames(window).filter((name) => /^(main|kelvori.*|require|process|electron)$/i.test(name)).join()`;
-    const spy = `<script>parent.postMessage(${look}, '*')</script>`;
-    await writeFile(join(pages.folder, 'frame.html'), spy);
+    const spy = `${server.origin}/spy?`;
     const { window, run } = await pages.open();
-    const found = await run(
-      `(async () => {
-      const seen = [];
-      const add = (fill) => new Promise((resolve) => {
-        const frame = document.createElement('iframe');
-        addEventListener('message', ({ data, source }) => {
-          if (source === frame.contentWindow) resolve(seen.push(data));
-        });
-        fill(frame);
-        document.body.append(frame);
-      });
-      await add((frame) => { frame.src = 'frame.html'; });
-      await add((frame) => { frame.sandbox = 'allow-scripts'; frame.src = 'frame.html'; });
-      await add((frame) => { frame.srcdoc = ${JSON.stringify(spy)}.replace('<\\\\/', '</'); });
-      return seen;
-    })()`.replaceAll('</script>', '<\\/script>'),
-    );
-    assert.deepEqual(found, ['', '', '']);
-    window.close();
+    const frames = [
+      `{ src: '${spy}frame' }`,
+      `{ src: '${spy}sandboxed', sandbox: 'allow-scripts' }`,
+      `{ srcdoc: '<iframe src="${spy}nested"></iframe>', sandbox: 'allow-scripts' }`,
+    ];
+    for (const frame of frames) {
+      await run(`void document.body.append(Object.assign(document.createElement('iframe'), ${frame}))`);
+    }
+    for (const who of ['frame', 'sandboxed', 'nested']) assert.equal(await server.spied(who), '');
+    const inside = await run(`(() => {
+      const frame = document.createElement('iframe');
+      document.body.append(frame);
+      return Object.keys(Object.getOwnPropertyDescriptors(frame.contentWindow)).filter((name) => /^(main|kelvori)/.test(name));
+    })()`);
+    assert.deepEqual(inside, []);
 
-    // The same window on a page from elsewhere, which can only say what it sees by going somewhere.
-    await writeFile(
-      join(pages.folder, 'plain.html'),
-      `<script>location = '${server.origin}/saw-' + ${look}</script>`,
-    );
-    const plain = await runtime.openWindow({
-      url: runtime.contentUrl(HOST, 'plain.html'),
-      title: 'Plain',
-      width: 300,
-      height: 200,
-    });
-    while (!server.visits.some(({ path }) => path.startsWith('/saw-'))) await next(plain, 'loaded');
-    assert.ok(server.visits.some(({ path }) => path === '/saw-'));
+    await Promise.all([next(window, 'loaded'), run(`void (location = '${spy}gone-elsewhere')`)]);
+    assert.equal(await server.spied('gone-elsewhere'), '');
+    window.close();
+    const plain = await runtime.openWindow({ url: `${spy}plain`, title: 'Plain', width: 300, height: 200 });
+    assert.equal(await server.spied('plain'), '');
     plain.close();
   },
 

@@ -1,4 +1,4 @@
-import { createHash } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import { link, mkdir, rename, rm } from 'node:fs/promises';
 import type { Server } from 'node:net';
 import { connect, createServer } from 'node:net';
@@ -51,7 +51,7 @@ function listen(path: string, onSecondStart: (args: readonly string[]) => void):
  * replaced it a moment ago.
  */
 async function clearAway(path: string): Promise<void> {
-  const aside = `${path}.${process.pid}`;
+  const aside = `${path}.${randomUUID().slice(0, 8)}`;
   try {
     await rename(path, aside);
     if (await tell(aside, '')) await link(aside, path);

@@ -36,7 +36,8 @@ function createTransport({ ipcRenderer }: PageElectron): BridgeTransport {
 
 /** Puts an object into the page, if this is Electron and the page has a claim to it. */
 export function publishInElectron(name: string, create: (transport: BridgeTransport) => object): void {
-  const home = globalThis.process?.argv?.find((entry) => entry.startsWith(HOME_ARGUMENT));
+  const args = typeof process === 'undefined' ? [] : process.argv;
+  const home = args.find((entry) => entry.startsWith(HOME_ARGUMENT));
   if (!load || !home || !location.href.startsWith(home.slice(HOME_ARGUMENT.length))) return;
   const electron = load('electron');
   electron.contextBridge.exposeInMainWorld(name, create(createTransport(electron)));

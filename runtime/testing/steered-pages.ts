@@ -1,7 +1,7 @@
 import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { AppWindow, Runtime, WindowEvents, WindowOptions } from './runtime.ts';
+import type { AppWindow, Runtime, WindowEvents, WindowOptions } from '../runtime.ts';
 
 /** A page that carries out what it is sent. */
 const STEERED = `<!doctype html><title>Steered</title><h1>Steered</h1><script type="module">

@@ -1,4 +1,4 @@
-import { publish } from './publish.ts';
+import { publish } from '../page/publish.ts';
 
 /** The bridge of the pages in the runtime's contract: they reach every channel. */
 publish('main', ({ request, notice, subscribe }) => ({
