@@ -77,6 +77,7 @@ export async function startApp({
         DUNMOSS_API_URL: service.origin,
         KVR_DEV_USER_DATA_DIR: userData,
         DISPLAY: '',
+        KELVORI_ELECTRON: '',
         ...env,
       },
       stdio: ['ignore', 'pipe', 'inherit'],
