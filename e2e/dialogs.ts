@@ -1,0 +1,32 @@
+import type { Page } from 'puppeteer-core';
+import type { Screen } from './app.ts';
+import { until } from './app.ts';
+
+/** A question or file dialog of the desktop, by its title. */
+const dialog = ({ page }: Screen, title: string): Promise<Page> =>
+  until(`the dialog "${title}"`, async () => {
+    for (const other of await page.browser().pages()) {
+      if ((await other.title().catch(() => '')) === title) return other;
+    }
+    return null;
+  });
+
+export async function answerQuestion(screen: Screen, title: string, button: string): Promise<void> {
+  const question = await dialog(screen, title);
+  await (await question.waitForSelector(`::-p-aria([name="${button}"][role="button"])`))?.click();
+}
+
+/** Goes to a folder and chooses these files in it, in the order in which the dialog lists them. */
+export async function chooseFiles(
+  screen: Screen,
+  title: string,
+  folder: string,
+  names: string[],
+): Promise<void> {
+  const choice = await dialog(screen, title);
+  const path = await choice.waitForSelector('input');
+  await path?.click({ count: 3 });
+  await path?.type(`${folder}\n`);
+  for (const name of names) await (await choice.waitForSelector(`li::-p-text(${name})`))?.click();
+  await (await choice.waitForSelector('#choose'))?.click();
+}
