@@ -1,4 +1,3 @@
-import { singleFlight } from '#shared/async.ts';
 import type { ModCredentials } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
@@ -25,7 +24,10 @@ interface Dependencies {
   log: Log;
 }
 
-/** Tells the service that a session is over. While it can't hear that, it is told again in the background. */
+/**
+ * Tells the service that a session is over, once, whoever else says it too. While it can't hear that, it is told again
+ * in the background.
+ */
 export function createSessionStop({ service, clock, log }: Dependencies) {
   const tell = (sessionId: string) =>
     service.post('/api/sessions/stop', { sessionId }, { timeoutMs: STOP_TIMEOUT_MS });
@@ -38,16 +40,20 @@ export function createSessionStop({ service, clock, log }: Dependencies) {
     }
   }
 
-  return singleFlight(
-    async (sessionId: string): Promise<void> => {
-      const answer = await tell(sessionId);
-      if (answer.ok) return;
-      const { code } = answer;
-      log('warn', 'Live: could not stop the streaming session', { sessionId, code });
-      if (isServiceFailure(code)) void repeat(sessionId);
-    },
-    (sessionId) => sessionId,
-  );
+  async function stop(sessionId: string): Promise<void> {
+    const answer = await tell(sessionId);
+    if (answer.ok) return;
+    const { code } = answer;
+    log('warn', 'Live: could not stop the streaming session', { sessionId, code });
+    if (isServiceFailure(code)) void repeat(sessionId);
+  }
+
+  const stopped = new Map<string, Promise<void>>();
+  return (sessionId: string): Promise<void> => {
+    const stopping = stopped.get(sessionId) ?? stop(sessionId);
+    stopped.set(sessionId, stopping);
+    return stopping;
+  };
 }
 
 export type StopSession = ReturnType<typeof createSessionStop>;
