@@ -30,9 +30,11 @@ import { webhookWatchChannels } from '../channels/webhook-watch.ts';
 import { createBlackOps3Inbox, watchGameLeft } from '../engines/bo3/events/inbox.ts';
 import { stopGameOps } from '../engines/game-ops-lock.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
+import { missingEngines } from '../live/feeds/missing-engines.ts';
 import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
+import { createLiveReports } from '../live/reports/live-reports.ts';
 import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
 import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
 import { setEngineHost } from '../mods/engine-host.ts';
@@ -91,11 +93,12 @@ export function joinParts(deps: Dependencies): Parts {
   const credentials = createModCredentials({ catalogue, service, mods, log });
   const sendGameCommand = createCommandRouting({ mods, credentials, log });
 
+  const reports = createLiveReports({ service, clock, log });
   const generateTts = createGenerateTts({
     service,
     isPackaged: runtime.isPackaged,
     isEnabled: flags.isEnabled,
-    reportTtsGeneration: () => {},
+    reportTtsGeneration: reports.reportTtsGeneration,
     log,
   });
 
@@ -104,7 +107,7 @@ export function joinParts(deps: Dependencies): Parts {
     service,
     mods,
     log,
-    reportDesktopEvent: (event) => void service.post('/api/desktop/events', [event]),
+    reportDesktopEvent: reports.reportDesktopEvent,
     noteSessionDistributor: sessionLog.noteSessionDistributor,
   });
   const collectModDiagnostics = createModDiagnostics({
@@ -132,7 +135,9 @@ export function joinParts(deps: Dependencies): Parts {
     ),
     createConnector: createConnectorFactory({ service, clock, log }),
     isEnabled: flags.isEnabled,
-    telemetry: {},
+    telemetry: reports.telemetry,
+    service,
+    fetch: host.fetch,
     sendModCommand: mods.sendModCommand,
     getGamePort,
     mintAndInitMod: credentials.mintAndInitMod,
@@ -142,6 +147,10 @@ export function joinParts(deps: Dependencies): Parts {
     reportGift(sessionId, gift) {
       void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift);
     },
+    reportGiftEvent: reports.reportGiftEvent,
+    generateTts,
+    sendTestCommand: (input) => sendGameCommand(input, manager),
+    ...missingEngines(log),
   });
   const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
   const region = createGiftRegion({ service, settings, manager, getLiveGiftCatalog: loadLiveGifts, log });
@@ -207,6 +216,8 @@ export function joinParts(deps: Dependencies): Parts {
     endings: [
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: live.goLive.endLive },
+      { name: 'live reports', run: reports.flushTelemetry },
+      { name: 'gift reports', run: reports.flushGiftEvents },
       { name: 'waiting events', run: () => inbox.drop() },
       { name: 'heartbeat', run: account.heartbeat.stopHeartbeat },
       { name: 'keyboard', run: () => keyboard.stop() },

@@ -8,6 +8,7 @@ import { newRelayResumeState } from './connectors/relay-frames.ts';
 import { cleanup, disconnect } from './lifecycle.ts';
 import type { Live } from './live.ts';
 import { isActive } from './live.ts';
+import { resyncFeeds } from './session-course.ts';
 import { markStreamStarted } from './session-stats.ts';
 import { emitConnectionEvent, livePlatform, setState } from './status.ts';
 import { listenToViewers } from './viewer-events.ts';
@@ -58,6 +59,7 @@ export async function doConnect(live: Live): Promise<void> {
     throw new Error(CONNECTION_CANCELLED);
   }
   connection.connector = connector;
+  resyncFeeds(live);
   wire(live, connector);
 
   try {

@@ -3,6 +3,7 @@ import { newRelayResumeState } from './connectors/relay-frames.ts';
 import type { Live } from './live.ts';
 import { cancelDispatches, emptyLiveConfig, isActive } from './live.ts';
 import { newLiveSession } from './session.ts';
+import { endFeeds } from './session-course.ts';
 import { cancelStatsPush, resetStats } from './session-stats.ts';
 import { emitConnectionEvent, endGrace, livePlatform, setState } from './status.ts';
 
@@ -14,6 +15,7 @@ const USER_DISCONNECTED = 'User disconnected';
  */
 export function cleanup(live: Live): void {
   const { connection, config, deps } = live;
+  endFeeds(live);
   if (config?.engine === 'keyboard' && config.gameId) deps.keyboard?.clearQueueForGame(config.gameId);
   connection.cancelReconnect?.();
   connection.cancelReconnect = null;
@@ -23,7 +25,7 @@ export function cleanup(live: Live): void {
   connection.connector = null;
   connector?.removeAllListeners();
   connector?.disconnect();
-  live.session = newLiveSession(emptyLiveConfig('', livePlatform(live)), deps.clock);
+  live.session = newLiveSession(emptyLiveConfig('', livePlatform(live)), deps);
   resetStats(live);
   connection.attempts = 0;
   connection.outageStartedAt = null;

@@ -5,38 +5,31 @@ import type { TtsSettings } from '#shared/tts/settings.ts';
 import { changeTtsSettings, INITIAL_TTS_SETTINGS } from '#shared/tts/settings.ts';
 import type { CommandHost } from '../mods/transport/command-routing.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
-import { doConnect, newConnectionState } from './connection.ts';
+import { doConnect } from './connection.ts';
 import { CONNECTION_CANCELLED } from './connectors/connector.ts';
+import { createLive, INITIAL_SWITCHES } from './create-live.ts';
+import type { LuckyControls } from './feeds/lucky-session.ts';
+import { luckyControls } from './feeds/lucky-session.ts';
 import { cleanup, disconnect } from './lifecycle.ts';
 import type { Live, LiveConfig, LiveDependencies, LiveSwitches } from './live.ts';
-import { cancelDispatches, emptyLiveConfig, isActive } from './live.ts';
+import { cancelDispatches, isActive } from './live.ts';
 import { newLiveSession } from './session.ts';
+import { beginFeeds, followConfig, startMuteWheel } from './session-course.ts';
 import { sessionStats } from './session-stats.ts';
 import { emitConnectionEvent, liveStatus, setState } from './status.ts';
 import { updateTriggerIndexes } from './trigger-indexes.ts';
 
 export type LiveConfigPatch = Partial<Omit<LiveConfig, 'username' | 'platform'>>;
 
-const INITIAL_SWITCHES: LiveSwitches = { soundboard: true, jumpscares: true, webhooks: false };
-
 /** The live session as the rest of the application sees it. What happens in it is told by the modules beside it. */
 export class LiveManager implements CommandHost {
   private readonly live: Live;
+  /** The wheel and the cards of the running session. */
+  readonly lucky: LuckyControls;
 
   constructor(deps: LiveDependencies) {
-    this.live = {
-      deps,
-      config: null,
-      sessionId: null,
-      connectId: 0,
-      status: { state: 'disconnected', message: undefined, endGrace: null },
-      connection: newConnectionState(),
-      session: newLiveSession(emptyLiveConfig('', 'tiktok'), deps.clock),
-      switches: { ...INITIAL_SWITCHES },
-      tts: INITIAL_TTS_SETTINGS,
-      modAuth: null,
-      modAuthState: 'n/a',
-    };
+    this.live = createLive(deps);
+    this.lucky = luckyControls(this.live);
   }
 
   /** Starts a session under the service's id. Fails with the reason that the streamer is shown. */
@@ -46,12 +39,14 @@ export class LiveManager implements CommandHost {
     live.sessionId = sessionId;
     live.connection.earlyEndRetries = 0;
     live.config = config;
-    live.session = newLiveSession(config, live.deps.clock);
+    live.session = newLiveSession(config, live.deps);
+    beginFeeds(live);
     const connectId = ++live.connectId;
     setState(live, 'connecting');
     try {
       await doConnect(live);
       if (connectId !== live.connectId) throw new Error(CONNECTION_CANCELLED);
+      startMuteWheel(live);
     } catch (error) {
       // Whoever overtook this attempt owns the state.
       if (connectId === live.connectId) {
@@ -82,6 +77,7 @@ export class LiveManager implements CommandHost {
     }
     live.config = config;
     updateTriggerIndexes(live.session.triggers, config, Object.keys(given));
+    followConfig(live, before, Object.keys(given));
     if ('gameId' in given || 'engine' in given) this.notifyStatus();
   }
 
@@ -113,6 +109,7 @@ export class LiveManager implements CommandHost {
   }
   set modAuthState(state: ModAuthState) {
     this.live.modAuthState = state;
+    if (state === 'ok') this.live.lucky.engine.noteModHealthy();
   }
 
   get switches(): LiveSwitches {

@@ -16,11 +16,22 @@ import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
+import type { ServiceClient } from '../app/service-client.ts';
 import type { SpecialDelivery } from '../mods/transport/command-routing.ts';
 import type { ModTransport } from '../mods/transport/command-transport.ts';
 import type { MintedCredentials } from '../mods/transport/credentials.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
+import type { GenerateTts } from '../tts/generate-tts.ts';
+import type { TtsGate } from '../tts/tts-gate.ts';
 import type { ConnectionState, CreateConnector } from './connection.ts';
+import type { ScareWindow } from './effects/jumpscares.ts';
+import type { WebRequest } from './effects/webhook-delivery.ts';
+import type { LuckyEngine, LuckyHost } from './feeds/lucky-engine.ts';
+import type { SendTestCommand } from './feeds/lucky-fires.ts';
+import type { LuckyState } from './feeds/lucky-session.ts';
+import type { MuteWheelEngine } from './feeds/mute-wheel.ts';
+import type { StreamOverlayEngine } from './feeds/overlay-engine.ts';
+import type { GiftReportRecord } from './reports/gift-report.ts';
 import type { LiveSession } from './session.ts';
 import type { LiveTelemetry } from './telemetry.ts';
 
@@ -76,6 +87,7 @@ export interface LiveDependencies {
   random(): number;
   log: Log;
   push: Push;
+  service: Pick<ServiceClient, 'post'>;
   createConnector: CreateConnector;
   isEnabled(flag: FlagKey): boolean;
   telemetry: LiveTelemetry;
@@ -91,6 +103,17 @@ export interface LiveDependencies {
   sessionEnded?(sessionId: string): void;
   /** Tells the service of a frame that brought new units. */
   reportGift(sessionId: string, gift: { giftName: string; gifterName: string; giftId: string }): void;
+  /** Tells the service of a whole combo, however long that takes. */
+  reportGiftEvent(record: GiftReportRecord): void;
+  generateTts: GenerateTts;
+  /** For the streamer's own tools. */
+  fetch: WebRequest;
+  scareWindow: ScareWindow;
+  streamOverlays: StreamOverlayEngine;
+  muteWheel: MuteWheelEngine;
+  createLucky(host: LuckyHost): LuckyEngine;
+  /** Sends a command to a game that may not be live. */
+  sendTestCommand: SendTestCommand;
 }
 
 export interface KeyboardQueue {
@@ -121,6 +144,8 @@ export interface Live {
   /** The streamer's switches and speech settings. They belong to the application, not to a session. */
   switches: LiveSwitches;
   tts: TtsSettings;
+  speech: TtsGate;
+  lucky: LuckyState;
   /** The credentials of one game's mod. They outlive the session, so that tests afterwards are signed too. */
   modAuth: ModAuth | null;
   modAuthState: ModAuthState;

@@ -92,6 +92,9 @@ function fireEventPool(
   return true;
 }
 
+/** The banner has cards for what viewers may do at any time. */
+const ON_BANNER = ['gift', 'follower', 'like'];
+
 function fireMapping(
   live: Live,
   mapping: TriggerMapping,
@@ -102,6 +105,7 @@ function fireMapping(
   const { deps, config } = live;
   const { triggers } = live.session;
   if (!config) return;
+  if (ON_BANNER.includes(mapping.trigger)) deps.telemetry.bannerCards?.note(mapping.id);
   const { gameId, engine } = config;
   if (engine === 'keyboard') {
     if (!gameId) return;
@@ -157,7 +161,9 @@ async function sendCommand(live: Live, firing: Firing): Promise<void> {
   });
   const triggerType = options.telemetryTriggerType ?? toTelemetryTriggerType(mapping.trigger);
   reportOutcome(live, firing, result, { signed, thrown, triggerType });
-  options.onResult?.(result.ok ? { ok: true } : { ok: false, code: result.code });
+  const outcome = result.ok ? ({ ok: true } as const) : ({ ok: false, code: result.code } as const);
+  live.lucky.engine.noteModResult(firing.gameId, outcome);
+  options.onResult?.(outcome);
 }
 
 async function deliver(live: Live, firing: Firing): Promise<ModResult> {
@@ -183,18 +189,23 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
   const signedWith = authFor(live, gameId);
   const credsMismatch = !signedWith && live.modAuth !== null;
   const first = await send(signedWith);
-  if (first.ok || !(credsMismatch || RECOVERABLE_HMAC_CODES.includes(first.code))) return first;
+  if (first.ok) return first;
+  // Any other failure may come from a game that took the command all the same.
+  const isRefused = RECOVERABLE_HMAC_CODES.includes(first.code);
+  if (!isRefused && !credsMismatch) return first;
 
   // Another command may have brought new credentials while this one was on its way.
   const present = authFor(live, gameId);
-  if (present && present !== signedWith) return send(present);
+  if (present && present !== signedWith) return isRefused ? send(present) : first;
   deps.log('info', 'Live: re-initialising mod HMAC and retrying', {
     gameId,
     reason: first.code,
     credsMismatch,
   });
-  const fresh = await reinitialise(live, gameId);
-  return fresh ? send(fresh) : first;
+  const fresh = reinitialise(live, gameId).catch(() => null);
+  if (!isRefused) return first;
+  const auth = await fresh;
+  return auth ? send(auth) : first;
 }
 
 const authFor = ({ modAuth }: Live, gameId: string): ModAuth | null =>

@@ -1,5 +1,6 @@
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { Log } from '#shared/log.ts';
+import type { BannerFiredReporter } from './reports/banner-fired-reporter.ts';
 
 export type LiveConnectionEvent = {
   sessionId: string | null;
@@ -41,6 +42,7 @@ export interface LiveTelemetry {
   connection?(event: LiveConnectionEvent): void;
   command?(record: CommandExecutionRecord): void;
   domain?(event: DomainEvent): void;
+  bannerCards?: BannerFiredReporter;
 }
 
 const levelOf = (kind: DomainEvent['kind']) =>

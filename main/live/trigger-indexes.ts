@@ -1,5 +1,7 @@
 import type { AudioUpload, GameCommand } from '#shared/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { LuckyKind, LuckyLiveConfig, LuckyTrigger } from '#shared/lucky/live-config.ts';
+import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
 import type {
   JumpscareMapping,
   SoundboardMapping,
@@ -111,6 +113,22 @@ export const coinTierKeys = (rules: readonly SoundboardMapping[]): SoundboardMap
     ({ audioUploadId, minCoins }) => Boolean(audioUploadId) && minCoins !== null,
   );
 
+const sortOrderOf = ({ sortOrder }: LuckyTrigger): number => sortOrder ?? Number.MAX_SAFE_INTEGER;
+
+/** What sets off the plays of each kind, in the streamer's order; nothing does while the kind is switched off. */
+function indexLucky(lucky: LuckyLiveConfig | null, platform: LivePlatform) {
+  const ofKind = (kind: LuckyKind) => {
+    const isOn = lucky?.widgets.some((widget) => widget.kind === kind && widget.enabled);
+    const triggers = isOn ? lucky?.triggers.filter((trigger) => trigger.kind === kind) : [];
+    return indexRules(
+      [...(triggers ?? [])].sort((a, b) => sortOrderOf(a) - sortOrderOf(b)),
+      platform,
+    );
+  };
+  return Object.fromEntries(LUCKY_KINDS.map((kind) => [kind, ofKind(kind)])) as LuckyIndexes;
+}
+export type LuckyIndexes = Record<LuckyKind, RuleIndexes<LuckyTrigger>>;
+
 /** All rules of the running session. */
 export interface TriggerIndexes {
   mappings: RuleIndexes<TriggerMapping>;
@@ -118,6 +136,7 @@ export interface TriggerIndexes {
   coinTierSounds: SoundboardMapping[];
   scares: RuleIndexes<JumpscareMapping>;
   webhooks: RuleIndexes<WebhookMapping>;
+  lucky: LuckyIndexes;
   /** Viewers who are always read aloud, by their handle in lower case. */
   ttsOverrides: Map<string, TtsUserOverride>;
   commandsById: Map<string, GameCommand>;
@@ -137,6 +156,7 @@ const BUILDERS = {
     scares: indexRules(jumpscareMappings, platform),
   }),
   webhookMappings: ({ webhookMappings, platform }) => ({ webhooks: indexRules(webhookMappings, platform) }),
+  lucky: ({ lucky, platform }) => ({ lucky: indexLucky(lucky, platform) }),
   ttsUserOverrides: ({ ttsUserOverrides }) => ({
     ttsOverrides: new Map(
       ttsUserOverrides

@@ -1,6 +1,8 @@
 import type { GameCommand, Gift } from '#shared/catalogue.ts';
-import type { LiveUser } from '#shared/live/events.ts';
+import type { LiveUser, LiveViewerEvents } from '#shared/live/events.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import type { LiveEventLogEntry } from '#shared/live/session.ts';
+import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
@@ -8,6 +10,7 @@ import type { ModCommand } from '../../mods/transport/command-transport.ts';
 import type { ModResult } from '../../mods/transport/mod-bridge.ts';
 import type { LiveConnector } from '../connectors/connector.ts';
 import { ConnectorEmitter } from '../connectors/connector.ts';
+import { missingEngines } from '../feeds/missing-engines.ts';
 import type { LiveConfig, LiveDependencies } from '../live.ts';
 import { emptyLiveConfig } from '../live.ts';
 import { LiveManager } from '../live-manager.ts';
@@ -76,11 +79,13 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
   const clock = virtualClock(0);
   const sent: { at: number; code: string; order: ModCommand }[] = [];
   const pushed: { channel: string; payload: unknown }[] = [];
+  const posts: { at: number; path: string; body: unknown }[] = [];
   const connectors: TestConnector[] = [];
+  const quiet = () => {};
   const manager = new LiveManager({
     clock,
     random: () => 0,
-    log: () => {},
+    log: quiet,
     push: (channel, payload) => pushed.push({ channel, payload }),
     async createConnector() {
       const outcome = connects[connectors.length] ?? connects.at(-1);
@@ -98,6 +103,17 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
     mintAndInitMod: async () => ({ ok: false, code: 'MOD_UNREACHABLE', message: 'no mod' }),
     foldNickname: (text) => text,
     reportGift: () => {},
+    reportGiftEvent: () => {},
+    service: {
+      async post<T>(path: string, body: unknown) {
+        posts.push({ at: clock.now(), path, body });
+        return ok({}) as ApiResult<T>;
+      },
+    },
+    generateTts: async () => ({ ok: false, error: 'no speech' }),
+    fetch: async () => new Response(),
+    ...missingEngines(quiet),
+    sendTestCommand: async () => ok({ success: true, message: '', resultCode: 0 }),
     ...deps,
   });
   const whole: LiveConfig = {
@@ -112,10 +128,16 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
     clock,
     manager,
     sent,
+    posts,
     pushes,
     connectors,
     connect: () => manager.connect(whole, 'session-1'),
-    /** One frame of a gift, on the connector that is connected now. */
+    /** Something that a viewer does, on the connector that is connected now. */
+    send: <E extends keyof LiveViewerEvents>(event: E, payload: LiveViewerEvents[E]) =>
+      connectors.at(-1)?.emit<keyof LiveViewerEvents>(event, payload),
+    /** The lines of the activity feed. */
+    lines: () => (pushes('LIVE_EVENT_LOG') as LiveEventLogEntry[]).map(({ label }) => label),
+    /** One frame of a gift. */
     sendGift: (giftId: string, fields = {}) =>
       connectors.at(-1)?.emit('gift', {
         giftId,

@@ -1,0 +1,53 @@
+import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
+
+/** More goals than this at once would flood the game; the others follow with the next sample. */
+const FIRES_PER_BATCH_CAP = 3;
+
+export type LikeGoal = Pick<LiveLikeGoalBar, 'baseTarget' | 'incrementMode' | 'incrementValue'>;
+
+export interface LikeGoalBarState {
+  /** Of the room, as far as the bar has taken them in. */
+  totalLikes: number;
+  /** The goal that is being worked on, from 0. */
+  segmentIndex: number;
+  likesAtSegmentStart: number;
+}
+
+/** The likes from one goal to the next. */
+export function segmentSize({ baseTarget, incrementMode, incrementValue }: LikeGoal, index: number): number {
+  const base = Math.max(1, baseTarget);
+  if (index === 0) return base;
+  return incrementMode === 'double' ? base * 2 ** (index - 1) : Math.max(1, incrementValue);
+}
+
+function passGoals(
+  state: LikeGoalBarState,
+  goal: LikeGoal,
+  cap: number,
+): { state: LikeGoalBarState; hits: number } {
+  let { segmentIndex, likesAtSegmentStart } = state;
+  let hits = 0;
+  for (; hits < cap; hits++) {
+    const size = segmentSize(goal, segmentIndex);
+    if (state.totalLikes - likesAtSegmentStart < size) break;
+    likesAtSegmentStart += size;
+    segmentIndex += 1;
+  }
+  return { state: { ...state, segmentIndex, likesAtSegmentStart }, hits };
+}
+
+/** Where a bar stands that begins with these likes: what was reached before is not reached again. */
+export function seedStateToTotal(goal: LikeGoal, total: number): LikeGoalBarState {
+  const totalLikes = Math.max(0, Math.floor(total));
+  const start = { totalLikes, segmentIndex: 0, likesAtSegmentStart: 0 };
+  return passGoals(start, goal, Number.POSITIVE_INFINITY).state;
+}
+
+/** Takes in new likes; `hits` tells how many goals they reached. */
+export const applyLikeBatch = (
+  state: LikeGoalBarState,
+  goal: LikeGoal,
+  batchCount: number,
+  cap = FIRES_PER_BATCH_CAP,
+): { state: LikeGoalBarState; hits: number } =>
+  passGoals({ ...state, totalLikes: state.totalLikes + Math.max(0, batchCount) }, goal, cap);

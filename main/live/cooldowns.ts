@@ -1,0 +1,42 @@
+import type { Clock } from '#shared/clock.ts';
+
+/**
+ * When rules last did something, for everybody or for each viewer. How long a rule rests is asked each time: the
+ * streamer may change it meanwhile.
+ */
+export class Cooldowns {
+  private readonly stamps = new Map<string, Map<string, number>>();
+
+  constructor(private readonly clock: Pick<Clock, 'now'>) {}
+
+  isResting(rule: string, cooldownMs: number | null | undefined, viewer = ''): boolean {
+    const stamp = this.stamps.get(rule)?.get(viewer);
+    if (!cooldownMs || stamp === undefined) return false;
+    const age = this.clock.now() - stamp;
+    // A stamp in the future, left by a clock that was set back, holds nobody.
+    return age >= 0 && age < cooldownMs;
+  }
+
+  start(rule: string, viewer = ''): void {
+    const viewers = this.stamps.get(rule) ?? new Map<string, number>();
+    this.stamps.set(rule, viewers.set(viewer, this.clock.now()));
+  }
+
+  /** True when the rule may do something now; its rest begins with that. */
+  pass(rule: string, cooldownMs: number | null | undefined, viewer?: string): boolean {
+    if (this.isResting(rule, cooldownMs, viewer)) return false;
+    if (cooldownMs) this.start(rule, viewer);
+    return true;
+  }
+
+  /** Forgets the stamps that hold nobody any more; a rule that is gone rests for 0. */
+  sweep(cooldownOf: (rule: string) => number | null | undefined): void {
+    for (const [rule, viewers] of this.stamps) {
+      const cooldownMs = cooldownOf(rule);
+      for (const viewer of viewers.keys()) {
+        if (!this.isResting(rule, cooldownMs, viewer)) viewers.delete(viewer);
+      }
+      if (!viewers.size) this.stamps.delete(rule);
+    }
+  }
+}

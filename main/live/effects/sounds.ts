@@ -1,0 +1,23 @@
+import type { LivePlayAudio } from '#shared/live/session.ts';
+import type { Live } from '../live.ts';
+
+/**
+ * More copies of one sound or picture at the same instant can't be told apart, and the thousands of a large combo
+ * would stop the interface.
+ */
+const MAX_AT_ONCE = 50;
+
+/** How often one event sets off the same effect. */
+export const playsAtOnce = (units: number): number => Math.min(units, MAX_AT_ONCE);
+
+/** Plays a sound of the streamer's library; false when it isn't there any more. */
+export function playSound(
+  { session, deps }: Live,
+  { audioUploadId, volume }: { audioUploadId: string | null; volume: number },
+  source: LivePlayAudio['source'],
+): boolean {
+  const sound = audioUploadId && session.triggers.audioUploadsById.get(audioUploadId);
+  if (!sound) return false;
+  deps.push('LIVE_PLAY_AUDIO', { url: sound.url, volume, source });
+  return true;
+}

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import type { WebhookMapping } from '#shared/rules/effects.ts';
+import type { CommandExecutionRecord } from '../telemetry.ts';
+import { ANN, liveSession } from '../testing/live-session.ts';
+
+const webhook = (fields: Partial<WebhookMapping> = {}): WebhookMapping => ({
+  id: 'hook',
+  enabled: true,
+  trigger: 'gift',
+  giftId: null,
+  chatCommand: null,
+  volume: 1,
+  cooldownMs: 0,
+  audioUploadId: null,
+  name: null,
+  url: 'http://lamp.local/on?who={nickname}',
+  method: 'POST',
+  repeatSoundOnCombo: false,
+  profileId: null,
+  ...fields,
+});
+
+type Answer = number | 'hangs' | 'breaks';
+
+async function started(mappings: WebhookMapping[], answers: Answer[] = []) {
+  const requests: { at: number; url: string; id: string | null; body: unknown }[] = [];
+  const records: CommandExecutionRecord[] = [];
+  const session = liveSession({
+    config: { webhookMappings: mappings },
+    telemetry: { command: (record) => records.push(record) },
+    fetch(url, { headers, body, signal }) {
+      const id = new Headers(headers).get('x-kelvori-delivery-id');
+      requests.push({ at: session.clock.now(), url, id, body: body && JSON.parse(String(body)) });
+      const answer = answers.shift() ?? 200;
+      if (answer === 'breaks') return Promise.reject(new Error('refused'));
+      if (answer !== 'hangs') return Promise.resolve(new Response('x', { status: answer }));
+      return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
+    },
+  });
+  await session.connect();
+  session.manager.switches.webhooks = true;
+  return { ...session, requests, records };
+}
+
+test.each<[string, Answer[], number[], string | null]>([
+  ['a tool that starts', [503, 'breaks', 200], [0, 250, 1000], null],
+  ['a tool that is down', [503, 503, 503], [0, 250, 1000], 'Webhook returned HTTP 503 after 3 attempt(s)'],
+  ['a wrong address', [404], [0], 'Webhook returned HTTP 404 after 1 attempt(s)'],
+  [
+    'a tool that never answers',
+    ['hangs', 'hangs', 'hangs'],
+    [0, 10_250, 21_000],
+    'Webhook request failed after 3 attempts: No answer within 10 seconds',
+  ],
+])('%s', async (_, answers, times, error) => {
+  const { sendGift, clock, requests, records } = await started([webhook()], answers);
+  sendGift('rose');
+  await clock.advance(60_000);
+  expect(requests.map(({ at }) => at)).toEqual(times);
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(1);
+  expect(records).toMatchObject([{ commandCode: 'webhook', status: error ? 'failed' : 'dispatched', error }]);
+});
+
+test('each gift of a combo is a delivery of its own, some at a time, and none after the end', async () => {
+  const { sendGift, clock, requests, manager } = await started([webhook()], Array(100).fill('hangs'));
+  sendGift('rose', { repeatCount: 90, user: { ...ANN, displayName: 'A & $& {username}' } });
+  await clock.advance(1);
+  expect(requests).toHaveLength(24);
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(24);
+  expect(requests[0]).toMatchObject({
+    url: 'http://lamp.local/on?who=A%20%26%20%24%26%20%7Busername%7D',
+    body: { trigger: 'gift', sender: 'ann', giftId: 'rose', giftName: 'rose', giftCount: 90 },
+  });
+  manager.disconnect();
+  await clock.advance(60_000);
+  // Those on their way are tried to the end.
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(24);
+});
+
+test('an address that is none fails quietly', async () => {
+  const { send, clock, records, requests } = await started([
+    webhook({ trigger: 'follower', url: 'lamp' }),
+    webhook({ trigger: 'follower', method: 'GET', url: 'http://lamp.local/?sender=x', cooldownMs: 1000 }),
+  ]);
+  send('follow', { user: ANN });
+  await clock.advance(1000);
+  expect(requests.map(({ url }) => url)).toEqual([
+    'http://lamp.local/?sender=ann&trigger=follower&timestamp=0',
+  ]);
+  expect(records).toMatchObject([{ status: 'failed' }, { status: 'dispatched' }]);
+});

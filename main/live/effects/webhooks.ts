@@ -1,0 +1,103 @@
+import { randomUUID } from 'node:crypto';
+import { errorText } from '#shared/result.ts';
+import type { WebhookMapping } from '#shared/rules/effects.ts';
+import { webhookRequest } from '#shared/rules/webhook-request.ts';
+import type { NormalizedGiftEvent } from '../gift-event.ts';
+import { soundsForUnit } from '../gift-event.ts';
+import type { Live } from '../live.ts';
+import { toTelemetryTriggerType } from '../mapping-outcome.ts';
+import { matchGiftIndex } from '../trigger-indexes.ts';
+import type { Viewer } from '../viewer.ts';
+import type { ChatMessage } from './chat.ts';
+import { reportEffect } from './effect-report.ts';
+import { playSound, playsAtOnce } from './sounds.ts';
+import { deliverWebhook } from './webhook-delivery.ts';
+
+/** Lets the streamer's tools recognise a repeated delivery. */
+const WEBHOOK_DELIVERY_ID_HEADER = 'x-kelvori-delivery-id';
+
+/** What the streamer's tools are told, in this order. */
+type WebhookDeliveryPayload = {
+  trigger: WebhookMapping['trigger'];
+  sender: string;
+  giftId: string | null;
+  giftName: string | null;
+  /** The total of the combo so far. */
+  giftCount: number | null;
+  timestamp: number;
+};
+type DeliveredGift = Pick<WebhookDeliveryPayload, 'giftId' | 'giftName' | 'giftCount'>;
+
+const NO_GIFT: DeliveredGift = { giftId: null, giftName: null, giftCount: null };
+
+export function executeGiftWebhooks(live: Live, gift: NormalizedGiftEvent): void {
+  const { canonicalGiftId: giftId, giftName, repeatCount: giftCount } = gift;
+  const viewer = { name: gift.gifterName, sender: gift.sender };
+  const sounds = playsAtOnce(gift.newUnits);
+  for (const mapping of matchGiftIndex(live.session.triggers.webhooks.gifts, giftId)) {
+    for (let unit = 0; unit < gift.newUnits; unit++) {
+      const sent = sendWebhook(live, mapping, viewer, { giftId, giftName, giftCount });
+      if (!sent) break;
+      if (unit < sounds && soundsForUnit(gift, mapping, unit)) playSound(live, mapping, 'webhook');
+    }
+  }
+}
+
+const sendAll = (live: Live, mappings: readonly WebhookMapping[], viewer: Viewer): void => {
+  for (const mapping of mappings) {
+    if (sendWebhook(live, mapping, viewer)) playSound(live, mapping, 'webhook');
+  }
+};
+
+export const executeFollowerWebhooks = (live: Live, viewer: Viewer): void =>
+  sendAll(live, live.session.triggers.webhooks.follower, viewer);
+
+export const executeShareWebhooks = (live: Live, viewer: Viewer): void =>
+  sendAll(live, live.session.triggers.webhooks.share, viewer);
+
+export const handleChatForWebhooks = (live: Live, message: ChatMessage): void =>
+  sendAll(live, live.session.triggers.webhooks.chatCommands.get(message.text) ?? [], message);
+
+type Sender = Pick<Viewer, 'name' | 'sender'>;
+
+/** False when the rule has to rest, or the streamer wants no webhooks now. Nobody waits for the request itself. */
+function sendWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift = NO_GIFT): boolean {
+  const { cooldowns, webhookLanes } = live.session;
+  const { id, cooldownMs } = mapping;
+  if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;
+  return webhookLanes.enter(id, () => fireWebhook(live, mapping, viewer, gift));
+}
+
+/** Never rejects. */
+async function fireWebhook(
+  live: Live,
+  mapping: WebhookMapping,
+  { name, sender }: Sender,
+  gift: DeliveredGift,
+): Promise<void> {
+  const { deps, sessionId } = live;
+  const { fetch, clock, log } = deps;
+  const { id: mappingId, trigger, url } = mapping;
+  const deliveryId = randomUUID();
+  const payload: WebhookDeliveryPayload = { trigger, sender: name, ...gift, timestamp: clock.now() };
+  const origin = URL.canParse(url) ? new URL(url).origin : null;
+  const report = (error: string | null) =>
+    reportEffect({ deps, sessionId }, mappingId, {
+      commandCode: 'webhook',
+      triggerType: toTelemetryTriggerType(trigger),
+      giftId: gift.giftId,
+      status: error === null ? 'dispatched' : 'failed',
+      error,
+    });
+  try {
+    const { url: address, headers, ...init } = webhookRequest(mapping, payload, sender);
+    const request = { ...init, headers: { ...headers, [WEBHOOK_DELIVERY_ID_HEADER]: deliveryId } };
+    const { ok, status, attempts } = await deliverWebhook(fetch, address, request, clock);
+    if (ok) return report(null);
+    log('warn', 'Webhook non-OK response', { origin, mappingId, status, attempts, deliveryId });
+    report(`Webhook returned HTTP ${status} after ${attempts} attempt(s)`);
+  } catch (error) {
+    report(errorText(error));
+    log('error', 'Webhook request failed', { origin, mappingId, deliveryId, error: errorText(error) });
+  }
+}

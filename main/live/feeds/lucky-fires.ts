@@ -1,0 +1,58 @@
+import type { GameCommandOutcome, GameCommandRequest } from '#shared/channels/games.ts';
+import { errorText } from '#shared/result.ts';
+import type { ModResult } from '../../mods/transport/mod-bridge.ts';
+import type { Live } from '../live.ts';
+import { executeMapping } from '../mapping-execution.ts';
+import { syntheticMapping } from '../repeated-mapping.ts';
+import type { LuckyFireRequest, LuckyFireResult } from './lucky-engine.ts';
+
+/** By hand, as the buttons of the interface do it. */
+export type SendTestCommand = (input: GameCommandRequest) => Promise<ModResult<GameCommandOutcome>>;
+
+type OnResult = (result: LuckyFireResult) => void;
+
+/** What a viewer's play has won goes to the game like any rule. */
+export function fireLuckyRepetition(live: Live, request: LuckyFireRequest, onResult: OnResult): void {
+  const { kind, entry, gameId, trigger, giftId, command, label, sender, repetition } = request;
+  const { id, commandParams, keyboardKeys, keyboardDurationMs } = entry;
+  const mapping = syntheticMapping({
+    id: `lucky:${kind}:${id}`,
+    gameId,
+    trigger,
+    giftId,
+    commandId: command.id,
+    commandParams,
+    keyboardKeys,
+    keyboardDurationMs,
+  });
+  const telemetryTriggerType = request.telemetryTriggerType ?? undefined;
+  executeMapping(live, mapping, label, sender, {
+    skipAudio: repetition > 0,
+    skipLog: true,
+    telemetryTriggerType,
+    onResult,
+  });
+}
+
+/** The streamer tries a play out, perhaps for a game that isn't live. */
+export async function fireLuckyTest(
+  { deps }: Live,
+  { engine, entry, command }: LuckyFireRequest,
+  onResult: OnResult,
+): Promise<void> {
+  const { gameId, code, webhookUrl, fields } = command;
+  const result = await deps
+    .sendTestCommand({
+      gameId,
+      engine: engine ?? undefined,
+      command: code,
+      params: { ...entry.commandParams },
+      webhookUrl,
+      fields,
+    })
+    .catch((error) => {
+      deps.log('error', 'Vizar: a test could not be sent', { error: errorText(error) });
+      return { ok: false, code: 'COMMAND_ERROR' } as const;
+    });
+  onResult(result.ok ? { ok: true } : { ok: false, code: result.code });
+}

@@ -1,0 +1,89 @@
+import type { LuckyKind, LuckyLiveConfig } from '#shared/lucky/live-config.ts';
+import type { Live } from '../live.ts';
+import { isActive } from '../live.ts';
+import { getRecurrenceStaggerMs } from '../mapping-execution.ts';
+import { livePlatform } from '../status.ts';
+import { onPlatform, updateTriggerIndexes } from '../trigger-indexes.ts';
+import type { LuckyEngine, LuckyHost } from './lucky-engine.ts';
+import { fireLuckyRepetition, fireLuckyTest } from './lucky-fires.ts';
+
+export interface LuckyState {
+  engine: LuckyEngine;
+  /** Reads the set-up again from the service. */
+  refresh: () => void;
+  /** It couldn't be read, and is being asked for again. */
+  isConfigUnavailable: boolean;
+}
+
+type Widget = LuckyLiveConfig['widgets'][number];
+
+const luckyConfig = (live: Live): LuckyLiveConfig | null =>
+  isActive(live) ? (live.config?.lucky ?? null) : null;
+
+const luckyWidget = (live: Live, kind: LuckyKind): Widget | null =>
+  luckyConfig(live)?.widgets.find((widget) => widget.kind === kind) ?? null;
+
+function patchLuckyWidget(live: Live, kind: LuckyKind, patch: Partial<Widget>): void {
+  const { config, session } = live;
+  if (!config?.lucky) return;
+  const widgets = config.lucky.widgets.map((widget) =>
+    widget.kind === kind ? { ...widget, ...patch } : widget,
+  );
+  live.config = { ...config, lucky: { ...config.lucky, widgets } };
+  updateTriggerIndexes(session.triggers, live.config, ['lucky']);
+}
+
+/** What the plays ask of the session. */
+export const luckyHost = (live: () => Live): LuckyHost => ({
+  isFlagOn: () => live().deps.isEnabled('lucky.widgets'),
+  getActiveGameId: () => (isActive(live()) ? (live().config?.gameId ?? null) : null),
+  getLiveCatalog() {
+    const { config, session } = live();
+    if (!isActive(live()) || !config?.gameId) return null;
+    const { commandsById: byId, commandsByCode: byCode } = session.triggers;
+    return { gameId: config.gameId, engine: config.engine, byId, byCode };
+  },
+  getWidget: (kind) => luckyWidget(live(), kind),
+  getProfile: (kind, gameId) =>
+    luckyConfig(live())?.profiles.find((profile) => profile.kind === kind && profile.gameId === gameId) ??
+    null,
+  isTriggerActive: (kind, triggerId) =>
+    Boolean(luckyWidget(live(), kind)?.enabled) &&
+    onPlatform(luckyConfig(live())?.triggers ?? [], livePlatform(live())).some(
+      (trigger) => trigger.kind === kind && trigger.id === triggerId && trigger.enabled,
+    ),
+  repetitionStaggerMs: getRecurrenceStaggerMs,
+  fire(request, onResult) {
+    if (request.mode === 'test') void fireLuckyTest(live(), request, onResult);
+    else fireLuckyRepetition(live(), request, onResult);
+  },
+  eventLog(trigger, label) {
+    const { push, clock } = live().deps;
+    push('LIVE_EVENT_LOG', { trigger, label, timestamp: clock.now() });
+  },
+  onPolicyRefusal(kind) {
+    patchLuckyWidget(live(), kind, { enabled: false });
+    live().lucky.refresh();
+  },
+  isConfigUnavailable: () => live().lucky.isConfigUnavailable && isActive(live()),
+});
+
+/** The wheel and the cards of the running session, for those who set them up. */
+export const luckyControls = (live: Live) => ({
+  get luckyConfig(): LuckyLiveConfig | null {
+    return luckyConfig(live);
+  },
+  /** The streamer's switch counts at once, not with the next read. */
+  setLuckyEnabled(kind: LuckyKind, enabled: boolean): void {
+    patchLuckyWidget(live, kind, { enabled });
+    if (!enabled) live.lucky.engine.disable(kind);
+  },
+  setLuckyConfigUnavailable(isUnavailable: boolean): void {
+    live.lucky.isConfigUnavailable = isUnavailable;
+    live.lucky.engine.refreshQueueState();
+  },
+  set luckyRefresh(refresh: () => void) {
+    live.lucky.refresh = refresh;
+  },
+});
+export type LuckyControls = ReturnType<typeof luckyControls>;

@@ -1,0 +1,104 @@
+import { reconcileLikeGoalBars, sampleLikeGoals } from './audience/like-goal-bars.ts';
+import { sweepStaleMaps } from './audience/sweep.ts';
+import { prepareScares } from './effects/jumpscares.ts';
+import { resyncOverlays, runStreamOverlays } from './feeds/stream-overlays.ts';
+import type { Live, LiveConfig } from './live.ts';
+import { isActive } from './live.ts';
+import type { Effect } from './run-effects.ts';
+import { runEffects } from './run-effects.ts';
+import { liveCapabilities, livePlatform } from './status.ts';
+
+const LIKE_GOAL_SAMPLE_MS = 4000;
+const CLEANUP_INTERVAL_MS = 5 * 60_000;
+
+type Step = Effect<void>;
+const carryOut = (live: Live, steps: Iterable<Step>): void => runEffects(live, [...steps], undefined);
+
+/** A session has its configuration; the platform is connected next. */
+export const beginFeeds = (live: Live): void =>
+  carryOut(live, [startOverlayStream, prepareScares, lightBannerCards, startTimers]);
+
+/** The platform's connector is there, for the first time or again. */
+export const resyncFeeds = (live: Live): void => carryOut(live, [reconcileLikeGoalBars, resyncOverlays]);
+
+/** The broadcast runs. */
+export const startMuteWheel = (live: Live): void => live.deps.muteWheel.startSession(livePlatform(live));
+
+/** What follows when a part of the configuration changes in mid-stream, in this order. */
+const FOLLOWERS: readonly [part: keyof LiveConfig, step: Step][] = [
+  ['streamOverlays', configureOverlays],
+  ['likeGoalBars', reconcileLikeGoalBars],
+  ['jumpscareMappings', prepareScares],
+  ['lucky', recheckPlays],
+  ['commands', recheckPlays],
+  ['gameId', changeOverlayGame],
+];
+
+export function followConfig(live: Live, before: LiveConfig, changed: readonly string[]): void {
+  const gameId = live.config?.gameId ?? null;
+  if (!isActive(live)) return;
+  // Whoever followed during the last game may greet the new one.
+  if (gameId !== before.gameId) live.session.followed.clear();
+  carryOut(live, new Set(FOLLOWERS.filter(([part]) => changed.includes(part)).map(([, step]) => step)));
+  live.lucky.engine.onGameSwitch(before.gameId, gameId);
+}
+
+/** The end begins here, before anything of the session is forgotten. */
+export const endFeeds = (live: Live): void =>
+  carryOut(live, [
+    endMuteWheel,
+    stopTimers,
+    closeGiftReports,
+    endOverlayStream,
+    endPlays,
+    silenceSpeech,
+    dropWaitingWebhooks,
+  ]);
+
+function startOverlayStream(live: Live): void {
+  const { gameId = null, streamOverlays = null } = live.config ?? {};
+  // What the configuration alone changes is shown by the start.
+  live.deps.streamOverlays.setConfig(streamOverlays);
+  const { roomLikeTotal } = liveCapabilities(live);
+  runStreamOverlays(live, (engine) => engine.startStream(gameId, roomLikeTotal));
+}
+
+function configureOverlays(live: Live): void {
+  runStreamOverlays(live, (engine) => engine.setConfig(live.config?.streamOverlays ?? null));
+}
+
+function changeOverlayGame(live: Live): void {
+  runStreamOverlays(live, (engine) => engine.setGame(live.config?.gameId ?? null));
+}
+
+function recheckPlays({ lucky }: Live): void {
+  lucky.engine.onConfigChanged();
+}
+
+function endOverlayStream(live: Live): void {
+  runStreamOverlays(live, (engine) => engine.endStream());
+}
+
+function sampleOverlays(live: Live): void {
+  runStreamOverlays(live, (engine) => engine.sample());
+}
+
+function startTimers(live: Live): void {
+  const { clock } = live.deps;
+  live.session.timers = [
+    clock.every(LIKE_GOAL_SAMPLE_MS, () => carryOut(live, [sampleOverlays, sampleLikeGoals])),
+    clock.every(CLEANUP_INTERVAL_MS, () => carryOut(live, [sweepStaleMaps])),
+  ];
+}
+
+function stopTimers({ session }: Live): void {
+  for (const cancel of session.timers) cancel();
+  session.timers = [];
+}
+
+const lightBannerCards: Step = ({ deps }) => deps.telemetry.bannerCards?.tryAgain();
+const endMuteWheel: Step = ({ deps }) => deps.muteWheel.endSession();
+const closeGiftReports: Step = ({ session }) => session.giftReports.flushAll();
+const endPlays: Step = ({ lucky }) => lucky.engine.reset('disconnect');
+const silenceSpeech: Step = ({ speech }) => speech.clear();
+const dropWaitingWebhooks: Step = ({ session }) => session.webhookLanes.close();
