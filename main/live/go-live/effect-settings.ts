@@ -6,7 +6,7 @@ import type { LiveManager } from '../live-manager.ts';
 import { WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS } from './webhook-mappings.ts';
 
 /** These switches are on unless the streamer turned them off. */
-export const isOnByDefault = (stored: string | undefined): boolean => stored !== 'false';
+const isOnByDefault = (stored: string | undefined): boolean => stored !== 'false';
 
 interface Dependencies {
   service: Pick<ServiceClient, 'get' | 'put'>;
