@@ -51,6 +51,16 @@ const CASES: [name: string, frames: Frame[], units: number[]][] = [
     [5, 2, 2],
   ],
   [
+    'older frames of a named combo add nothing, however late they come',
+    [
+      { repeatCount: 5, activityId: 'x' },
+      { repeatCount: 3, activityId: 'x', eventId: 'late' },
+      { repeatCount: 7, activityId: 'x', ...end },
+      { repeatCount: 6, activityId: 'x' },
+    ],
+    [5, 0, 2, 0],
+  ],
+  [
     'a gift that never forms combos counts each time it is sent',
     [
       { eventId: 'a', ...atomic },

@@ -84,8 +84,11 @@ export class GiftStreakTracker {
     if (continuesUnnamed) existing = fallback;
 
     const singleAgain = Boolean(eventKey) && !frame.repeatEnd && count === 1 && existing?.count === 1;
+    // Under one name there is one combo: a lower total is an older frame that comes late.
     const restarted =
-      existing && (count < existing.count || (existing.completed && !frame.repeatEnd) || singleAgain);
+      existing &&
+      existing !== named &&
+      (count < existing.count || (existing.completed && !frame.repeatEnd) || singleAgain);
     if (restarted) existing = undefined;
 
     const previous = existing?.count ?? 0;

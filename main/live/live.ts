@@ -32,6 +32,7 @@ import type { LuckyState } from './feeds/lucky-session.ts';
 import type { MuteWheelEngine } from './feeds/mute-wheel.ts';
 import type { StreamOverlayEngine } from './feeds/overlay-engine.ts';
 import type { GiftReportRecord } from './reports/gift-report.ts';
+import { runEffects } from './run-effects.ts';
 import type { LiveSession } from './session.ts';
 import type { LiveTelemetry } from './telemetry.ts';
 
@@ -158,7 +159,7 @@ export function scheduleDispatch(live: Live, run: () => void, delayMs: number): 
   const { pending } = live.session;
   const cancel = live.deps.clock.after(delayMs, () => {
     pending.delete(cancel);
-    run();
+    runEffects(live, [run], undefined);
   });
   pending.add(cancel);
 }

@@ -50,6 +50,20 @@ test('a command that was signed before the credentials changed takes the present
   expect(session.sent.map(({ order }) => order.auth?.modToken)).toEqual(['old', 'new']);
 });
 
+test('while another game’s credentials are held, a failure renews them but sends nothing twice', async () => {
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: () => fail('MOD_TIMEOUT', 'Ran, but said so too late'),
+    mintAndInitMod: async () => ({ ok: true, engine: 'unity', auth: auth('new') }),
+  });
+  await session.connect();
+  session.manager.setModAuth(auth('other', 'game-other'));
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(session.sent).toHaveLength(1);
+  expect(session.manager.modAuth?.modToken).toBe('new');
+});
+
 test('new credentials of a game that is no longer live are not kept', async () => {
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
