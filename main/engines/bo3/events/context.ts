@@ -2,14 +2,14 @@ import { join } from 'node:path';
 import { parseCallOfDutyZombiesEngineConfig } from '#shared/engine-config/black-ops-3.ts';
 import { getGameRuntime } from '../../../mods/game-registry.ts';
 import { getInstallPath } from '../../../mods/ledger/ledgers.ts';
-
-const STEAM_APP_ID = '311210';
+import { supportedCallOfDutyZombiesProfile } from '../profiles.ts';
 
 export interface BlackOps3Context {
   gameId: string;
   installPath: string;
   executablePath: string;
-  versionPath: string;
+  /** The mod's folder. */
+  modRoot: string;
   logPath: string;
 }
 
@@ -22,7 +22,8 @@ export function blackOps3Context(gameId: string | null | undefined): BlackOps3Co
   }
   const config = parseCallOfDutyZombiesEngineConfig(runtime.engineConfig);
   if (!config) throw new Error(`The ${gameId} Zombies profile is not supported.`);
-  if (runtime.steamAppId !== STEAM_APP_ID) {
+  const { steamAppIds } = supportedCallOfDutyZombiesProfile(config.profile);
+  if (!steamAppIds.includes(runtime.steamAppId ?? '')) {
     throw new Error(`The ${gameId} Zombies profile has an invalid Steam identity.`);
   }
   const installPath = getInstallPath(gameId) ?? getInstallPath(runtime.id);
@@ -31,7 +32,7 @@ export function blackOps3Context(gameId: string | null | undefined): BlackOps3Co
     gameId: runtime.id,
     installPath,
     executablePath: join(installPath, config.exeName),
-    versionPath: join(installPath, ...config.install.path.split('/'), 'kelvori-version.txt'),
+    modRoot: join(installPath, ...config.install.path.split('/')),
     logPath: join(installPath, ...config.transport.logFile.split('/')),
   };
 }

@@ -1,8 +1,9 @@
-import { readFile, stat } from 'node:fs/promises';
+import { stat } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ProcessScan } from '../../../mods/diagnose/process-scan.ts';
 import type { GameInbox } from '../../../mods/transport/command-transport.ts';
+import { readInstalledVersion } from '../install/installed-runtime.ts';
 import { blackOps3Context } from './context.ts';
 import { createReadyLog } from './ready-log.ts';
 
@@ -11,11 +12,6 @@ const LOG_SKEW_MS = 2000;
 
 const unreachable = (message: string) => fail('MOD_UNREACHABLE', message);
 const comparable = (path: string): string => path.toLowerCase().replaceAll('/', '\\');
-
-async function readModVersion(path: string): Promise<string> {
-  const text = await readFile(path, 'utf8').catch(() => '');
-  return text.trim() || 'unknown';
-}
 
 /** The mod can't be asked: that it works is read off the game's process and its log. */
 export function createHealthCheck({
@@ -31,7 +27,7 @@ export function createHealthCheck({
 
   return async function checkBlackOps3Health(gameId) {
     try {
-      const { executablePath, logPath, versionPath } = blackOps3Context(gameId);
+      const { executablePath, logPath, modRoot } = blackOps3Context(gameId);
       const started = await startOf(executablePath);
       if (started === null) return unreachable('Call of Duty: Black Ops III is not running.');
       const log = await stat(logPath).catch(() => null);
@@ -43,7 +39,7 @@ export function createHealthCheck({
         );
       }
       return ok({
-        modVersion: await readModVersion(versionPath),
+        modVersion: (await readInstalledVersion(modRoot)) ?? 'unknown',
         gameVersion: 'Black Ops III',
         playerName: 'Streamer',
         worldName: 'Zombies',

@@ -1,0 +1,47 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { resolveModDownloadUrl } from '../../../mods/install/mod-download.ts';
+import { ensureUserWritableInstallPath } from '../../../mods/install/write-access.ts';
+import { hashSourceUrl } from '../../../mods/ledger/file-hash.ts';
+import { getFootprint, getInstall } from '../../../mods/ledger/ledgers.ts';
+import type { ModInstallResult } from '../../handler.ts';
+import type { BlackOps3Machine } from '../machine.ts';
+import { cfgOf } from '../profiles.ts';
+import { assertBlackOps3GameRoot, assertBlackOps3NotRunning } from './game-root.ts';
+import { installArchive } from './install-archive.ts';
+import { validateFootprint } from './prior-footprint.ts';
+import { recoverPendingTransaction } from './recover-transaction.ts';
+import { isDottedVersion } from './release-content.ts';
+
+function expectedRuntimeVersion({ modVersion }: CatalogGame): string {
+  const version = modVersion?.trim();
+  if (isDottedVersion(version)) return version;
+  throw new Error('The Black Ops III catalog row must declare a numeric mod version before installation.');
+}
+
+export async function installMod(
+  machine: BlackOps3Machine,
+  folder: string,
+  game: CatalogGame,
+  signal: AbortSignal,
+): Promise<ModInstallResult> {
+  const place = { folder, gameId: game.id, modRoot: cfgOf(game).install.path };
+  const assertClosed = () => assertBlackOps3NotRunning(folder, machine);
+  assertBlackOps3GameRoot(folder, game);
+  await assertClosed();
+  await ensureUserWritableInstallPath(folder);
+  await recoverPendingTransaction(place, () => signal.throwIfAborted());
+
+  const expectedVersion = expectedRuntimeVersion(game);
+  const { filesWritten } = await installArchive({
+    place,
+    url: await resolveModDownloadUrl(game),
+    // Signed addresses change each time.
+    sourceHash: hashSourceUrl(game.modFileUrl ?? ''),
+    expectedVersion,
+    priorFootprint: validateFootprint(getFootprint(folder, game.id), place.modRoot),
+    priorInstall: getInstall(game.id),
+    checkBeforeChange: assertClosed,
+    signal,
+  });
+  return { success: true, filesWritten, reaped: 0, reapFailed: 0 };
+}

@@ -1,0 +1,31 @@
+import { copyFile, readFile, rm, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { isPlainFile, lstatOrNull } from './safe-paths.ts';
+
+const BINDING_FILES = ['players/bindings_0.cfg', 'players/bindings_1.cfg'];
+const MANAGED_LINE = /^bind F8 "exec kvr_event\.cfg"\r?(?:\n|$)/gm;
+/** Keeps every byte of a file, whatever its encoding. */
+const BYTES = 'latin1';
+
+const comparable = (text: string): string => text.replaceAll('\r\n', '\n').replace(/\n+$/, '');
+
+function isPlain(path: string): boolean {
+  const status = lstatOrNull(path);
+  return status !== null && isPlainFile(status);
+}
+
+async function cleanBindings(path: string): Promise<void> {
+  const backup = `${path}.kelvori-backup`;
+  if (!isPlain(path) || !isPlain(backup)) return;
+  const [bindings, before] = await Promise.all([path, backup].map((file) => readFile(file, BYTES)));
+  const left = bindings?.replace(MANAGED_LINE, '') ?? '';
+  if (left === bindings) return;
+  if (comparable(left) === comparable(before ?? '')) await copyFile(backup, path);
+  else await writeFile(path, left, BYTES);
+  await rm(backup);
+}
+
+/** Takes the mod's key out of the player's own bindings, and leaves what they changed since. */
+export async function cleanManagedHotkey(folder: string): Promise<void> {
+  for (const file of BINDING_FILES) await cleanBindings(join(folder, ...file.split('/'))).catch(() => {});
+}

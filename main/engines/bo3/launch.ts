@@ -1,0 +1,39 @@
+import { join } from 'node:path';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { LaunchResult } from '#shared/game-setup.ts';
+import { assertBlackOps3GameRoot } from './install/game-root.ts';
+import type { BlackOps3Machine } from './machine.ts';
+import { runtimeResource } from './resources.ts';
+import { runScript } from './run-script.ts';
+
+const LAUNCH_LIMIT_MS = 15_000;
+
+/** Through Steam, which has to be told to load the mod. */
+export async function launch(
+  machine: BlackOps3Machine,
+  folder: string,
+  game: CatalogGame,
+): Promise<LaunchResult> {
+  if (machine.platform !== 'win32') {
+    throw new Error('Call of Duty Zombies launch is currently supported on Windows only.');
+  }
+  assertBlackOps3GameRoot(folder, game);
+  const steam = await machine.findSteamInstallDir();
+  if (!steam) throw new Error('Steam could not be located.');
+  const args = [
+    '-NoLogo',
+    '-NoProfile',
+    '-ExecutionPolicy',
+    'Bypass',
+    '-File',
+    runtimeResource('launch-black-ops-3.ps1'),
+    '-GameRoot',
+    folder,
+    '-SteamPath',
+    join(steam, 'steam.exe'),
+    '-SteamAppId',
+    game.steamAppId ?? '',
+  ];
+  await runScript(machine, args, { timeoutMs: LAUNCH_LIMIT_MS });
+  return { success: true };
+}

@@ -1,0 +1,21 @@
+import type { ProcessScan } from '../../mods/diagnose/process-scan.ts';
+import { isWindowsProcessRunningByName, listRunningProcesses } from '../../mods/diagnose/process-scan.ts';
+import { findSteamGameInstallPath, findSteamInstallDir } from '../../mods/find/steam.ts';
+import type { Machine } from '../../mods/machine.ts';
+import { thisMachine } from '../../mods/machine.ts';
+
+/** What the game's installer and launcher need of the computer. */
+export interface BlackOps3Machine
+  extends Pick<Machine, 'platform' | 'run'>,
+    Pick<ProcessScan, 'listRunningProcesses' | 'isWindowsProcessRunningByName'> {
+  findSteamGameInstallPath(steamAppId: string): Promise<string | null>;
+  findSteamInstallDir(): Promise<string | null>;
+}
+
+export const thisBlackOps3Machine: BlackOps3Machine = {
+  ...thisMachine,
+  listRunningProcesses,
+  isWindowsProcessRunningByName,
+  findSteamGameInstallPath,
+  findSteamInstallDir,
+};
