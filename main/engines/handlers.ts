@@ -1,3 +1,4 @@
+import { callOfDutyZombiesHandler } from './bo3/black-ops-3-handler.ts';
 import { godotHandler } from './godot/godot-handler.ts';
 import type { EngineHandler } from './handler.ts';
 import { insomniacHandler } from './insomniac/insomniac-handler.ts';
@@ -5,6 +6,7 @@ import { unityHandler } from './unity/unity-handler.ts';
 
 /** One handler for each engine; an engine's folder adds its line here. */
 export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([
+  ['call_of_duty_zombies', callOfDutyZombiesHandler],
   ['godot', godotHandler],
   ['insomniac', insomniacHandler],
   ['unity', unityHandler],
