@@ -59,7 +59,7 @@ export function joinGoLive(deps: Dependencies) {
     lists,
     games: createLiveGames(deps),
     handshake: createModHandshake(deps),
-    tellBannerGame: createBannerGame(deps),
+    pushBannerActiveGame: createBannerGame(deps),
   };
   const goLive = createGoLive({ ...sequence, settings: effectSettings, stopSession });
   const switchLiveGame = createGameSwitch(sequence);

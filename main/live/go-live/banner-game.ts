@@ -35,4 +35,4 @@ export function createBannerGame({ service, manager, log }: Dependencies) {
   };
 }
 
-export type TellBannerGame = ReturnType<typeof createBannerGame>;
+export type PushBannerActiveGame = ReturnType<typeof createBannerGame>;

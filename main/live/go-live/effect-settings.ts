@@ -3,7 +3,7 @@ import type { ServiceClient } from '../../app/service-client.ts';
 import type { SettingsGroup, SettingTexts } from '../../app/settings-group.ts';
 import { createSettingsGroup } from '../../app/settings-group.ts';
 import type { LiveManager } from '../live-manager.ts';
-import { WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS } from './webhook-mappings.ts';
+import { WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS } from './webhook-runtime-config.ts';
 
 /** These switches are on unless the streamer turned them off. */
 const isOnByDefault = (stored: string | undefined): boolean => stored !== 'false';

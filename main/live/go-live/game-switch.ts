@@ -3,7 +3,7 @@ import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../../app/service-client.ts';
 import type { LiveManager } from '../live-manager.ts';
-import type { TellBannerGame } from './banner-game.ts';
+import type { PushBannerActiveGame } from './banner-game.ts';
 import type { SwitchTicket } from './game-switch-queue.ts';
 import { cancelledGameSwitch, createGameSwitchQueue } from './game-switch-queue.ts';
 import type { LiveGames } from './live-game.ts';
@@ -19,7 +19,7 @@ interface Dependencies {
   games: LiveGames;
   lists: LiveLists;
   handshake: ModHandshake;
-  tellBannerGame: TellBannerGame;
+  pushBannerActiveGame: PushBannerActiveGame;
   log: Log;
 }
 
@@ -33,7 +33,7 @@ export function createGameSwitch({
   games,
   lists,
   handshake,
-  tellBannerGame,
+  pushBannerActiveGame,
   log,
 }: Dependencies) {
   async function runGameSwitch(gameId: string, ticket: SwitchTicket): Promise<IpcResult<Switched>> {
@@ -71,7 +71,7 @@ export function createGameSwitch({
     manager.updateConfig({ ...ahead.config(), commands: commands.data.commands, gameId, engine });
     ahead.catchUp();
     log('info', 'Live: Game switched without reconnecting', { sessionId, gameId });
-    tellBannerGame('switch');
+    pushBannerActiveGame('switch');
     return ok({ status: 'switched' });
   }
 

@@ -7,7 +7,7 @@ import type { ServiceClient } from '../../app/service-client.ts';
 import { emptyLiveConfig } from '../live.ts';
 import type { LiveManager } from '../live-manager.ts';
 import { Attempt } from './attempt.ts';
-import type { TellBannerGame } from './banner-game.ts';
+import type { PushBannerActiveGame } from './banner-game.ts';
 import type { EffectSettings } from './effect-settings.ts';
 import type { LiveGame, LiveGames } from './live-game.ts';
 import type { LiveLists } from './live-lists.ts';
@@ -26,7 +26,7 @@ interface Dependencies {
   handshake: ModHandshake;
   pages: OverlayPages;
   stopSession: StopSession;
-  tellBannerGame: TellBannerGame;
+  pushBannerActiveGame: PushBannerActiveGame;
   /** The session that log lines belong to. */
   setStreamingSession(sessionId: string | null): void;
   clock: Clock;
@@ -112,7 +112,7 @@ export function createGoLive(deps: Dependencies) {
       deps.setStreamingSession(sessionId);
       await attempt.step(service.patch(sessionPath(sessionId, 'status'), { status: 'active' }));
       manager.notifyStatus();
-      deps.tellBannerGame('connect');
+      deps.pushBannerActiveGame('connect');
     } catch (error) {
       if (manager.sessionId === sessionId) manager.disconnect();
       await stopSession(sessionId);

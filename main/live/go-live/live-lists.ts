@@ -10,7 +10,7 @@ import type { GiftCatalog } from './gift-catalogue.ts';
 import { loadLikeGoalBars } from './like-goal-bars.ts';
 import type { LiveRefresher } from './live-refresher.ts';
 import { createLiveRefresher } from './live-refresher.ts';
-import { loadWebhookMappings } from './webhook-mappings.ts';
+import { loadWebhookRuntimeConfig } from './webhook-runtime-config.ts';
 
 /** One list of the live configuration, as the service stores it. */
 export interface LiveList extends LiveRefresher<LiveConfigPatch> {
@@ -66,7 +66,7 @@ export function createLiveLists({
     sounds: plainList('/api/soundboard-mappings', 'mappings', 'soundboardMappings'),
     scares: plainList('/api/jumpscare-mappings', 'mappings', 'jumpscareMappings'),
     webhooks: list(
-      () => loadWebhookMappings(service, webhookSettings),
+      () => loadWebhookRuntimeConfig(service, webhookSettings),
       ({ code, message, requestId }) =>
         log('warn', 'Failed to refresh live webhook config', { code, message, requestId }),
     ),

@@ -83,7 +83,7 @@ export function goLiveDesk({ answers = {}, connects, initMod = async () => ok({}
       log,
     }),
     handshake: createModHandshake({ initMod, getGamePort: () => undefined, log }),
-    tellBannerGame: () => {},
+    pushBannerActiveGame: () => {},
     clock,
     log,
   };

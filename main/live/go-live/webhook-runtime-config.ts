@@ -13,7 +13,7 @@ const failedTo = (load: string, { message, ...failure }: Failure): Failure => ({
 });
 
 /** The webhooks of the profile that the streamer has chosen. */
-export async function loadWebhookMappings(
+export async function loadWebhookRuntimeConfig(
   service: Pick<ServiceClient, 'get'>,
   settings: Pick<SettingsGroup, 'read'>,
 ): Promise<ApiResult<{ webhookMappings: WebhookMapping[] }>> {
