@@ -3,6 +3,7 @@ import { godotHandler } from './godot/godot-handler.ts';
 import type { EngineHandler } from './handler.ts';
 import { insomniacHandler } from './insomniac/insomniac-handler.ts';
 import { unityHandler } from './unity/unity-handler.ts';
+import { unrealHandler } from './unreal/unreal-handler.ts';
 
 /** One handler for each engine; an engine's folder adds its line here. */
 export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([
@@ -10,6 +11,7 @@ export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, Engi
   ['godot', godotHandler],
   ['insomniac', insomniacHandler],
   ['unity', unityHandler],
+  ['unreal', unrealHandler],
 ]);
 
 export const getEngineHandler = (engine: string | null | undefined): EngineHandler | null =>

@@ -1,3 +1,4 @@
+import { onTestFinished, vi } from 'vitest';
 import type { MadeFile } from '#node/testing/make-zip.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
@@ -19,6 +20,9 @@ export async function gameFolder(
   files: Readonly<Record<string, string>>,
 ) {
   const host = await testEngineHost();
+  // Loaders come from hosts that are asked without the application's network.
+  vi.stubGlobal('fetch', (url: string) => host.host.fetch(url));
+  onTestFinished(() => void vi.unstubAllGlobals());
   await writeFiles(host.game, files);
   const handler = createHandler({ findSteamGameInstallPath: async () => host.game });
   const game = { modFileUrl: MOD, ...facts } as unknown as CatalogGame;
@@ -34,6 +38,8 @@ export async function gameFolder(
       host.serve(MOD, await makeZip(made));
       return handler.installMod?.(host.game, game, signal());
     },
+    ensureRuntime: async () => handler.ensureRuntime?.(host.game, game, signal()),
+    clean: async () => handler.deepClean?.(host.game, game, signal()),
     uninstall: async () => handler.uninstall?.(host.game, game, signal()),
     recover: async () => handler.recoverConflicts?.(host.game, game, signal()),
     launch: async () => handler.launch?.(host.game, game),

@@ -1,0 +1,118 @@
+import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import { errorText } from '#shared/result.ts';
+import { log } from '../../mods/engine-host.ts';
+import type { FolderChanges, NewFile, WrittenFile } from '../../mods/install/folder-changes.ts';
+import { createFolderChanges } from '../../mods/install/folder-changes.ts';
+import { restoreFootprint } from '../../mods/install/recover-folder.ts';
+import { buildFootprintFilesAsync } from '../../mods/ledger/footprint-files.ts';
+import {
+  beginInstall,
+  clearRuntimeOwner,
+  completeInstall,
+  getRuntimeOwner,
+  runtimeFootprintOwner,
+  setRuntimeOwner,
+} from '../../mods/ledger/ledgers.ts';
+import type { Footprint, FootprintFile, RuntimeOwner } from '../../mods/ledger/records.ts';
+import { ownedFiles } from '../../mods/ledger/records.ts';
+import type { Loader } from './loader.ts';
+import { filesByName, fingerprintOf, isUnfinished, loaderFootprint, trackedFilesMatch } from './loader.ts';
+
+export interface LoaderInstall extends Loader {
+  /** Take the place of whatever is there. */
+  files: readonly NewFile[];
+  /** Settings and lists, which the streamer changes as well: they outlive the loader. */
+  lasting?: readonly NewFile[];
+  /** The streamer's own files with which the loader runs. They stay as they are. */
+  theirs?: readonly string[];
+  /** Without them it doesn't run. By default the main files. */
+  required?: readonly string[];
+  /** What the streamer is told when one of these is missing in the end. */
+  incomplete: string;
+  record: Omit<RuntimeOwner, 'fingerprint'>;
+  signal: AbortSignal;
+  clock?: Clock;
+}
+
+/** Files that only the last version had go; what stands in the place of the streamer's stays known. */
+async function retireLastVersion(
+  changes: FolderChanges,
+  prior: Footprint | null,
+  files: FootprintFile[],
+): Promise<FootprintFile[]> {
+  const present = filesByName({ files });
+  const dropped = (prior?.files ?? []).filter(({ rel }) => !present.has(rel.toLowerCase()));
+  const { failed } = await changes.remove(ownedFiles({ files: dropped }));
+  return dropped.filter(({ rel, backup }) => backup || failed.includes(rel));
+}
+
+/**
+ * Installs or updates a mod loader: either it is whole and known to the ledgers afterwards, or folder and ledgers are as
+ * they were. The caller has settled what an earlier operation left in the folder.
+ */
+export async function installLoader(install: LoaderInstall): Promise<void> {
+  const { installPath, runtime, files, lasting = [], theirs = [], record, signal } = install;
+  const { required = install.mainFiles, incomplete, clock = realClock } = install;
+  const owner = runtimeFootprintOwner(runtime);
+  const priorRecord = getRuntimeOwner(installPath, runtime);
+  const prior = await loaderFootprint(install);
+  const priorFiles = filesByName(prior);
+
+  signal.throwIfAborted();
+  beginInstall(installPath, owner, runtime, prior?.files);
+  // Without a fingerprint it counts as unfinished, whatever becomes of this process.
+  const begun = { ...priorRecord, managedByUs: record.managedByUs, fingerprint: '' };
+  setRuntimeOwner(installPath, runtime, begun);
+  const changes = createFolderChanges({
+    installPath,
+    owner,
+    knownContent(rel, sha256) {
+      const file = priorFiles.get(rel.toLowerCase());
+      return file?.sha256 === sha256 && (!file.preexisted || file.backup) ? file : undefined;
+    },
+    signal,
+    clock,
+  });
+
+  const claim = ({ rel, sha256, preexisted, shared, backup }: WrittenFile): FootprintFile => {
+    const known = priorFiles.get(rel.toLowerCase());
+    // An install that was cut short left files that no list names. They equal the new ones.
+    const isLeftOver = !known && !backup && isUnfinished(priorRecord);
+    const isOurs = !shared && (!preexisted || known?.preexisted === false || isLeftOver);
+    return { rel, sha256, preexisted: !isOurs, ...(!isOurs && backup && { backup }) };
+  };
+
+  try {
+    await changes.write(files);
+    if (lasting.length) await changes.write(lasting, { shared: true });
+    const preexistedRels = new Set(theirs);
+    const present = [
+      ...changes.writtenFiles().map(claim),
+      ...(await buildFootprintFilesAsync(installPath, theirs, { preexistedRels })),
+    ];
+    const all = [...present, ...(await retireLastVersion(changes, prior, present))];
+    if (!(await trackedFilesMatch(installPath, required, { files: all }))) throw new Error(incomplete);
+    const fingerprint = (await fingerprintOf(install)) ?? '';
+    signal.throwIfAborted();
+    completeInstall(installPath, owner, all, runtime);
+    setRuntimeOwner(installPath, runtime, { ...record, fingerprint });
+  } catch (error) {
+    try {
+      await changes.undo();
+      restoreFootprint(installPath, owner, prior);
+      if (priorRecord) setRuntimeOwner(installPath, runtime, priorRecord);
+      else clearRuntimeOwner(installPath, runtime);
+    } catch (undoError) {
+      // The next operation on this folder, or the next start, takes up where this one was cut short.
+      log('warn', 'Mod loader: a failed install could not be taken back completely', {
+        runtime,
+        error: errorText(undoError),
+      });
+    }
+    throw error;
+  }
+  await changes.settle().catch((error) => {
+    log('warn', 'Mod loader: copies of replaced files are left over', { runtime, error: errorText(error) });
+  });
+}

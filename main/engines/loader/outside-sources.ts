@@ -1,0 +1,28 @@
+import { isSecureAddress } from '#shared/secure-address.ts';
+import { resolveApiBaseUrl } from '../../app/service-client.ts';
+
+/** Where loaders are that neither the service nor the catalogue hands out. */
+export interface OutsideSources {
+  /** Tells which releases there are. */
+  releases: string;
+  /** Holds their files, by owner, repository, tag and name. */
+  releaseFiles: string;
+  scriptHookVPage: string;
+}
+
+const SOURCES: OutsideSources = {
+  releases: 'https://api.github.com',
+  releaseFiles: 'https://github.com',
+  scriptHookVPage: 'https://www.dev-c.com/gtav/scripthookv/',
+};
+
+/** A service on this machine, which only builds from the sources may trust, has stand-ins for all of them. */
+export function outsideSources(serviceUrl: string = resolveApiBaseUrl()): OutsideSources {
+  if (!serviceUrl.startsWith('http:') || !isSecureAddress(serviceUrl)) return SOURCES;
+  const outside = `${serviceUrl}/outside`;
+  return {
+    releases: `${outside}/releases`,
+    releaseFiles: `${outside}/releases`,
+    scriptHookVPage: `${outside}/scripthookv/gtav/scripthookv/`,
+  };
+}

@@ -1,0 +1,48 @@
+import type { RemovalResult } from '#shared/game-setup.ts';
+import type { FootprintRemoval } from '../../mods/install/uninstall-footprint.ts';
+import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
+import {
+  clearRuntimeOwner,
+  completeInstall,
+  getFootprint,
+  getInstall,
+  getRuntimeOwner,
+  runtimeFootprintOwner,
+  setInstall,
+  setRuntimeOwner,
+} from '../../mods/ledger/ledgers.ts';
+import type { Loader } from './loader.ts';
+import { loaderFootprint } from './loader.ts';
+
+/** In place of the fingerprint while files that had to go are still there. */
+export const CLEANUP_PENDING_FINGERPRINT = 'kvr:cleanup-pending';
+
+/** Removes a loader's files, and gives the streamer's back that it had replaced. */
+export async function removeLoader(loader: Loader, signal: AbortSignal): Promise<RemovalResult> {
+  const { installPath, runtime } = loader;
+  const gameId = runtimeFootprintOwner(runtime);
+  const footprint = await loaderFootprint(loader);
+  if (footprint && !getFootprint(installPath, gameId)) {
+    completeInstall(installPath, gameId, footprint.files, runtime);
+  }
+  const result = await uninstallFootprint({ installPath, gameId, isPresent: async () => false, signal });
+  const owner = getRuntimeOwner(installPath, runtime);
+  if (!result.failed.length) clearRuntimeOwner(installPath, runtime);
+  else if (owner) {
+    setRuntimeOwner(installPath, runtime, { ...owner, fingerprint: CLEANUP_PENDING_FINGERPRINT });
+  }
+  return result;
+}
+
+/** Removes a mod, and then what it alone needed. Until all of it is gone, the game's folder stays known. */
+export async function uninstallWithLoaders(
+  removal: FootprintRemoval,
+  removeLoaders: () => Promise<RemovalResult>,
+): Promise<RemovalResult> {
+  const record = getInstall(removal.gameId);
+  const mod = await uninstallFootprint(removal);
+  if (mod.failed.length) return mod;
+  const loaders = await removeLoaders();
+  if (loaders.failed.length && record) setInstall(removal.gameId, { ...record, sourceHash: '' });
+  return { removed: [...mod.removed, ...loaders.removed], failed: loaders.failed };
+}

@@ -1,0 +1,61 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { RemovalResult } from '#shared/game-setup.ts';
+import { newBackupFolder, quarantineConflict } from '../../mods/install/conflict-backups.ts';
+import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
+import { otherModsIn } from '../loader/other-mods.ts';
+import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
+import type { UnrealCopy } from './config.ts';
+import { removeIpcFolders } from './ipc-folders.ts';
+import { binDir, LIBRARY, PROXY, SETTINGS, ue4ssLoader } from './ue4ss-files.ts';
+
+const FOLDERS = ['ue4ss', 'Mods'];
+const FILES = [PROXY, 'xinput1_3.dll', LIBRARY, SETTINGS, 'UE4SS.log'];
+
+/** What is left of UE4SS, whoever has put it there, goes into a backup folder: it may hold the streamer's own mods. */
+async function moveRestAside({ folder, config }: UnrealCopy, signal: AbortSignal): Promise<RemovalResult> {
+  const backupFolder = newBackupFolder(folder, Date.now());
+  const move = (names: readonly string[], ending = ''): RemovalResult => {
+    const result: RemovalResult = { removed: [], failed: [] };
+    for (const name of names) {
+      signal.throwIfAborted();
+      const paths = [`${binDir(config)}/${name}`];
+      const { quarantined, failed } = quarantineConflict(folder, backupFolder, { paths });
+      if (quarantined.length) result.removed.push(name + ending);
+      if (failed.length) result.failed.push(name + ending);
+    }
+    return result;
+  };
+  const folders = move(FOLDERS, '/');
+  const ipc = await removeIpcFolders(config.ipcDirs, signal);
+  const failed = [...folders.failed, ...ipc.failed];
+  const files = failed.length ? null : move(FILES);
+  return {
+    removed: [...folders.removed, ...ipc.removed, ...(files?.removed ?? [])],
+    failed: [...failed, ...(files?.failed ?? [])],
+  };
+}
+
+/** Takes the mod and UE4SS with all its mods away, so that both can be installed afresh. */
+export async function deepClean(
+  copy: UnrealCopy,
+  game: CatalogGame,
+  signal: AbortSignal,
+): Promise<RemovalResult> {
+  const { folder } = copy;
+  const others = otherModsIn(folder, game.id);
+  if (others.length) {
+    throw new Error(
+      `This game folder is shared with another game's mod (${others.join(', ')}) — clean & repair can't run here.`,
+    );
+  }
+  await ensureUserWritableInstallPath(folder);
+  return uninstallWithLoaders(
+    { installPath: folder, gameId: game.id, isPresent: async () => false, signal },
+    async () => {
+      const ours = await removeLoader(await ue4ssLoader(folder, copy.config), signal);
+      if (ours.failed.length) return ours;
+      const rest = await moveRestAside(copy, signal);
+      return { removed: [...ours.removed, ...rest.removed], failed: rest.failed };
+    },
+  );
+}

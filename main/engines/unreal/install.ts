@@ -1,0 +1,104 @@
+import { posix } from 'node:path';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { RemovalResult } from '#shared/game-setup.ts';
+import type { FolderChanges } from '../../mods/install/folder-changes.ts';
+import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
+import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
+import { placeOf } from '../../mods/ledger/footprint-files.ts';
+import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
+import type { ModInstallResult } from '../handler.ts';
+import { isLoaderUnchanged } from '../loader/loader.ts';
+import { handOverSharedFiles, otherModsIn } from '../loader/other-mods.ts';
+import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
+import { checkStoreSignatures, placesFor, signatureFolder } from './archive-places.ts';
+import type { UnrealCopy } from './config.ts';
+import { cfgOf } from './config.ts';
+import { removeIpcFolders } from './ipc-folders.ts';
+import { findModMain, hasMod, modFolderIn } from './mod-files.ts';
+import { registerMod, unregisterMod } from './registration.ts';
+import { binDir, findUe4ssHome, hasUe4ss, UE4SS_RUNTIME, ue4ssLoader } from './ue4ss-files.ts';
+
+/** A signature that another mod's maker or the streamer has put there would be lost to the game's other mods. */
+function refuseForeignSignatures(changes: FolderChanges, home: string): void {
+  const folder = `${signatureFolder(home)}/`;
+  const replaced = changes.writtenFiles().find(({ rel, backup }) => backup && rel.startsWith(folder));
+  if (!replaced) return;
+  throw new Error(
+    `Refusing to overwrite an existing UE4SS signature: ${placeOf(changes.installPath, replaced.rel)} — it was not installed by Kelvori (likely a community signature file). Back it up, delete it from the game folder, then reinstall the mod.`,
+  );
+}
+
+/** Tells the mod where its web server has to listen. */
+async function writePortConfig(changes: FolderChanges, { folder, config }: UnrealCopy): Promise<void> {
+  const main = await findModMain(folder, config);
+  if (!main) return;
+  const content = [Buffer.from(JSON.stringify({ port: config.port }))];
+  await changes.write([{ rel: `${posix.dirname(main)}/kelvori-runtime.json`, content }]);
+}
+
+export async function installMod(
+  copy: UnrealCopy,
+  game: CatalogGame,
+  signal: AbortSignal,
+): Promise<ModInstallResult> {
+  const { folder, store, config } = copy;
+  if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
+  await ensureUserWritableInstallPath(folder);
+  const home = await findUe4ssHome(folder, config);
+  if (!home || !(await hasUe4ss(folder, config))) {
+    throw new Error('UE4SS is not installed — install the mod loader (dependencies) first.');
+  }
+  const own = `${modFolderIn(home, config)}/`.toLowerCase();
+  return runFootprintedInstall({
+    installPath: folder,
+    game,
+    runtime: UE4SS_RUNTIME,
+    isExclusive: (rel) => rel.toLowerCase().startsWith(own),
+    archive: {
+      checkFiles: (names) => (store ? checkStoreSignatures(names, store) : undefined),
+      placeOf: placesFor(copy, cfgOf(game), home),
+    },
+    async afterUnpacking(changes) {
+      refuseForeignSignatures(changes, home);
+      await writePortConfig(changes, copy);
+      await registerMod(changes, home, config.modFolder);
+    },
+    signal,
+  });
+}
+
+/** The loader goes when we have brought it and no other mod of ours needs it. */
+async function removeUe4ss({ folder, config }: UnrealCopy, gameId: string, signal: AbortSignal) {
+  const nothing: RemovalResult = { removed: [], failed: [] };
+  const loader = await ue4ssLoader(folder, config);
+  const isOurs = getRuntimeOwner(folder, UE4SS_RUNTIME)?.managedByUs && (await isLoaderUnchanged(loader));
+  if (!isOurs || otherModsIn(folder, gameId).length) return nothing;
+  const { removed, failed } = await removeLoader(loader, signal);
+  const ipc = await removeIpcFolders(config.ipcDirs, signal);
+  const inBinaries = (rels: readonly string[]) => rels.map((rel) => rel.slice(binDir(config).length + 1));
+  return {
+    removed: [...inBinaries(removed), ...ipc.removed],
+    failed: [...inBinaries(failed), ...ipc.failed],
+  };
+}
+
+export async function uninstall(
+  copy: UnrealCopy,
+  game: CatalogGame,
+  signal: AbortSignal,
+): Promise<RemovalResult> {
+  const { folder } = copy;
+  await ensureUserWritableInstallPath(folder);
+  await handOverSharedFiles(folder, game.id);
+  return uninstallWithLoaders(
+    {
+      installPath: folder,
+      gameId: game.id,
+      isPresent: () => hasMod(folder, copy.config),
+      // UE4SS must never look for a mod that is gone.
+      beforeFiles: (files) => unregisterMod(folder, copy.config, files, signal),
+      signal,
+    },
+    () => removeUe4ss(copy, game.id, signal),
+  );
+}

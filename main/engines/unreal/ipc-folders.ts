@@ -1,0 +1,44 @@
+import { rm } from 'node:fs/promises';
+import { basename, isAbsolute, parse, resolve } from 'node:path';
+import { pathExists } from '#node/paths.ts';
+import type { RemovalResult } from '#shared/game-setup.ts';
+import type { Machine } from '../../mods/machine.ts';
+import { thisMachine } from '../../mods/machine.ts';
+
+/**
+ * A folder of the catalogue's that is deleted with all that it holds. Null unless every variable in it is set and it
+ * lies below the root of a drive: "%UNSET%\mod" would be anybody's folder.
+ */
+export function resolveEnvPath(
+  template: string,
+  { env, platform }: Pick<Machine, 'env' | 'platform'> = thisMachine,
+): string | null {
+  let isWhole = true;
+  const path = template.replace(/%([^%]+)%/g, (_, name: string) => {
+    if (!env[name]) isWhole = false;
+    return env[name] ?? '';
+  });
+  const hasDrive = platform !== 'win32' || /^[a-z]:[\\/]/i.test(path);
+  if (!isWhole || !hasDrive || !isAbsolute(path) || path.split(/[\\/]/).includes('..')) return null;
+  const whole = resolve(path);
+  return whole === parse(whole).root ? null : whole;
+}
+
+/** What the mod keeps outside of the game's folder. */
+export async function removeIpcFolders(
+  templates: readonly string[],
+  signal: AbortSignal,
+): Promise<RemovalResult> {
+  const result: RemovalResult = { removed: [], failed: [] };
+  for (const template of templates) {
+    const path = resolveEnvPath(template);
+    if (!path || !(await pathExists(path))) continue;
+    signal.throwIfAborted();
+    const isGone = await rm(path, { recursive: true }).then(
+      () => true,
+      () => false,
+    );
+    result[isGone ? 'removed' : 'failed'].push(`${basename(path)}/`);
+  }
+  return result;
+}

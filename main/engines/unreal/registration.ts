@@ -1,0 +1,55 @@
+import { readFile } from 'node:fs/promises';
+import { writeFileAtomic } from '#node/files.ts';
+import type { UnrealEngineConfig } from '#shared/engine-config/unreal.ts';
+import type { FolderChanges, NewFile } from '../../mods/install/folder-changes.ts';
+import { restoreFormerContent } from '../../mods/install/former-content.ts';
+import { placeOf } from '../../mods/ledger/footprint-files.ts';
+import type { FootprintFile } from '../../mods/ledger/records.ts';
+import { removeFromModsJson, removeFromModsTxt, setInModsJson, setInModsTxt } from './mod-lists.ts';
+import { ue4ssHomes } from './ue4ss-files.ts';
+
+/** UE4SS starts what either of these lists names. */
+const LISTS = [
+  {
+    name: 'Mods/mods.txt',
+    add: (text: string, mod: string) => setInModsTxt(text, new Map([[mod, '1']])),
+    remove: removeFromModsTxt,
+  },
+  {
+    name: 'Mods/mods.json',
+    add: (text: string, mod: string) => setInModsJson(text, new Map([[mod, true]])),
+    remove: removeFromModsJson,
+  },
+];
+
+/** A list that isn't there is never made. */
+export async function registerMod(changes: FolderChanges, home: string, modFolder: string): Promise<void> {
+  const files: NewFile[] = [];
+  for (const { name, add } of LISTS) {
+    const rel = `${home}/${name}`;
+    const text = await readFile(placeOf(changes.installPath, rel), 'utf8').catch(() => null);
+    if (text !== null) files.push({ rel, content: [Buffer.from(add(text, modFolder))] });
+  }
+  if (files.length) await changes.write(files, { shared: true });
+}
+
+/** Gives the lists back as they were before the mod. Were they changed since, then only its entries go. */
+export async function unregisterMod(
+  folder: string,
+  config: Pick<UnrealEngineConfig, 'binariesPath' | 'modFolder'>,
+  footprint: readonly FootprintFile[],
+  signal: AbortSignal,
+): Promise<void> {
+  const lists = ue4ssHomes(config).flatMap((home) =>
+    LISTS.map(({ name, remove }) => ({ rel: `${home}/${name}`, remove })),
+  );
+  const known = footprint.filter((file) => lists.some(({ rel }) => rel === file.rel));
+  await restoreFormerContent(folder, known, signal);
+  for (const { rel, remove } of lists) {
+    signal.throwIfAborted();
+    const path = placeOf(folder, rel);
+    const text = await readFile(path, 'utf8').catch(() => null);
+    const rest = text === null ? null : remove(text, config.modFolder);
+    if (rest !== null && rest !== text) await writeFileAtomic(path, rest);
+  }
+}

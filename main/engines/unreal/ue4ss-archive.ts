@@ -1,0 +1,105 @@
+import { readFile } from 'node:fs/promises';
+import { Readable } from 'node:stream';
+import { text } from 'node:stream/consumers';
+import type { ArchiveFile } from '#node/archive.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { NewFile } from '../../mods/install/folder-changes.ts';
+import { storeOverlay } from '../../mods/install/store-copies.ts';
+import { placeOf } from '../../mods/ledger/footprint-files.ts';
+import type { UnrealCopy } from './config.ts';
+import { readModsJson, readModsTxt, setInModsJson, setInModsTxt } from './mod-lists.ts';
+import { applySettingsPatch, failOnUnappliedRequiredKeys } from './settings-patch.ts';
+import { binDir, findUe4ssHome, LIBRARY, PROXY, SETTINGS } from './ue4ss-files.ts';
+
+export interface Ue4ssPlan {
+  library: string;
+  proxy: string;
+  files: NewFile[];
+  /** Its settings and its lists of mods, with what they have to say for this game. */
+  lasting: NewFile[];
+}
+
+type Lists = { release: string; earlier: string; disabledMods: readonly string[] };
+
+/** The release brings lists of its own. What the earlier ones say about mods still holds. */
+const mergeModsTxt = ({ release, earlier, disabledMods }: Lists): string => {
+  const merged = setInModsTxt(release, readModsTxt(earlier));
+  const present = readModsTxt(merged);
+  const disabled = disabledMods.filter((name) => present.has(name));
+  return setInModsTxt(merged, new Map(disabled.map((name) => [name, '0'])));
+};
+
+const mergeModsJson = ({ release, earlier, disabledMods }: Lists): string => {
+  const merged = setInModsJson(release, readModsJson(earlier));
+  const present = readModsJson(merged);
+  const disabled = disabledMods.filter((name) => present.has(name));
+  return setInModsJson(merged, new Map(disabled.map((name) => [name, false])));
+};
+
+function patchSettings({ config, store }: UnrealCopy, game: CatalogGame, settings: string | null) {
+  const patch = config.ue4ss.settingsPatch ?? {};
+  const required = new Set(Object.keys((store && storeOverlay(game, store)?.ue4ssSettingsPatch) || {}));
+  if (settings === null) {
+    const reason = 'this UE4SS release ships no UE4SS-settings.ini';
+    failOnUnappliedRequiredKeys(Object.keys(patch), required, reason);
+    return null;
+  }
+  if (!Object.keys(patch).length) return settings;
+  const { text: patched, unapplied } = applySettingsPatch(settings, patch);
+  const reason = 'the shipped UE4SS-settings.ini has no such key';
+  failOnUnappliedRequiredKeys(unapplied, required, reason);
+  if (unapplied.length) {
+    const keys = unapplied.join(', ');
+    console.warn(`[unreal] settingsPatch keys absent from UE4SS-settings.ini, skipped: ${keys}`);
+  }
+  return patched;
+}
+
+/** What a release's archive puts where in this copy of the game. Fails for an archive without the loader. */
+export async function planUe4ss(
+  archive: readonly ArchiveFile[],
+  copy: UnrealCopy,
+  game: CatalogGame,
+): Promise<Ue4ssPlan> {
+  const { folder, config } = copy;
+  const binaries = binDir(config);
+  const find = (name: string) => archive.find((file) => file.name.toLowerCase() === name.toLowerCase());
+  const library = find(`ue4ss/${LIBRARY}`) ?? find(LIBRARY);
+  const proxy = find(PROXY);
+  if (!library || !proxy) {
+    throw new Error(`The UE4SS release is missing ${library ? PROXY : LIBRARY}. Try again later.`);
+  }
+
+  const home = library.name.slice(0, -LIBRARY.length);
+  const presentHome = (await findUe4ssHome(folder, config)) ?? `${binaries}/${home}`.replace(/\/$/, '');
+  const readThere = (name: string) =>
+    readFile(placeOf(folder, `${presentHome}/${name}`), 'utf8').catch(() => null);
+  const special = new Set<ArchiveFile>();
+  const readShipped = async (name: string) => {
+    const file = find(home + name);
+    if (!file) return null;
+    special.add(file);
+    return text(Readable.from(file.read()));
+  };
+
+  const lasting: NewFile[] = [];
+  const add = (name: string, content: string | null) => {
+    if (content !== null)
+      lasting.push({ rel: `${binaries}/${home}${name}`, content: [Buffer.from(content)] });
+  };
+  add(SETTINGS, patchSettings(copy, game, (await readShipped(SETTINGS)) ?? (await readThere(SETTINGS))));
+  const disabledMods = config.ue4ss.disabledMods ?? [];
+  for (const [name, merge] of [
+    ['Mods/mods.txt', mergeModsTxt],
+    ['Mods/mods.json', mergeModsJson],
+  ] as const) {
+    const release = await readShipped(name);
+    const earlier = (await readThere(name)) ?? '';
+    if (release !== null) add(name, merge({ release, earlier, disabledMods }));
+  }
+
+  const files = archive
+    .filter((file) => !special.has(file))
+    .map((file) => ({ rel: `${binaries}/${file.name}`, content: file.read() }));
+  return { library: `${binaries}/${library.name}`, proxy: `${binaries}/${proxy.name}`, files, lasting };
+}
