@@ -3,18 +3,21 @@ import type { LikeBatch } from './likes.ts';
 
 const TOP_LIKER_THROTTLE_MS = 2000;
 
-interface Liker {
+interface Leader {
+  likerKey: string;
   nickname: string;
   avatarUrl: string | null;
-  count: number;
+  /** What the overlays were told last, and when. */
+  shownCount: number;
+  shownAt: number;
 }
 
 export interface TopLikerState {
-  likers: Map<string, Liker>;
-  /** Who leads, and what the overlays were last told of it. */
-  leader: { key: string; shownCount: number; shownAt: number } | null;
+  /** The likes of every viewer of the stream. */
+  counts: Map<string, number>;
+  leader: Leader | null;
 }
-export const newTopLiker = (): TopLikerState => ({ likers: new Map(), leader: null });
+export const newTopLiker = (): TopLikerState => ({ counts: new Map(), leader: null });
 
 /** Tells the older overlays who likes most. Of equals, it is who liked last. */
 export function trackTopLiker(
@@ -22,19 +25,20 @@ export function trackTopLiker(
   { user, likerKey, sender, batchCount }: LikeBatch,
 ): void {
   if (!user) return;
-  const { likers, leader } = session.topLiker;
-  const count = (likers.get(likerKey)?.count ?? 0) + batchCount;
-  const liker = { nickname: sender.nickname, avatarUrl: sender.userPicture, count };
-  likers.set(likerKey, liker);
+  const { topLiker: state } = session;
+  const { counts, leader } = state;
+  const countOf = (key: string) => counts.get(key) ?? 0;
+  counts.set(likerKey, countOf(likerKey) + batchCount);
 
   const now = deps.clock.now();
-  const leading = leader && likers.get(leader.key);
-  const isOvertaken = !leading || (leader.key !== likerKey && count >= leading.count);
-  const isWorthTelling =
-    isOvertaken || (leading.count > leader.shownCount && now - leader.shownAt >= TOP_LIKER_THROTTLE_MS);
-  if (!isWorthTelling) return;
-  const shown = isOvertaken ? liker : leading;
-  const key = isOvertaken ? likerKey : leader.key;
-  session.topLiker.leader = { key, shownCount: shown.count, shownAt: now };
-  void deps.service.post('/api/overlay-top-liker', { ...shown });
+  const leads = !leader || countOf(likerKey) >= countOf(leader.likerKey);
+  const { nickname, avatarUrl } = leads
+    ? { nickname: sender.nickname, avatarUrl: sender.userPicture }
+    : leader;
+  const leaderKey = leads ? likerKey : leader.likerKey;
+  const count = countOf(leaderKey);
+  const isSame = leader?.likerKey === leaderKey;
+  if (isSame && (count <= leader.shownCount || now - leader.shownAt < TOP_LIKER_THROTTLE_MS)) return;
+  state.leader = { likerKey: leaderKey, nickname, avatarUrl, shownCount: count, shownAt: now };
+  void deps.service.post('/api/overlay-top-liker', { nickname, avatarUrl, count });
 }
