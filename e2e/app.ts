@@ -147,16 +147,11 @@ export async function startApp({
     logsLeft: () => readdir(join(userData, 'sessions')),
     /** Whether the browser that shows the windows is there. */
     browserRuns,
-    /** As when the power goes: the process and its windows are gone, and nothing was told. */
+    /** The process is gone, and nobody was told. Its windows stay until the next start. */
     async crash(): Promise<void> {
       const run = runs[runs.length - 1];
       run?.signal('SIGKILL');
       await run?.ended;
-      await connectBrowser().then(
-        (browser) => browser.close(),
-        () => {},
-      );
-      await until('the end of the browser', async () => !(await browserRuns()));
     },
   };
 }
