@@ -69,3 +69,9 @@ test('a sign-in that expires while live leaves the stream running with its flags
   await screen.page.evaluate(() => window.api.disconnectFromLive());
   expect(await flags()).toBe('defaults');
 });
+
+test('a log-out while live ends the session on the service first', async () => {
+  const { control, screen } = await goLive();
+  expect(await screen.page.evaluate(() => window.api.logout())).toMatchObject({ ok: true });
+  expect(control.openSessions).toEqual([]);
+});

@@ -102,6 +102,7 @@ test('flags that never arrive keep nobody out, and count when they do', async ()
   await clock.advance(10_000);
   expect(await login).toEqual(me);
   expect(seen.beating).toBe(true);
+  expect(await signIn.getMe()).toEqual(me);
   release();
   await settled();
   expect(flags.isEnabled('lucky.widgets')).toBe(true);

@@ -52,6 +52,7 @@ export function createSignIn(deps: Dependencies) {
   let signedIn = false;
   /** Whose live session and settings these are. They outlive an expired sign-in. */
   let owner: string | null = null;
+  let loadsHang = false;
   let communityGiftRefreshRequested = false;
 
   /** Completes when the interface may go on. */
@@ -64,13 +65,17 @@ export function createSignIn(deps: Dependencies) {
     flags.setFeatureFlagUser(userId);
     catalogue.setCatalogUser(userId);
     // Whatever these come to, the streamer is signed in.
-    const loads = Promise.all([flags.loadFeatureFlags(), legal.checkLegalOnSignIn(userId)]);
-    await waitAtMost(clock, LOADS_LIMIT_MS, loads);
+    const loads = Promise.all([flags.loadFeatureFlags(), legal.checkLegalOnSignIn(userId)]).then(() => {
+      loadsHang = false;
+    });
+    // A log-in is followed by an account check: both together wait no longer than one.
+    if (!loadsHang) loadsHang = !(await waitAtMost(clock, LOADS_LIMIT_MS, loads));
     if (isSame()) heartbeat.startHeartbeat();
   }
 
   function end(): void {
     signedIn = false;
+    loadsHang = false;
     generation.grow();
     heartbeat.stopHeartbeat();
     companions.setLogUser(null);

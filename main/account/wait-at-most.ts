@@ -1,12 +1,12 @@
 import type { Clock } from '#shared/clock.ts';
 
-/** Waits for some work, but no longer than this. The work goes on by itself, and may also fail. */
-export const waitAtMost = (clock: Clock, ms: number, work: Promise<unknown>): Promise<void> =>
+/** Waits for some work, but no longer than this; false: it still goes on. It may also have failed. */
+export const waitAtMost = (clock: Clock, ms: number, work: Promise<unknown>): Promise<boolean> =>
   new Promise((resolve) => {
-    const cancel = clock.after(ms, resolve);
+    const cancel = clock.after(ms, () => resolve(false));
     const done = () => {
       cancel();
-      resolve();
+      resolve(true);
     };
     work.then(done, done);
   });
