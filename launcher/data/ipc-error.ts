@@ -22,7 +22,13 @@ export function unwrapIpc<T>(result: IpcResult<T>): T {
 export const isUnauthorized = (error: unknown): boolean =>
   error instanceof IpcError && error.code === 'UNAUTHORIZED';
 
-const TRANSIENT_CODES = ['NETWORK_ERROR', 'SERVER_ERROR', 'SERVICE_UNAVAILABLE'];
+const TRANSIENT_CODES = [
+  'NETWORK_ERROR',
+  'SERVER_ERROR',
+  'INTERNAL_ERROR',
+  'DB_ERROR',
+  'SERVICE_UNAVAILABLE',
+];
 /** A later attempt may succeed. */
 export const isTransient = (error: unknown): boolean =>
   error instanceof IpcError && TRANSIENT_CODES.includes(error.code);

@@ -5,7 +5,8 @@ import { classifyError } from './error-facts.ts';
 test.each<[unknown, string]>([
   [new IpcError('NETWORK_ERROR', ''), 'net'],
   [new IpcError('SERVER_ERROR', 'network'), 'server'],
-  [new IpcError('DB_ERROR', 'network'), 'bug'],
+  [new IpcError('DB_ERROR', 'network'), 'server'],
+  [new IpcError('NOT_FOUND', 'network'), 'bug'],
   [new TypeError('Failed to fetch'), 'net'],
   [new TypeError('Failed to fetch dynamically imported module: a.js'), 'bug'],
   ['net::ERR_NETWORK_CHANGED', 'net'],

@@ -1,5 +1,5 @@
 import type { RendererErrorReport } from '#shared/channels/log.ts';
-import { IpcError } from '../data/ipc-error.ts';
+import { IpcError, isTransient } from '../data/ipc-error.ts';
 import { MESSAGE_LIMIT, STACK_LIMIT, sendReport } from './start/error-reporting.ts';
 
 export interface ErrorFacts {
@@ -36,8 +36,8 @@ export function isConnectionError(error: unknown): boolean {
 
 /** "net" and "server" pass by themselves; "bug" doesn't. */
 export function classifyError(error: unknown): 'net' | 'server' | 'bug' {
-  if (error instanceof IpcError && error.code === 'SERVER_ERROR') return 'server';
-  return isConnectionError(error) ? 'net' : 'bug';
+  if (isConnectionError(error)) return 'net';
+  return isTransient(error) ? 'server' : 'bug';
 }
 
 /** Writes an error that a boundary caught to the session log. Never throws. */

@@ -3,6 +3,7 @@ import { cx } from '../cx.ts';
 import type { PopIconName } from '../icons/popup-icons.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { ModalDialog } from '../layers/modal-dialog.tsx';
+import { Rich } from '../rich-text.tsx';
 import { useT } from '../text.ts';
 import './sheet.css';
 
@@ -112,7 +113,7 @@ export function CloseButton({ onClick, label }: { onClick: () => void; label?: s
   );
 }
 
-/** Where several sheets take turns: which one this is. */
+/** Where several sheets take turns: which one this is. Runs of the text between `**` are bold. */
 export const QueueStatus = ({ position, total, text }: { position: number; total: number; text: string }) => (
   <div className="qp-queue">
     <span className="qp-dots" aria-hidden>
@@ -123,6 +124,8 @@ export const QueueStatus = ({ position, total, text }: { position: number; total
         />
       ))}
     </span>
-    <span className="qp-queue-tx">{text}</span>
+    <span className="qp-queue-tx">
+      <Rich text={text} />
+    </span>
   </div>
 );

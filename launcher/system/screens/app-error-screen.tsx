@@ -11,12 +11,12 @@ import { errorFacts, errorLine } from '../error-facts.ts';
 import { isLiveOn, useLiveSnapshot } from '../live-snapshot.ts';
 import { DISCORD_URL } from '../product-links.ts';
 import { useElapsed } from '../running-clock.ts';
+import { whenLabel } from '../time-labels.ts';
 import styles from './app-error-screen.module.css';
 import { SystemFrame } from './system-frame.tsx';
 import type { TechRow } from './tech-details.tsx';
 import { CopyDetailsButton, detailsText, TechDetails } from './tech-details.tsx';
 import { useEnterKey } from './use-enter-key.ts';
-import { whenLabel } from './when-label.ts';
 
 /** The main process, the stream and the games go on; only the page begins afresh. */
 const reload = (): void => location.reload();

@@ -1,0 +1,14 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { EmptyPage } from '../kit/page/page.tsx';
+
+export interface QuietBannerEditorProps {
+  game: CatalogGame;
+  initialCardId?: string;
+  onBack: () => void;
+  onAddGiftEvent: () => void;
+}
+
+/** The cards that show viewers what their gifts do in a game. */
+export const QuietBannerEditor = ({ game, onBack }: QuietBannerEditorProps) => (
+  <EmptyPage icon="layers" title={game.name} onBack={onBack} />
+);

@@ -1,0 +1,30 @@
+import { t } from '../kit/text.ts';
+
+/** What the main process says about its updater. */
+export type AutoUpdateStatus = {
+  phase: 'idle' | 'checking' | 'not-available' | 'available' | 'downloading' | 'downloaded' | 'error';
+  availableVersion: string | null;
+  downloadPercent: number;
+  lastError: string | null;
+  downloadedVersion: string | null;
+  updateFailed: boolean;
+};
+
+/** The updater as the interface shows it. The percent may have a fraction. */
+export type AutoUpdateUiState =
+  | { state: 'idle' | 'checking' }
+  | { state: 'available' | 'downloaded'; info: { version: string } }
+  | { state: 'downloading'; info: { version: string | null; percent: number } }
+  | { state: 'error'; message: string };
+
+export function deriveAutoUpdateUiState(status: AutoUpdateStatus): AutoUpdateUiState {
+  const { phase, availableVersion, downloadPercent, lastError, downloadedVersion, updateFailed } = status;
+  if (downloadedVersion) return { state: 'downloaded', info: { version: downloadedVersion } };
+  if (updateFailed || phase === 'error') return { state: 'error', message: lastError ?? t('Update failed') };
+  if (phase === 'available' && availableVersion)
+    return { state: 'available', info: { version: availableVersion } };
+  if (phase === 'checking' || phase === 'available') return { state: 'checking' };
+  if (phase === 'downloading')
+    return { state: 'downloading', info: { version: availableVersion, percent: downloadPercent } };
+  return { state: 'idle' };
+}

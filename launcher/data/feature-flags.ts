@@ -1,0 +1,24 @@
+import { queryOptions, useQuery } from '@tanstack/react-query';
+import type { FLAGS, FlagKey } from '#shared/feature-flags.ts';
+import { effectiveFlag } from '#shared/feature-flags.ts';
+import { api } from './api.ts';
+import { featureFlagKeys } from './query-keys.ts';
+
+export const featureFlagOpts = {
+  /** Read once; a push brings every change. */
+  snapshot: queryOptions({
+    queryKey: featureFlagKeys.snapshot,
+    queryFn: () => api.getFeatureFlags(),
+    staleTime: Number.POSITIVE_INFINITY,
+  }),
+};
+
+type ValueOf<K extends FlagKey> = (typeof FLAGS)[K] extends { variants: readonly (infer V)[] } ? V : boolean;
+
+/** The flag's value in force: its default until the service has said otherwise. */
+export function useFeatureFlag<K extends FlagKey>(key: K): ValueOf<K> {
+  const { data } = useQuery(featureFlagOpts.snapshot);
+  return effectiveFlag(key, data?.flags) as ValueOf<K>;
+}
+
+export const useFlagsPending = (): boolean => useQuery(featureFlagOpts.snapshot).isPending;

@@ -1,0 +1,90 @@
+/** Every key of the query cache. A family's root reaches all of its keys. */
+
+export const authKeys = { all: ['auth'], me: ['auth', 'me'] } as const;
+export const appStatusKeys = { all: ['appStatus'] } as const;
+export const systemKeys = {
+  all: ['system'],
+  appVersion: ['system', 'appVersion'],
+  autoUpdate: ['system', 'autoUpdate'],
+} as const;
+export const featureFlagKeys = { all: ['feature-flags'], snapshot: ['feature-flags', 'snapshot'] } as const;
+export const legalKeys = {
+  all: ['legal'],
+  check: (userId: string) => ['legal', 'check', userId] as const,
+} as const;
+
+/** The library lies outside the catalogue's root: refreshing the one never asks for the other. */
+export const gameKeys = { all: ['games'], list: ['games', 'list'], userGames: ['userGames'] } as const;
+/** Followed by what is probed. Under the catalogue's root, so refresh the catalogue by its own key. */
+export const ENGINE_HEALTH_KEY = ['games', 'engine-health'] as const;
+export const gameCommandKeys = {
+  all: ['gameCommands'],
+  list: (gameId: string) => ['gameCommands', gameId] as const,
+} as const;
+export const triggerMappingKeys = {
+  all: ['triggerMappings'],
+  list: (gameId: string) => ['triggerMappings', gameId] as const,
+} as const;
+/** Each platform has gifts of its own; "all" is every platform together. */
+export const giftKeys = {
+  all: ['gifts'],
+  list: (platform?: string) => ['gifts', 'list', platform ?? 'all'] as const,
+} as const;
+
+export const mediaKeys = {
+  all: ['media'],
+  banner: ['media', 'banner'],
+  changelogs: ['media', 'changelogs'],
+  userAudio: ['media', 'userAudio'],
+  bugReportCategories: ['media', 'bugReportCategories'],
+  news: ['media', 'news'],
+} as const;
+export const ticketKeys = {
+  all: ['tickets'],
+  list: ['tickets', 'list'],
+  unread: ['tickets', 'unread'],
+  details: ['tickets', 'detail'],
+  detail: (ticketId: string) => ['tickets', 'detail', ticketId] as const,
+} as const;
+
+export const soundboardKeys = {
+  all: ['soundboard'],
+  settings: ['soundboard', 'settings'],
+  mappings: ['soundboard', 'mappings'],
+} as const;
+export const jumpscareKeys = {
+  all: ['jumpscare'],
+  settings: ['jumpscare', 'settings'],
+  mappings: ['jumpscare', 'mappings'],
+  displayMode: ['jumpscare', 'displayMode'],
+} as const;
+export const ttsKeys = { all: ['tts'], settings: ['tts', 'settings'] } as const;
+export const soundOverlapKeys = { all: ['sound-overlap'], settings: ['sound-overlap', 'settings'] } as const;
+export const webhookKeys = {
+  all: ['webhookMapping'],
+  settings: ['webhookMapping', 'settings'],
+  mappings: ['webhookMapping', 'mappings'],
+  profiles: ['webhookMapping', 'profiles'],
+} as const;
+export const bannerOverlayKeys = {
+  all: ['bannerOverlay'],
+  current: ['bannerOverlay', 'current'],
+  gameState: (overlayId: string, gameId: string) =>
+    ['bannerOverlay', 'gameState', overlayId, gameId] as const,
+  obsUrl: (overlayId: string) => ['bannerOverlay', 'obsUrl', overlayId] as const,
+} as const;
+
+export const liveKeys = {
+  all: ['live'],
+  status: ['live', 'status'],
+  stats: ['live', 'stats'],
+  nicknameSettings: ['live', 'nickname-settings'],
+  avatar: (handle: string | null) => ['live', 'avatar', handle?.toLowerCase() ?? null] as const,
+} as const;
+export const setupKeys = {
+  all: ['setup'],
+  webhookStatus: (gameId: string) => ['setup', 'webhook', 'status', gameId] as const,
+  /** What hosted games' windows tell of themselves: it comes by push only. */
+  internalGames: ['setup', 'internal-game'],
+  internalGameState: (gameId: string) => ['setup', 'internal-game', 'state', gameId] as const,
+} as const;

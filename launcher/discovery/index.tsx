@@ -1,0 +1,13 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { EmptyPage } from '../kit/page/page.tsx';
+
+export interface QuietDiscoveryPageProps {
+  game: CatalogGame;
+  onBack: () => void;
+  onAdd: (game: CatalogGame) => Promise<void>;
+}
+
+/** A game that isn't in the streamer's library. */
+export const QuietDiscoveryPage = ({ game, onBack }: QuietDiscoveryPageProps) => (
+  <EmptyPage icon="games" title={game.name} onBack={onBack} />
+);

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { IconButton } from '../button.tsx';
+import type { QlIconName } from '../icons/launcher-icons.tsx';
+import { QlIcon } from '../icons/launcher-icons.tsx';
+import { EmptyState } from '../panel-states.tsx';
+import { useT } from '../text.ts';
+import styles from './page.module.css';
+
+interface PageProps {
+  title: string;
+  /** Absent on pages that the top bar leads to. */
+  onBack?: () => void;
+  /** Stands at the end of the title's row. */
+  actions?: ReactNode;
+  children: ReactNode;
+}
+
+/** A page's own room: its title, the way back, and its content. */
+export function Page({ title, onBack, actions, children }: PageProps) {
+  const t = useT();
+  return (
+    <div className={styles.page}>
+      <header>
+        {onBack && (
+          <IconButton label={t('Back')} look="quiet" onClick={onBack}>
+            <QlIcon name="chevleft" />
+          </IconButton>
+        )}
+        <h1 title={title}>{title}</h1>
+        {actions && <div>{actions}</div>}
+      </header>
+      {children}
+    </div>
+  );
+}
+
+/** A page that has nothing to show yet. */
+export function EmptyPage({ icon, ...page }: Omit<PageProps, 'children'> & { icon: QlIconName }) {
+  const t = useT();
+  return (
+    <Page {...page}>
+      <div className={styles.empty}>
+        <EmptyState icon={<QlIcon name={icon} />} title={t('Nothing here yet')}>
+          {t('This page comes with one of the next updates.')}
+        </EmptyState>
+      </div>
+    </Page>
+  );
+}

@@ -1,0 +1,34 @@
+import type { GiftChange } from '#shared/account.ts';
+import { Button } from '../kit/button.tsx';
+import { useT } from '../kit/text.ts';
+import { WelcomeSheet } from '../system/shell/welcome/welcome-sheet.tsx';
+
+/** One thing that a gift sets off. */
+export type GiftDrive = { kind: 'game'; gameId: string } | { kind: 'sound' | 'jumpscare' | 'webhook' };
+
+export interface GiftCatalogChangeModalProps {
+  added: readonly GiftChange[];
+  removed: readonly GiftChange[];
+  onClose: () => void;
+  /** Leads to where another gift can be chosen for it. */
+  onSwapGift: (drive: GiftDrive) => void;
+}
+
+/** Tells which gifts came to the streamer's catalogue, and which left it. */
+export function GiftCatalogChangeModal({ onClose }: GiftCatalogChangeModalProps) {
+  const t = useT();
+  return (
+    <WelcomeSheet
+      steps={['gifts']}
+      icon="gift"
+      title={t('Gift changes')}
+      lede={t('The list of gifts comes with one of the next updates.')}
+      onEscape={onClose}
+      buttons={
+        <Button look="primary" onClick={onClose}>
+          {t('Got it')}
+        </Button>
+      }
+    />
+  );
+}

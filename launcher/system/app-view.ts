@@ -1,0 +1,46 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+
+export type LuckyKind = 'wheel' | 'cards';
+
+interface PageFields {
+  dashboard: unknown;
+  library: unknown;
+  /** `openNewMapping`: the editor of a new gift event opens on arrival. */
+  'game-info': { game: CatalogGame; openNewMapping?: boolean };
+  'banner-overlay-editor': { game: CatalogGame; cardId?: string };
+  media: unknown;
+  soundboard: unknown;
+  jumpscare: unknown;
+  webhooks: unknown;
+  tts: unknown;
+  overlays: unknown;
+  'likes-goal-editor': { overlayId: string; elementId: string };
+  support: unknown;
+  'support-ticket': { ticketId: string };
+  settings: unknown;
+  news: unknown;
+  'mute-wheel': unknown;
+  lucky: { widgetKind: LuckyKind; gameId?: string };
+}
+
+type ViewsOf<F> = { [K in keyof F]: { kind: K } & (unknown extends F[K] ? unknown : F[K]) };
+
+/** Every page of the signed-in shell, with what it needs to know. */
+export type PageViews = ViewsOf<PageFields>;
+export type PageKind = keyof PageViews;
+export type PageView = PageViews[PageKind];
+/** The pages that need no more than their name. */
+export type PlainPageKind = { [K in PageKind]: { kind: K } extends PageViews[K] ? K : never }[PageKind];
+
+export type ResetTokens = { accessToken: string; refreshToken: string };
+export type AuthView =
+  { kind: 'login' | 'signup' | 'forgot-password' } | ({ kind: 'reset-password' } & ResetTokens);
+
+/** What the window shows, as far as its gates let it. */
+export type AppView = AuthView | PageView;
+
+export const AUTH_VIEWS = ['login', 'signup', 'forgot-password', 'reset-password'] as const;
+export const isAuthView = (view: AppView): view is AuthView =>
+  (AUTH_VIEWS as readonly string[]).includes(view.kind);
+
+export const DASHBOARD_VIEW = { kind: 'dashboard' } as const satisfies PageView;

@@ -1,0 +1,28 @@
+import type { t } from '../../kit/text.ts';
+import type { PageView } from '../app-view.ts';
+import { DASHBOARD_VIEW } from '../app-view.ts';
+import type { AccountPage, PageRow, QuietTab } from './page-row.ts';
+import { PAGES } from './page-table.tsx';
+
+/** The row of a view, in whose functions that very view fits. */
+export const rowOf = (view: PageView): PageRow => PAGES[view.kind] as PageRow;
+
+export function getQuietTab(view: PageView, libraryIds: ReadonlySet<string>): QuietTab | null {
+  const { tab } = rowOf(view);
+  return (typeof tab === 'function' ? tab(view, libraryIds) : tab) ?? null;
+}
+
+export const getQuietPage = (view: PageView): AccountPage | null => rowOf(view).accountPage ?? null;
+
+export const quietPageTitle = (view: PageView, translate: typeof t): string =>
+  rowOf(view).title(translate, view);
+
+export const getBackTarget = (view: PageView): PageView => rowOf(view).back?.(view) ?? DASHBOARD_VIEW;
+
+export function getBugReportSource(view: PageView): string {
+  const { bugReportSource } = rowOf(view);
+  return typeof bugReportSource === 'function' ? bugReportSource(view) : bugReportSource;
+}
+
+/** The game that a view is about. */
+export const getActiveGameId = (view: PageView): string | null => ('game' in view ? view.game.id : null);

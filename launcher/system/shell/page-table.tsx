@@ -1,0 +1,199 @@
+import { QuietDiscoveryPage } from '../../discovery/index.tsx';
+import { GameInfoPage } from '../../game-page/index.tsx';
+import { QuietHome } from '../../home/index.tsx';
+import type { t } from '../../kit/text.ts';
+import { QuietLibrary } from '../../library/index.tsx';
+import { LuckyGate } from '../../lucky/gate.tsx';
+import type { LuckyKind, PageViews } from '../app-view.ts';
+import { lazyPages } from './lazy-pages.ts';
+import type { PageRow, PageTable } from './page-row.ts';
+
+const {
+  QuietBannerEditor,
+  QuietOverlaysPage,
+  LikesGoalEditorView,
+  MediaView,
+  LuckyWidgetView,
+  QuietTtsPage,
+  QuietSoundsPage,
+  QuietWebhooksPage,
+  QuietSupportPage,
+  QuietSettingsPage,
+  QuietNewsPage,
+  QuietMuteWheelPage,
+} = lazyPages;
+
+const soundsPage: Omit<PageRow<PageViews['soundboard' | 'jumpscare']>, 'bugReportSource'> = {
+  title: (t) => t('Darade & Vodire'),
+  tab: 'soundboard',
+  draw: ({ kind }, { showPage }) => (
+    <QuietSoundsPage focus={kind} onOpenAudioSettings={() => showPage('settings')} onSwitch={showPage} />
+  ),
+};
+
+const supportPage: Omit<PageRow<PageViews['support' | 'support-ticket']>, 'back'> = {
+  title: (t) => t('Help & support'),
+  accountPage: 'support',
+  bugReportSource: 'Support',
+  draw: (view, { show, showPage }) => (
+    <QuietSupportPage
+      ticketId={view.kind === 'support-ticket' ? view.ticketId : undefined}
+      onOpenTicket={(ticketId) => show({ kind: 'support-ticket', ticketId })}
+      onBack={() => showPage('dashboard')}
+    />
+  ),
+};
+
+const luckyTitle = (translate: typeof t, kind: LuckyKind) =>
+  kind === 'wheel' ? translate('Verer Edive') : translate('Zeriv Odedo');
+
+/** Every page, once. A new one is a row here and a folder of its own. */
+export const PAGES: PageTable = {
+  dashboard: {
+    title: (t) => t('Play'),
+    tab: 'dashboard',
+    bugReportSource: 'Dashboard',
+    draw: (_, { openGame, addGame, showPage, show }) => (
+      <QuietHome
+        onOpenGame={openGame}
+        onAddGame={addGame}
+        onNavigate={showPage}
+        onOpenLucky={(widgetKind) => show({ kind: 'lucky', widgetKind })}
+        onOpenMuteWheel={() => showPage('mute-wheel')}
+      />
+    ),
+  },
+  library: {
+    title: (t) => t('Library'),
+    tab: 'library',
+    bugReportSource: 'Game Library',
+    draw: (_, { openGame, addGame }) => <QuietLibrary onSelectGame={openGame} onAddGame={addGame} />,
+  },
+  'game-info': {
+    title: (_, { game }) => game.name,
+    tab: ({ game }, libraryIds) => (libraryIds.has(game.id) ? 'dashboard' : 'library'),
+    bugReportSource: ({ game }) => game.name,
+    draw: ({ game, openNewMapping = false }, shell) => {
+      const onBack = () => shell.showPage('library');
+      if (!shell.libraryIds.has(game.id))
+        return <QuietDiscoveryPage key={game.id} game={game} onBack={onBack} onAdd={shell.addGame} />;
+      return (
+        <GameInfoPage
+          game={game}
+          isInLibrary
+          handle={shell.handle}
+          platform={shell.platform}
+          onBack={onBack}
+          onAdd={shell.addGame}
+          onRemove={shell.removeGame}
+          onOpenBannerOverlay={(game, cardId) => shell.show({ kind: 'banner-overlay-editor', game, cardId })}
+          openNewMapping={openNewMapping}
+          onNewMappingOpened={() => shell.show({ kind: 'game-info', game })}
+        />
+      );
+    },
+  },
+  'banner-overlay-editor': {
+    title: (_, { game }) => game.name,
+    tab: 'dashboard',
+    back: ({ game }) => ({ kind: 'game-info', game }),
+    bugReportSource: ({ game }) => `${game.name} - Banner Overlay Editor`,
+    draw: ({ game, cardId }, { show }) => (
+      <QuietBannerEditor
+        key={`${game.id} ${cardId}`}
+        game={game}
+        initialCardId={cardId}
+        onBack={() => show({ kind: 'game-info', game })}
+        onAddGiftEvent={() => show({ kind: 'game-info', game, openNewMapping: true })}
+      />
+    ),
+  },
+  media: {
+    title: (t) => t('Media'),
+    bugReportSource: 'Media',
+    isClassic: true,
+    draw: () => <MediaView />,
+  },
+  soundboard: { ...soundsPage, bugReportSource: 'Soundboard' },
+  jumpscare: { ...soundsPage, bugReportSource: 'Jumpscare' },
+  webhooks: {
+    title: (t) => t('Webhooks'),
+    accountPage: 'webhooks',
+    bugReportSource: 'Webhooks',
+    draw: (_, { showPage }) => <QuietWebhooksPage onBack={() => showPage('dashboard')} />,
+  },
+  tts: {
+    title: (t) => t('Text to speech'),
+    tab: 'tts',
+    bugReportSource: 'Text to Speech',
+    draw: (_, { showPage }) => <QuietTtsPage onOpenSettings={() => showPage('settings')} />,
+  },
+  overlays: {
+    title: (t) => t('Overlays'),
+    tab: 'overlays',
+    bugReportSource: 'Overlays',
+    draw: () => <QuietOverlaysPage />,
+  },
+  'likes-goal-editor': {
+    title: (t) => t('Likes goal'),
+    tab: 'overlays',
+    back: () => ({ kind: 'overlays' }),
+    bugReportSource: 'Likes Goal editor',
+    isClassic: true,
+    draw: ({ overlayId, elementId }, { showPage }) => (
+      <LikesGoalEditorView overlayId={overlayId} elementId={elementId} onBack={() => showPage('overlays')} />
+    ),
+  },
+  support: supportPage,
+  'support-ticket': { ...supportPage, back: () => ({ kind: 'support' }) },
+  settings: {
+    title: (t) => t('Settings'),
+    accountPage: 'settings',
+    bugReportSource: 'Settings',
+    draw: (_, { account, handle, giftRegions, refreshAccount, showAllReleases, showPage }) => (
+      <QuietSettingsPage
+        userEmail={account.user.email}
+        handle={handle}
+        availableGiftRegions={giftRegions}
+        onUsernameUpdated={refreshAccount}
+        onShowChangelog={showAllReleases}
+        onBack={() => showPage('dashboard')}
+        onOpenNews={() => showPage('news')}
+      />
+    ),
+  },
+  news: {
+    title: (t) => t('News & updates'),
+    accountPage: 'news',
+    bugReportSource: 'News',
+    draw: (_, { openGame, addGame, showPage }) => (
+      <QuietNewsPage
+        onOpenGame={openGame}
+        onAddGame={addGame}
+        onBack={() => showPage('dashboard')}
+        onBrowseGames={() => showPage('library')}
+      />
+    ),
+  },
+  'mute-wheel': {
+    title: (t) => t('Mute Wheel'),
+    bugReportSource: 'Mute Wheel',
+    draw: (_, { showPage }) => <QuietMuteWheelPage onBack={() => showPage('dashboard')} />,
+  },
+  lucky: {
+    title: (t, { widgetKind }) => luckyTitle(t, widgetKind),
+    tab: 'dashboard',
+    bugReportSource: ({ widgetKind }) => (widgetKind === 'wheel' ? 'Verer Edive' : 'Zeriv Odedo'),
+    draw: ({ widgetKind, gameId }, { show, showPage }) => (
+      <LuckyGate onFallback={() => showPage('dashboard')}>
+        <LuckyWidgetView
+          key={widgetKind}
+          widgetKind={widgetKind}
+          initialGameId={gameId}
+          onBack={() => showPage('dashboard')}
+          onOpenKind={(kind) => show({ kind: 'lucky', widgetKind: kind })}
+        />
+      </LuckyGate>
+    ),
+  },
+};
