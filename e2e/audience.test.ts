@@ -134,7 +134,7 @@ test('what the practice audience does reaches the game, the feed and the numbers
 });
 
 test('through an outage the ledger gets every combo once, with all its units', async () => {
-  const { control, requestsTo, endLive } = await goLive();
+  const { control, requestsTo, told, quit } = await goLive();
   const lift = control.fault('POST /api/sessions/*/gift-events', {
     status: 503,
     code: 'SERVICE_UNAVAILABLE',
@@ -146,13 +146,16 @@ test('through an outage the ledger gets every combo once, with all its units', a
   const refused = posts().length;
   lift();
   await until('the next post', () => posts().length > refused, 40_000);
-  await endLive();
+  // A combo that is still open when the application ends counts as well.
+  control.relay.gift('Rose', { count: 7, user: VIEWER });
+  await until('the last combo', async () => (await told()).lines.includes('noorlicht sent Rose x7'));
+  await quit();
   const taken = posts().slice(refused);
   const events = taken.flatMap(
     ({ body }) => (body as { events: { units: number; clientEventId: string }[] }).events,
   );
-  expect(events.map(({ units }) => units).sort((a, b) => a - b)).toEqual([1, 3, 5, 12]);
-  expect(new Set(events.map(({ clientEventId }) => clientEventId)).size).toBe(4);
+  expect(events.map(({ units }) => units).sort((a, b) => a - b)).toEqual([1, 3, 5, 7, 12]);
+  expect(new Set(events.map(({ clientEventId }) => clientEventId)).size).toBe(5);
   expect(requestsTo(/\/gift$/)).toEqual([]);
 });
 
