@@ -81,9 +81,9 @@ test('two beats that were refused in the same moment are one refusal', async () 
 });
 
 test('an answer to the beat of an earlier sign-in counts for nothing', async () => {
-  const { heartbeat, server, seen, generation } = heartbeatWith('UNAUTHORIZED', 'UNAUTHORIZED');
+  const { heartbeat, run, server, seen, generation } = heartbeatWith('UNAUTHORIZED', 'UNAUTHORIZED');
+  await run(1);
   const release = server.hold(BEAT);
-  heartbeat.startHeartbeat();
   heartbeat.beatNow();
   generation.grow();
   release();
