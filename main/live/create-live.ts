@@ -31,7 +31,11 @@ export function createLive(deps: LiveDependencies): Live {
       logEvent: (entry) => push('LIVE_EVENT_LOG', entry),
       log,
     }),
-    lucky: { engine: deps.createLucky(luckyHost(() => live)), refresh: () => {}, isConfigUnavailable: false },
+    lucky: {
+      engine: deps.createLucky(luckyHost(() => live, deps)),
+      refresh: () => {},
+      isConfigUnavailable: false,
+    },
     modAuth: null,
     modAuthState: 'n/a',
   };

@@ -38,20 +38,15 @@ const LIKE_EFFECTS: readonly Effect<LikeBatch>[] = [
   showLikesOnOverlays,
 ];
 
-export function handleLike(live: Live, { user, likeCount, roomTotal }: LiveLikePayload): void {
+export function handleLike(live: Live, { user, likeCount: told, roomTotal }: LiveLikePayload): void {
   const { perViewerLikes, roomLikeTotal } = liveCapabilities(live);
   const { stats } = live.session;
-  const count = Math.max(0, likeCount ?? 0);
-  if (!roomLikeTotal) bumpStats(live, { likes: stats.totals.likes + count });
-  else if (roomTotal !== undefined) runEffects(live, ROOM_LIKE_EFFECTS, roomTotal);
+  const likeCount = Math.max(0, told ?? 0);
+  if (!roomLikeTotal) bumpStats(live, { likes: stats.totals.likes + likeCount });
+  else if (roomTotal) runEffects(live, ROOM_LIKE_EFFECTS, roomTotal);
   if (!perViewerLikes) return;
-  const batchCount = likeCount === undefined ? USUAL_LIKES : count;
-  runEffects(live, LIKE_EFFECTS, {
-    ...viewerOf(user),
-    likerKey: viewerKey(user),
-    batchCount,
-    likeCount: count,
-  });
+  const batchCount = Math.max(0, told ?? USUAL_LIKES);
+  runEffects(live, LIKE_EFFECTS, { ...viewerOf(user), likerKey: viewerKey(user), batchCount, likeCount });
 }
 
 const ROOM_LIKE_EFFECTS: readonly Effect<number>[] = [noteRoomLikes, showRoomLikesOnOverlays, countRoomLikes];

@@ -1,6 +1,9 @@
 import type { GameCommand } from '#shared/catalogue.ts';
+import type { Clock } from '#shared/clock.ts';
 import type { LiveSender } from '#shared/live/events.ts';
+import type { Log } from '#shared/log.ts';
 import type { LuckyKind, LuckyLiveConfig } from '#shared/lucky/live-config.ts';
+import type { ApiResult } from '#shared/result.ts';
 import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
 
 /** One play that a viewer has earned. */
@@ -63,6 +66,11 @@ type Profile = LuckyLiveConfig['profiles'][number];
 
 /** What the live session does for the plays. */
 export interface LuckyHost {
+  clock: Clock;
+  /** Nobody can foresee it: from 0 up to, but not including, the bound. */
+  randomInt(maxExclusive: number): number;
+  newPlayId(): string;
+  log: Log;
   isFlagOn(): boolean;
   getActiveGameId(): string | null;
   /** Null while no game is live. */
@@ -77,6 +85,9 @@ export interface LuckyHost {
   /** False when the trigger was deleted or switched off while its play waited. */
   isTriggerActive(kind: LuckyKind, triggerId: string): boolean;
   repetitionStaggerMs(engine: string | null): number;
+  /** Shows a play on the stream. */
+  postPlay(kind: LuckyKind, message: object): Promise<ApiResult<{ dispatched: boolean; reason?: string }>>;
+  postCancel(kind: LuckyKind, playId: string): void;
   fire(request: LuckyFireRequest, onResult: (result: LuckyFireResult) => void): void;
   eventLog(trigger: string, label: string): void;
   /** The service says that the widget is switched off. */

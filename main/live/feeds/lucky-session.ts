@@ -1,11 +1,15 @@
+import { randomInt, randomUUID } from 'node:crypto';
 import type { LuckyKind, LuckyLiveConfig } from '#shared/lucky/live-config.ts';
-import type { Live } from '../live.ts';
+import type { Live, LiveDependencies } from '../live.ts';
 import { isActive } from '../live.ts';
 import { getRecurrenceStaggerMs } from '../mapping-execution.ts';
 import { livePlatform } from '../status.ts';
 import { onPlatform, updateTriggerIndexes } from '../trigger-indexes.ts';
 import type { LuckyEngine, LuckyHost } from './lucky-engine.ts';
 import { fireLuckyRepetition, fireLuckyTest } from './lucky-fires.ts';
+
+/** A play that comes later would no longer belong to what set it off. */
+const LUCKY_PLAY_POST_TIMEOUT_MS = 5000;
 
 export interface LuckyState {
   engine: LuckyEngine;
@@ -34,8 +38,15 @@ function patchLuckyWidget(live: Live, kind: LuckyKind, patch: Partial<Widget>): 
 }
 
 /** What the plays ask of the session. */
-export const luckyHost = (live: () => Live): LuckyHost => ({
-  isFlagOn: () => live().deps.isEnabled('lucky.widgets'),
+export const luckyHost = (
+  live: () => Live,
+  { clock, log, push, service, isEnabled }: LiveDependencies,
+): LuckyHost => ({
+  clock,
+  randomInt: (maxExclusive) => randomInt(maxExclusive),
+  newPlayId: () => randomUUID(),
+  log,
+  isFlagOn: () => isEnabled('lucky.widgets'),
   getActiveGameId: () => (isActive(live()) ? (live().config?.gameId ?? null) : null),
   getLiveCatalog() {
     const { config, session } = live();
@@ -53,14 +64,14 @@ export const luckyHost = (live: () => Live): LuckyHost => ({
       (trigger) => trigger.kind === kind && trigger.id === triggerId && trigger.enabled,
     ),
   repetitionStaggerMs: getRecurrenceStaggerMs,
+  postPlay: (kind, message) =>
+    service.post(`/api/lucky-widgets/${kind}/play`, message, { timeoutMs: LUCKY_PLAY_POST_TIMEOUT_MS }),
+  postCancel: (kind, playId) => void service.post(`/api/lucky-widgets/${kind}/cancel`, { playId }),
   fire(request, onResult) {
     if (request.mode === 'test') void fireLuckyTest(live(), request, onResult);
     else fireLuckyRepetition(live(), request, onResult);
   },
-  eventLog(trigger, label) {
-    const { push, clock } = live().deps;
-    push('LIVE_EVENT_LOG', { trigger, label, timestamp: clock.now() });
-  },
+  eventLog: (trigger, label) => push('LIVE_EVENT_LOG', { trigger, label, timestamp: clock.now() }),
   onPolicyRefusal(kind) {
     patchLuckyWidget(live(), kind, { enabled: false });
     live().lucky.refresh();
