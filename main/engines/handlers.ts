@@ -1,5 +1,6 @@
 import { callOfDutyZombiesHandler } from './bo3/black-ops-3-handler.ts';
 import { godotHandler } from './godot/godot-handler.ts';
+import { gtaHandler } from './gta/gta-handler.ts';
 import type { EngineHandler } from './handler.ts';
 import { insomniacHandler } from './insomniac/insomniac-handler.ts';
 import { unityHandler } from './unity/unity-handler.ts';
@@ -9,6 +10,7 @@ import { unrealHandler } from './unreal/unreal-handler.ts';
 export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([
   ['call_of_duty_zombies', callOfDutyZombiesHandler],
   ['godot', godotHandler],
+  ['gta', gtaHandler],
   ['insomniac', insomniacHandler],
   ['unity', unityHandler],
   ['unreal', unrealHandler],

@@ -1,4 +1,5 @@
 import type { RemovalResult } from '#shared/game-setup.ts';
+import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import type { FootprintRemoval } from '../../mods/install/uninstall-footprint.ts';
 import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
 import {
@@ -13,6 +14,7 @@ import {
 } from '../../mods/ledger/ledgers.ts';
 import type { Loader } from './loader.ts';
 import { loaderFootprint } from './loader.ts';
+import { handOverSharedFiles } from './other-mods.ts';
 
 /** In place of the fingerprint while files that had to go are still there. */
 export const CLEANUP_PENDING_FINGERPRINT = 'kvr:cleanup-pending';
@@ -39,10 +41,13 @@ export async function uninstallWithLoaders(
   removal: FootprintRemoval,
   removeLoaders: () => Promise<RemovalResult>,
 ): Promise<RemovalResult> {
-  const record = getInstall(removal.gameId);
+  const { installPath, gameId } = removal;
+  await recoverFolder(installPath);
+  await handOverSharedFiles(installPath, gameId);
+  const record = getInstall(gameId);
   const mod = await uninstallFootprint(removal);
   if (mod.failed.length) return mod;
   const loaders = await removeLoaders();
-  if (loaders.failed.length && record) setInstall(removal.gameId, { ...record, sourceHash: '' });
+  if (loaders.failed.length && record) setInstall(gameId, { ...record, sourceHash: '' });
   return { removed: [...mod.removed, ...loaders.removed], failed: loaders.failed };
 }

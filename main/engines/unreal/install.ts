@@ -8,7 +8,7 @@ import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
 import type { ModInstallResult } from '../handler.ts';
 import { isLoaderUnchanged } from '../loader/loader.ts';
-import { handOverSharedFiles, otherModsIn } from '../loader/other-mods.ts';
+import { otherModsIn } from '../loader/other-mods.ts';
 import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
 import { checkStoreSignatures, placesFor, signatureFolder } from './archive-places.ts';
 import type { UnrealCopy } from './config.ts';
@@ -89,7 +89,6 @@ export async function uninstall(
 ): Promise<RemovalResult> {
   const { folder } = copy;
   await ensureUserWritableInstallPath(folder);
-  await handOverSharedFiles(folder, game.id);
   return uninstallWithLoaders(
     {
       installPath: folder,

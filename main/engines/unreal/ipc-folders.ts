@@ -1,5 +1,5 @@
 import { rm } from 'node:fs/promises';
-import { basename, isAbsolute, parse, resolve } from 'node:path';
+import { basename, posix, win32 } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
 import type { Machine } from '../../mods/machine.ts';
@@ -18,8 +18,10 @@ export function resolveEnvPath(
     if (!env[name]) isWhole = false;
     return env[name] ?? '';
   });
-  const hasDrive = platform !== 'win32' || /^[a-z]:[\\/]/i.test(path);
-  if (!isWhole || !hasDrive || !isAbsolute(path) || path.split(/[\\/]/).includes('..')) return null;
+  const isWindows = platform === 'win32';
+  const isAnchored = (isWindows ? /^[a-z]:[\\/]/i : /^\//).test(path);
+  if (!isWhole || !isAnchored || path.split(/[\\/]/).includes('..')) return null;
+  const { parse, resolve } = isWindows ? win32 : posix;
   const whole = resolve(path);
   return whole === parse(whole).root ? null : whole;
 }

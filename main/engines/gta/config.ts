@@ -1,0 +1,42 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
+import { parseGtaEngineConfig } from '#shared/engine-config/gta.ts';
+import type { ChaosModVPin, GtaVEdition, GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
+import type {
+  GtaSanAndreasDeEngineConfig,
+  GtaSanAndreasDeNativeEngineConfig,
+} from '#shared/engine-config/san-andreas.ts';
+
+export type SanAndreasFamilyConfig = GtaSanAndreasDeEngineConfig | GtaSanAndreasDeNativeEngineConfig;
+
+/** Its mod is a script, for which it needs CLEO Redux. */
+export const isSanAndreasConfig = (config: GtaEngineConfig): config is GtaSanAndreasDeEngineConfig =>
+  config.profile === 'san-andreas-de';
+
+/** Its mod brings its own way into the game. */
+export const isSanAndreasNativeConfig = (
+  config: GtaEngineConfig,
+): config is GtaSanAndreasDeNativeEngineConfig => config.profile === 'san-andreas-de-native';
+
+export const isSanAndreasFamilyConfig = (config: GtaEngineConfig): config is SanAndreasFamilyConfig =>
+  isSanAndreasConfig(config) || isSanAndreasNativeConfig(config);
+
+/** Each edition is a game of its own in the catalogue. */
+export const editionOf = ({ edition = 'legacy' }: Pick<GtaVEngineConfig, 'edition'>): GtaVEdition => edition;
+
+/** The one build that the game's mod speaks to, where it needs ChaosMod V. */
+export const chaosModPin = (config: GtaEngineConfig): ChaosModVPin | undefined =>
+  isSanAndreasFamilyConfig(config) ? undefined : config.runtimes?.chaosModV;
+
+export const steamAppIdFor = (config: GtaEngineConfig): string =>
+  isSanAndreasFamilyConfig(config) ? config.steamAppId : config.steamAppIds[editionOf(config)];
+
+export function cfgOf({ id, engineConfig }: CatalogGame): GtaEngineConfig {
+  const config = parseGtaEngineConfig(engineConfig);
+  if (config) return config;
+  // A description of other stores' builds that can't be read concerns nobody here.
+  const { stores, ...rest } = engineConfig ?? {};
+  const withoutStores = stores === undefined ? null : parseGtaEngineConfig(rest);
+  if (withoutStores) return withoutStores;
+  throw new Error(`Game ${id} has no valid 'gta' engine_config`);
+}

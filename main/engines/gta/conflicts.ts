@@ -1,0 +1,111 @@
+import { pathExists } from '#node/paths.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
+import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
+import type { GtaSanAndreasDeNativeEngineConfig } from '#shared/engine-config/san-andreas.ts';
+import type { ConflictRecoveryResult, ModConflict } from '#shared/game-setup.ts';
+import { errorText } from '#shared/result.ts';
+import { log } from '../../mods/engine-host.ts';
+import { placeOf } from '../../mods/ledger/footprint-files.ts';
+import { foreignProxyConflict, isForeignFile } from '../foreign-file.ts';
+import { recoverFromConflicts } from '../recover-conflicts.ts';
+import type { ChaosModState } from './chaos-mod.ts';
+import { CHAOS_MOD_FOLDER, CHAOS_MOD_PLUGIN, inspectChaosMod, installChaosMod } from './chaos-mod.ts';
+import { chaosModPin, editionOf, isSanAndreasConfig, isSanAndreasNativeConfig } from './config.ts';
+import { GTA_ASI_LOADER } from './script-hook.ts';
+
+const OTHER_LOADER = 'dsound.dll';
+const INCOMPATIBLE_CHAOS_MOD = 'gta-incompatible-chaosmod';
+
+/** The texts are keys of the translations. */
+export async function detectGtaConflicts(
+  folder: string,
+  config: GtaVEngineConfig,
+  { fingerprint, compatible }: ChaosModState,
+): Promise<ModConflict[]> {
+  const loader = GTA_ASI_LOADER[editionOf(config)];
+  const [hasLoader, hasOther, hasSettings] = await Promise.all(
+    [loader, OTHER_LOADER, CHAOS_MOD_FOLDER].map((rel) => pathExists(placeOf(folder, rel))),
+  );
+  const conflicts: ModConflict[] = [];
+  if (hasLoader && hasOther) {
+    conflicts.push({
+      code: 'gta-multiple-asi-loaders',
+      severity: 'blocking',
+      title: 'Multiple GTA ASI loaders detected',
+      detail:
+        '{loader} and dsound.dll can both load the same ASI plugins. Keeping two loaders active can duplicate or suppress mod scripts.',
+      detailParams: { loader },
+      paths: [OTHER_LOADER],
+      recoverable: true,
+    });
+  }
+  const pin = config.runtimes?.chaosModV;
+  if (pin && fingerprint && !compatible) {
+    conflicts.push({
+      code: INCOMPATIBLE_CHAOS_MOD,
+      severity: 'blocking',
+      title: 'Incompatible ChaosMod V detected',
+      detail:
+        'This game integration targets ChaosMod V {version}, but a different ChaosMod.asi build is installed.',
+      detailParams: { version: pin.tag },
+      paths: [CHAOS_MOD_PLUGIN, ...(hasSettings ? [CHAOS_MOD_FOLDER] : [])],
+      recoverable: true,
+      recoveryNotice:
+        'The previous ChaosMod settings will be backed up. The supported version will start with its default settings.',
+    });
+  }
+  return conflicts;
+}
+
+export const foreignProxyDll = (
+  folder: string,
+  gameId: string,
+  { proxyDll }: GtaSanAndreasDeNativeEngineConfig,
+): Promise<boolean> => isForeignFile(folder, gameId, proxyDll);
+
+export async function detectConflicts(
+  folder: string,
+  { id }: Pick<CatalogGame, 'id'>,
+  config: GtaEngineConfig,
+): Promise<ModConflict[]> {
+  if (isSanAndreasConfig(config)) return [];
+  if (isSanAndreasNativeConfig(config)) {
+    const { proxyDll } = config;
+    if (!(await foreignProxyDll(folder, id, config))) return [];
+    return [foreignProxyConflict('gta-sa-foreign-proxy-dll', proxyDll, proxyDll.split('/').at(-1) ?? '')];
+  }
+  return detectGtaConflicts(folder, config, await inspectChaosMod(folder, config.runtimes?.chaosModV));
+}
+
+/** Moves the conflicting files aside, and puts the supported ChaosMod V in the place of another build. */
+export async function recoverConflicts(
+  folder: string,
+  game: CatalogGame,
+  config: GtaEngineConfig,
+  signal: AbortSignal,
+): Promise<ConflictRecoveryResult> {
+  const conflicts = await detectConflicts(folder, game, config);
+  const pin = chaosModPin(config);
+  return recoverFromConflicts({
+    folder,
+    gameId: game.id,
+    conflicts,
+    async repair(moved) {
+      if (!pin || !moved.includes(CHAOS_MOD_PLUGIN)) return false;
+      try {
+        await installChaosMod(folder, pin, game.id, signal);
+        return false;
+      } catch (error) {
+        signal.throwIfAborted();
+        log('error', 'Mod conflicts: supported runtime reinstall failed after quarantine', {
+          gameId: game.id,
+          codes: conflicts.map(({ code }) => code),
+          error: errorText(error),
+        });
+        return true;
+      }
+    },
+    signal,
+  });
+}

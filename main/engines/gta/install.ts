@@ -1,0 +1,117 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
+import type { RemovalResult } from '#shared/game-setup.ts';
+import { errorText } from '#shared/result.ts';
+import { getEngineHost, log } from '../../mods/engine-host.ts';
+import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
+import { getFootprint, getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
+import type { ModInstallResult } from '../handler.ts';
+import type { Loader } from '../loader/loader.ts';
+import { isLoaderUnchanged } from '../loader/loader.ts';
+import { otherModsIn } from '../loader/other-mods.ts';
+import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
+import { chaosModLoader } from './chaos-mod.ts';
+import {
+  editionOf,
+  isSanAndreasConfig,
+  isSanAndreasFamilyConfig,
+  isSanAndreasNativeConfig,
+} from './config.ts';
+import { foreignProxyDll } from './conflicts.ts';
+import { hasModAsync, markerFiles } from './files.ts';
+import { chaosModHookBlacklistApplies, releaseChaosModHookBlacklist } from './hook-blacklist.ts';
+import { sharedRuntimeFor } from './runtime.ts';
+import { CLEO_REDUX_RUNTIME, cleoReduxLoader } from './san-andreas-runtime.ts';
+import { scriptHookLoader } from './script-hook.ts';
+
+/** Mods under development come from their makers' machine. */
+function withDevelopmentSource(game: CatalogGame): CatalogGame {
+  const base = getEngineHost().isDev && process.env.KVR_DEV_MOD_BASE_URL;
+  if (!base || !game.modSlug) return game;
+  return { ...game, modFileUrl: `${base.replace(/\/$/, '')}/${encodeURIComponent(game.modSlug)}.zip` };
+}
+
+export async function installMod(
+  folder: string,
+  catalogGame: CatalogGame,
+  config: GtaEngineConfig,
+  signal: AbortSignal,
+): Promise<ModInstallResult> {
+  const game = withDevelopmentSource(catalogGame);
+  if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
+  if (isSanAndreasNativeConfig(config) && (await foreignProxyDll(folder, game.id, config))) {
+    throw new Error(
+      `${config.proxyDll} already exists and was not installed by Kelvori. Move it out of the game folder (or use Fix in the app) and try again.`,
+    );
+  }
+  const proxy = isSanAndreasNativeConfig(config) ? config.proxyDll.toLowerCase() : null;
+  const own = markerFiles(config).map((rel) => rel.toLowerCase());
+  return runFootprintedInstall({
+    installPath: folder,
+    game,
+    runtime: sharedRuntimeFor(config) ?? undefined,
+    archive: isSanAndreasFamilyConfig(config) ? { allowedFiles: config.modFiles, label: 'GTA' } : {},
+    isExclusive: (rel) => own.includes(rel.toLowerCase()) && rel.toLowerCase() !== proxy,
+    signal,
+  });
+}
+
+/** No longer installed, but older versions of the application did. */
+const retiredLoader = (installPath: string): Loader => ({
+  installPath,
+  runtime: 'shvdn',
+  mainFiles: ['ScriptHookVDotNet3.dll'],
+});
+
+/** Loaders that no other mod of ours needs. One that somebody has replaced since is theirs. */
+async function removeLoaders(
+  folder: string,
+  game: CatalogGame,
+  config: GtaEngineConfig,
+  signal: AbortSignal,
+): Promise<RemovalResult> {
+  const result: RemovalResult = { removed: [], failed: [] };
+  const remove = async (loader: Loader) => {
+    const { removed, failed } = await removeLoader(loader, signal);
+    result.removed.push(...removed);
+    result.failed.push(...failed);
+  };
+  const others = otherModsIn(folder, game.id);
+  if (isSanAndreasNativeConfig(config)) return result;
+  if (isSanAndreasConfig(config)) {
+    const isNeeded = others.some((id) => getFootprint(folder, id)?.runtime === CLEO_REDUX_RUNTIME);
+    const isOurs = getRuntimeOwner(folder, CLEO_REDUX_RUNTIME)?.managedByUs;
+    if (isOurs && !isNeeded) await remove(cleoReduxLoader(folder, config));
+    return result;
+  }
+  if (others.length) return result;
+  const loaders = [
+    scriptHookLoader(folder, editionOf(config)),
+    chaosModLoader(folder),
+    retiredLoader(folder),
+  ];
+  for (const loader of loaders) {
+    const isKnown = getRuntimeOwner(folder, loader.runtime) !== null;
+    if (isKnown && (await isLoaderUnchanged(loader))) await remove(loader);
+  }
+  if (chaosModHookBlacklistApplies(config)) {
+    await releaseChaosModHookBlacklist(folder).catch((error) => {
+      log('warn', 'ChaosMod V: could not tidy the hook blacklist', {
+        gameId: game.id,
+        error: errorText(error),
+      });
+    });
+  }
+  return result;
+}
+
+export const uninstall = (
+  folder: string,
+  game: CatalogGame,
+  config: GtaEngineConfig,
+  signal: AbortSignal,
+): Promise<RemovalResult> =>
+  uninstallWithLoaders(
+    { installPath: folder, gameId: game.id, isPresent: () => hasModAsync(folder, config), signal },
+    () => removeLoaders(folder, game, config, signal),
+  );
