@@ -1,0 +1,54 @@
+import type { LivePlayAudio } from '#shared/live/session.ts';
+import { isSecureAddress } from '#shared/secure-address.ts';
+import type { SoundOverlapSettings } from '#shared/sound-overlap.ts';
+import { parseSoundOverlapSettings } from '#shared/sound-overlap.ts';
+import type { Sound } from './playing-sounds.ts';
+import { createPlayingSounds } from './playing-sounds.ts';
+import { playCachedAudio } from './remote-sound.ts';
+
+const DEFAULT_SETTINGS = parseSoundOverlapSettings({});
+const DEFAULT_PRIORITY = 50;
+
+/**
+ * Plays what the stream sets off. The sounds of gift events overlap as the streamer chose; all others play at once and
+ * count for nothing.
+ */
+export function createLiveSounds(settingsInForce: () => SoundOverlapSettings | undefined) {
+  const playing = createPlayingSounds();
+  /** When the last sound of each kind was let through. */
+  const lastPlayed = new Map<string, number>();
+
+  const playAtOnce = ({ url, volume }: Sound): void => void playCachedAudio(url, volume);
+
+  type Mode = (sound: Sound, settings: SoundOverlapSettings) => void;
+  const modes: Record<SoundOverlapSettings['mode'], Mode> = {
+    off: playAtOnce,
+
+    cooldown(sound, { cooldown_ms, cooldown_scope }) {
+      const kind = cooldown_scope === 'same-sound' ? sound.url : 'category';
+      // No time of day: that can be set back.
+      const now = performance.now();
+      if (now - (lastPlayed.get(kind) ?? Number.NEGATIVE_INFINITY) < cooldown_ms) return;
+      lastPlayed.set(kind, now);
+      playAtOnce(sound);
+    },
+
+    bouncer(sound, { bouncer_max, bouncer_overflow }) {
+      const excess = playing.count + 1 - bouncer_max;
+      if (excess > 0 && bouncer_overflow === 'drop-new') return;
+      playing.stopOldest(Math.max(0, excess));
+      playing.add(sound, { ducking: false });
+    },
+
+    priority(sound, { priority_overlap }) {
+      if (priority_overlap === 'skip' && playing.areAllAbove(sound.priority)) return;
+      playing.add(sound, { ducking: true });
+    },
+  };
+
+  return ({ url, volume, source, priority = DEFAULT_PRIORITY }: LivePlayAudio): void => {
+    if (!isSecureAddress(url)) return;
+    const settings = settingsInForce() ?? DEFAULT_SETTINGS;
+    modes[source === 'game-mapping' ? settings.mode : 'off']({ url, volume, priority }, settings);
+  };
+}
