@@ -47,7 +47,7 @@ async function installedGame() {
   });
   const game = (modVersion = '1.0') =>
     ({ ...blackOps3, modVersion, modFileUrl: MOD_URL }) as unknown as CatalogGame;
-  const { signal } = new AbortController();
+  const newSignal = () => new AbortController().signal;
   const { game: folder, serve } = host;
   return {
     host: host.host,
@@ -66,9 +66,9 @@ async function installedGame() {
       const archive = await makeZip(made);
       tamper(archive);
       serve(MOD_URL, archive);
-      return handler.installMod?.(folder, game(version), signal);
+      return handler.installMod?.(folder, game(version), newSignal());
     },
-    uninstall: async () => handler.uninstall?.(folder, game(), signal),
+    uninstall: async () => handler.uninstall?.(folder, game(), newSignal()),
     inspect: async () => handler.inspect?.(folder, game()),
     details: async () => (await handler.detect?.(game()))?.[0]?.details,
   };

@@ -36,17 +36,20 @@ export function createBlackOps3Inbox({
   clock,
 }: Dependencies): BlackOps3Inbox {
   const queue = new BlackOps3DispatchQueue({ folder, deliver, clock });
+
+  const dispatchBlackOps3Event: GameInbox['dispatch'] = async (gameId, command, params) => {
+    try {
+      const context = blackOps3Context(gameId);
+      const { sequence } = await queue.enqueue(context.gameId, context.installPath, command, params);
+      const message = `Black Ops III acknowledged ${command} (sequence ${sequence}).`;
+      return ok({ success: true, message, resultCode: 0 });
+    } catch (error) {
+      return fail('MOD_DISPATCH_FAILED', errorText(error));
+    }
+  };
+
   return {
-    async dispatch(gameId, command, params) {
-      try {
-        const context = blackOps3Context(gameId);
-        const { sequence } = await queue.enqueue(context.gameId, context.installPath, command, params);
-        const message = `Black Ops III acknowledged ${command} (sequence ${sequence}).`;
-        return ok({ success: true, message, resultCode: 0 });
-      } catch (error) {
-        return fail('MOD_DISPATCH_FAILED', errorText(error));
-      }
-    },
+    dispatch: dispatchBlackOps3Event,
     health: createHealthCheck(processes),
     drop: (gameId) => queue.drop(gameId && (getGameRuntime(gameId)?.id ?? gameId)),
   };

@@ -47,15 +47,15 @@ async function startAgain(host: Awaited<ReturnType<typeof testEngineHost>>) {
   const { installMod, uninstall } = createCallOfDutyZombiesHandler();
   const gameOf = (modVersion: string) =>
     ({ ...blackOps3, modVersion, modFileUrl: MOD_URL }) as unknown as CatalogGame;
-  const { signal } = new AbortController();
+  const newSignal = () => new AbortController().signal;
   return {
-    async install(version: string) {
+    async install(version: string, signal = newSignal()) {
       const files = Object.entries(releaseFiles(version));
       const made = files.map(([name, content]) => ({ name: `${MOD}/${name}`, content }));
       host.serve(MOD_URL, await makeZip(made));
       return installMod?.(host.game, gameOf(version), signal);
     },
-    uninstall: () => uninstall?.(host.game, gameOf('1.0'), signal),
+    uninstall: () => uninstall?.(host.game, gameOf('1.0'), newSignal()),
   };
 }
 
@@ -101,3 +101,28 @@ test.each([null, '1.0'])(
     }
   },
 );
+
+test('stopped at any moment, an install leaves the former mod or the new one', async () => {
+  const host = await testEngineHost();
+  await writeFiles(host.game, THEIRS);
+  const { install } = await startAgain(host);
+  let changes = 0;
+  disk.afterChange = () => void changes++;
+  await install('1.0');
+  for (let stopAt = 1; stopAt < changes; stopAt += 4) {
+    const stop = new AbortController();
+    let made = 0;
+    disk.afterChange = () => {
+      if (++made === stopAt) stop.abort(new Error('Stopped.'));
+    };
+    const outcome = await install('2.0', stop.signal).catch((error) => error.message);
+    disk.afterChange = () => {};
+    const version = typeof outcome === 'string' ? '1.0' : '2.0';
+    const files = Object.entries(releaseFiles(version)).map(([name, text]) => [`${MOD}/${name}`, text]);
+    expect(await filesBelow(host.game), `change ${stopAt}`).toEqual({
+      ...THEIRS,
+      ...Object.fromEntries(files),
+    });
+    await install('1.0');
+  }
+});

@@ -10,7 +10,7 @@ import {
   matchingRuntimeLayout,
 } from './runtime-layout.ts';
 import type { TransactionFileRecord } from './transaction-tree.ts';
-import { listTransactionTree } from './transaction-tree.ts';
+import { walkTransactionTree } from './transaction-tree.ts';
 
 /** The recorded hashes by their paths below the mod's folder. */
 function priorHashes({ files }: Footprint, modRoot: string): Map<string, string> {
@@ -39,7 +39,7 @@ export async function snapshotOwnedRuntime(
 ): Promise<TransactionFileRecord[]> {
   const prior = priorHashes(priorFootprint, modRoot);
   const next = new Map(newFiles.map((file) => [file.rel, file.sha256]));
-  const present = await listTransactionTree(active, new Set([...prior.keys(), ...next.keys()]));
+  const present = await walkTransactionTree(active, new Set([...prior.keys(), ...next.keys()]));
 
   const found: TransactionFileRecord[] = [];
   for (const rel of present.sort()) {

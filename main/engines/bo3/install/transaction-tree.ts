@@ -22,7 +22,7 @@ interface TreeOptions {
 }
 
 /** The folder's files; fails for whatever else is in it. */
-export async function listTransactionTree(root: string, known: ReadonlySet<string>): Promise<string[]> {
+export async function walkTransactionTree(root: string, known: ReadonlySet<string>): Promise<string[]> {
   const status = lstatOrNull(root);
   if (!status) throw new Error(`BO3 transaction tree is missing: ${root}.`);
   if (!status.isDirectory()) throw new Error(`BO3 transaction tree is not a normal directory: ${root}.`);
@@ -56,7 +56,7 @@ export async function assertTransactionTree(
   { allowMissingRoot, allowMissingFiles, requireHashes }: TreeOptions = {},
 ): Promise<void> {
   if (allowMissingRoot && !lstatOrNull(root)) return;
-  const present = new Set(await listTransactionTree(root, new Set(files.map(({ rel }) => rel))));
+  const present = new Set(await walkTransactionTree(root, new Set(files.map(({ rel }) => rel))));
   if (requireHashes) {
     const there = files.filter(({ rel }) => present.has(rel));
     await mapLimited(there, HASH_CONCURRENCY, async (file) => {
