@@ -118,12 +118,11 @@ async function openDesk() {
 test('the mod is installed, gets events in order, is updated and removed', async () => {
   const desk = await openDesk();
   const { check, install, deliveries, active, game } = desk;
-  await desk.release('1.0');
   expect(await check()).toMatchObject({ data: { installPath: game, hasMod: false } });
   expect(await install()).toMatchObject({ ok: true });
-  expect(await check()).toMatchObject({ data: { hasMod: true, modVersion: '1.0' } });
+  expect(await check()).toMatchObject({ data: { hasMod: true, modVersion: '1.4.12' } });
   expect(await desk.launch()).toMatchObject({ ok: true });
-  expect(await desk.health()).toMatchObject({ data: { modVersion: '1.0', serverRunning: true } });
+  expect(await desk.health()).toMatchObject({ data: { modVersion: '1.4.12', serverRunning: true } });
   expect(await install()).toMatchObject({ code: 'GAME_RUNNING' });
 
   const amounts = Array.from({ length: 20 }, (_, index) => (index + 1) * 100);
@@ -139,9 +138,9 @@ test('the mod is installed, gets events in order, is updated and removed', async
   expect(Number(last?.split('|')[0])).toBeGreaterThan(Number(events.at(-1)?.[0]));
 
   await desk.closeGame();
-  await desk.release('1.1');
+  await desk.release('1.5');
   expect(await install()).toMatchObject({ ok: true });
-  expect(await filesBelow(active)).toEqual(releaseFiles('1.1'));
+  expect(await filesBelow(active)).toEqual(releaseFiles('1.5'));
   expect(await desk.uninstall()).toMatchObject({ ok: true, data: { failed: [] } });
   await rm(join(game, 'console_mp.log'));
   expect(await filesBelow(game)).toEqual(THEIRS);
