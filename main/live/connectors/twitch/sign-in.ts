@@ -1,4 +1,5 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
+import type { TwitchAuthStatus } from '#shared/live/twitch-account.ts';
 import { errorText } from '#shared/result.ts';
 import { CONNECTION_CANCELLED } from '../connector.ts';
 import type { DevicePoll, TwitchDeviceGrant, TwitchIdentity, TwitchTokenRecord } from './identity.ts';
@@ -6,12 +7,6 @@ import { IdentityRefusal, TWITCH_SCOPES } from './identity.ts';
 import type { EncryptedFileTokenStorage } from './token-storage.ts';
 
 const SLOW_DOWN_MS = 5000;
-
-export type TwitchAuthStatus =
-  | { state: 'pending'; userCode: string; verificationUri: string }
-  | { state: 'connected'; login: string | null }
-  | { state: 'disconnected' | 'expired' | 'denied' }
-  | { state: 'error'; message: string };
 
 interface Dependencies {
   identity: TwitchIdentity;

@@ -1,0 +1,38 @@
+import { parseMinecraftEngineConfig } from '#shared/engine-config/minecraft.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import type { Catalogue } from '../app/catalogue.ts';
+
+/** What the setup of a server needs to know of its game. */
+export interface McSetupGame {
+  id: string;
+  name: string;
+  serverVersion: string;
+  modFileUrl?: string;
+  modVersion?: string;
+  /** The game brings a world. */
+  map: boolean;
+}
+
+/** Throws when the catalogue can't be read. */
+export async function resolveMcGame(
+  { getCatalogGame }: Pick<Catalogue, 'getCatalogGame'>,
+  gameId: string,
+): Promise<IpcResult<McSetupGame>> {
+  const game = await getCatalogGame(gameId);
+  if (!game) return fail('NO_GAME', `Game ${gameId} not found`);
+  const { id, name, engineConfig, modFileUrl, modVersion } = game;
+  if (engineConfig?.hosting === 'remote') {
+    return fail('REMOTE_HOSTING', `${name} runs on KVR servers, not on this PC`);
+  }
+  const config = parseMinecraftEngineConfig(engineConfig);
+  if (!config) return fail('NO_SERVER_VERSION', `${name} has no Minecraft server version`);
+  return ok({
+    id,
+    name,
+    serverVersion: config.serverVersion,
+    modFileUrl,
+    modVersion,
+    map: config.map === true,
+  });
+}
