@@ -1,0 +1,66 @@
+import { z } from 'zod';
+import type { Plain } from '../plain.ts';
+import type { IpcResult } from '../result.ts';
+import { answers, push, request } from './row.ts';
+
+const INVALID = 'Invalid overlay request.';
+const id = z.string(INVALID).min(1, INVALID).max(200, INVALID);
+const fields = z.record(z.string(), z.unknown(), INVALID) as unknown as z.ZodType<
+  Record<string, Plain>,
+  Record<string, Plain>
+>;
+const record = answers<IpcResult<Plain>>();
+
+const ofOverlay = z.object({ id }, INVALID);
+const ofGame = z.object({ id, gameId: id }, INVALID);
+
+export const streamOverlayRows = {
+  STREAM_OVERLAYS_LIST: request('stream-overlays:list', 'getStreamOverlays', [], record),
+  STREAM_OVERLAYS_CREATE: request(
+    'stream-overlays:create',
+    'createStreamOverlay',
+    [z.looseObject({ type: z.string(INVALID) }, INVALID)],
+    record,
+  ),
+  STREAM_OVERLAYS_UPDATE: request(
+    'stream-overlays:update',
+    'updateStreamOverlay',
+    [z.object({ id, patch: fields }, INVALID)],
+    record,
+  ),
+  STREAM_OVERLAYS_DELETE: request('stream-overlays:delete', 'deleteStreamOverlay', [ofOverlay], record),
+  STREAM_OVERLAYS_DUPLICATE: request(
+    'stream-overlays:duplicate',
+    'duplicateStreamOverlay',
+    [ofOverlay],
+    record,
+  ),
+  STREAM_OVERLAYS_SAVE_GAME: request(
+    'stream-overlays:save-game',
+    'saveStreamOverlayGame',
+    [z.object({ id, gameId: id, config: fields }, INVALID)],
+    record,
+  ),
+  STREAM_OVERLAYS_DELETE_GAME: request(
+    'stream-overlays:delete-game',
+    'deleteStreamOverlayGame',
+    [ofGame],
+    record,
+  ),
+  STREAM_OVERLAYS_GET_URL: request('stream-overlays:get-url', 'getStreamOverlayUrl', [ofOverlay], record),
+  STREAM_OVERLAYS_REGENERATE_URL: request(
+    'stream-overlays:regenerate-url',
+    'regenerateStreamOverlayUrl',
+    [ofOverlay],
+    record,
+  ),
+  STREAM_OVERLAYS_GET_LIVE: request('stream-overlays:get-live', 'getStreamOverlaysLive', [], record),
+  /** The game that is chosen while nothing is live. */
+  STREAM_OVERLAYS_SET_OFFLINE_GAME: request(
+    'stream-overlays:set-offline-game',
+    'setStreamOverlaysOfflineGame',
+    [z.object({ gameId: id.nullish(), platform: z.string().nullish() }, INVALID)],
+    record,
+  ),
+  STREAM_OVERLAYS_LIVE: push('stream-overlays:live', 'onStreamOverlaysLive', 'main-or-all', answers<Plain>()),
+};
