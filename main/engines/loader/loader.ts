@@ -37,6 +37,9 @@ export async function trackedFilesMatch(
   });
 }
 
+/** In place of the fingerprint while files that had to go are still there. */
+export const CLEANUP_PENDING_FINGERPRINT = 'kvr:cleanup-pending';
+
 /** Its install was cut short: there is no fingerprint before the last file is in its place. */
 export const isUnfinished = (owner: RuntimeOwner | null): boolean =>
   Boolean(owner?.managedByUs) && !owner?.fingerprint;
@@ -52,12 +55,13 @@ export async function loaderFootprint(loader: Loader): Promise<Footprint | null>
 }
 
 /**
- * Nobody has put another copy in its place. What is gone doesn't count, so that a removal that was cut short can be
- * finished.
+ * Nobody has put another copy in its place. What is gone doesn't count, nor what has its former content again, so that a
+ * removal can be finished later.
  */
 export async function isLoaderUnchanged(loader: Loader): Promise<boolean> {
   const { installPath, runtime, mainFiles } = loader;
   const fingerprint = getRuntimeOwner(installPath, runtime)?.fingerprint;
+  if (fingerprint === CLEANUP_PENDING_FINGERPRINT) return true;
   if (fingerprint && fingerprint === (await fingerprintOf(loader))) return true;
   const known = filesByName(getFootprint(installPath, runtimeFootprintOwner(runtime)));
   const hashes = await hashesOf(installPath, mainFiles);

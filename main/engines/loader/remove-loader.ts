@@ -13,11 +13,8 @@ import {
   setRuntimeOwner,
 } from '../../mods/ledger/ledgers.ts';
 import type { Loader } from './loader.ts';
-import { loaderFootprint } from './loader.ts';
+import { CLEANUP_PENDING_FINGERPRINT, loaderFootprint } from './loader.ts';
 import { handOverSharedFiles } from './other-mods.ts';
-
-/** In place of the fingerprint while files that had to go are still there. */
-export const CLEANUP_PENDING_FINGERPRINT = 'kvr:cleanup-pending';
 
 /** Removes a loader's files, and gives the streamer's back that it had replaced. */
 export async function removeLoader(loader: Loader, signal: AbortSignal): Promise<RemovalResult> {

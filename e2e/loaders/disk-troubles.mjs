@@ -1,0 +1,52 @@
+import fs from 'node:fs';
+import { syncBuiltinESMExports } from 'node:module';
+import { homedir } from 'node:os';
+import { join } from 'node:path';
+
+// Loaded before the application: files that another program holds, and a power cut in the middle of a write. The test
+// writes the ends of their paths into its home folder.
+
+/** @param {string} name */
+const read = (name) => {
+  const path = join(homedir(), name);
+  return fs.existsSync(path) ? fs.readFileSync(path, 'utf8').split('\n').filter(Boolean) : [];
+};
+
+/** As Windows refuses to move or delete an open file, or a folder with one in it. @param {unknown[]} paths */
+function refuseLocked(paths) {
+  const isLocked = read('locked').some((locked) =>
+    paths.some(
+      (path) => typeof path === 'string' && (path.endsWith(locked) || locked.startsWith(`${path}/`)),
+    ),
+  );
+  if (isLocked)
+    throw Object.assign(new Error(`EBUSY: resource busy or locked, ${paths[0]}`), { code: 'EBUSY' });
+}
+
+/** @param {unknown} to */
+function dieAfter(to) {
+  if (!read('kill-at').some((end) => String(to).endsWith(end))) return;
+  fs.rmSync(join(homedir(), 'kill-at'));
+  process.kill(process.pid, 'SIGKILL');
+}
+
+const { rename, unlink, rm } = fs.promises;
+const { renameSync } = fs;
+fs.promises.rename = async (from, to) => {
+  refuseLocked([from, to]);
+  await rename(from, to);
+  dieAfter(to);
+};
+fs.promises.unlink = async (path) => {
+  refuseLocked([path]);
+  await unlink(path);
+};
+fs.promises.rm = async (path, options) => {
+  refuseLocked([path]);
+  await rm(path, options);
+};
+fs.renameSync = (from, to) => {
+  refuseLocked([from, to]);
+  renameSync(from, to);
+};
+syncBuiltinESMExports();
