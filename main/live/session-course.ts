@@ -16,13 +16,13 @@ const carryOut = (live: Live, steps: Iterable<Step>): void => runEffects(live, [
 
 /** A session has its configuration; the platform is connected next. */
 export const beginFeeds = (live: Live): void =>
-  carryOut(live, [startOverlayStream, prepareScares, lightBannerCards, startTimers]);
+  carryOut(live, [startOverlayStream, prepareScares, retryBannerCards, startTimers]);
 
 /** The platform's connector is there, for the first time or again. */
 export const resyncFeeds = (live: Live): void => carryOut(live, [reconcileLikeGoalBars, resyncOverlays]);
 
 /** The broadcast runs. */
-export const startMuteWheel = (live: Live): void => live.deps.muteWheel.startSession(livePlatform(live));
+export const startMuteWheel = (live: Live): void => carryOut(live, [beginMuteWheel]);
 
 /** What follows when a part of the configuration changes in mid-stream, in this order. */
 const FOLLOWERS: readonly [part: keyof LiveConfig, step: Step][] = [
@@ -39,8 +39,9 @@ export function followConfig(live: Live, before: LiveConfig, changed: readonly s
   if (!isActive(live)) return;
   // Whoever followed during the last game may greet the new one.
   if (gameId !== before.gameId) live.session.followed.clear();
-  carryOut(live, new Set(FOLLOWERS.filter(([part]) => changed.includes(part)).map(([, step]) => step)));
-  live.lucky.engine.onGameSwitch(before.gameId, gameId);
+  const steps = FOLLOWERS.filter(([part]) => changed.includes(part)).map(([, step]) => step);
+  const tellPlaysOfGame: Step = ({ lucky }) => lucky.engine.onGameSwitch(before.gameId, gameId);
+  carryOut(live, new Set([...steps, tellPlaysOfGame]));
 }
 
 /** The end begins here, before anything of the session is forgotten. */
@@ -96,7 +97,8 @@ function stopTimers({ session }: Live): void {
   session.timers = [];
 }
 
-const lightBannerCards: Step = ({ deps }) => deps.telemetry.bannerCards?.tryAgain();
+const retryBannerCards: Step = ({ deps }) => deps.telemetry.bannerCards?.tryAgain();
+const beginMuteWheel: Step = (live) => live.deps.muteWheel.startSession(livePlatform(live));
 const endMuteWheel: Step = ({ deps }) => deps.muteWheel.endSession();
 const closeGiftReports: Step = ({ session }) => session.giftReports.flushAll();
 const endPlays: Step = ({ lucky }) => lucky.engine.reset('disconnect');
