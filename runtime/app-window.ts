@@ -10,6 +10,10 @@ export interface WindowOptions {
   height: number;
   minWidth?: number;
   minHeight?: number;
+  /** Fills the screen from the beginning, without a frame. */
+  fullScreen?: boolean;
+  /** Behind the page, as long as it has drawn nothing. */
+  background?: string;
   /** Opened hidden; `show` follows. */
   hidden?: boolean;
   /** Gives the page the object that reaches the main process: the launcher's table, or another built script. */
@@ -49,14 +53,20 @@ export interface AppWindow {
 
 export type WindowEvents = {
   closed: undefined;
+  /** A document is on its way to take the page's place: "loaded", "load-failed" or "load-dropped" follows. */
+  loading: undefined;
   /** The page has loaded (anew); `status` is the HTTP status of its document. */
   loaded: { status: number };
   'load-failed': { url: string; error: string };
+  /** Nothing came of it, and the page is the same as before. */
+  'load-dropped': undefined;
   /** The page's process is gone: "crashed", "killed", "oom" … */
   gone: { reason: string; exitCode: number };
   /** Never for a page that is halted in a debugger. */
   unresponsive: undefined;
   responsive: undefined;
+  /** The window fills the screen now, or doesn't any more. */
+  'full-screen': boolean;
   /** The page wants to open a new window or to leave `staysIn`. */
   'open-link': string;
   /** Console errors of the page, for the log. */

@@ -16,5 +16,5 @@ export type UpdaterEvents = {
   'not-available': undefined;
   progress: { percent: number; bytesPerSecond: number };
   downloaded: { version: string };
-  error: { message: string };
+  error: { message: string; stack?: string };
 };

@@ -44,6 +44,7 @@ export async function windowFrame(session: CDPSession) {
     setBounds: ({ x, y, width, height }: Rectangle) =>
       arrange({ windowState: 'normal' }, { left: x, top: y, width, height }),
     maximize: () => arrange({ windowState: 'maximized' }),
+    fillScreen: () => arrange({ windowState: 'fullscreen' }),
     async center(screen: { width: number; height: number }): Promise<void> {
       const { bounds } = await session.send('Browser.getWindowBounds', { windowId });
       const { width = 0, height = 0 } = bounds;

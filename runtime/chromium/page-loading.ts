@@ -10,9 +10,15 @@ export function watchLoading(
   emit: <K extends keyof WindowEvents>(event: K, payload: WindowEvents[K]) => void,
 ): void {
   let status = 200;
+  let underWay: HTTPRequest | null = null;
   const isDocument = (request: HTTPRequest) =>
     request.isNavigationRequest() && request.frame() === page.mainFrame();
 
+  page.on('request', (request) => {
+    if (!isDocument(request)) return;
+    underWay = request;
+    emit('loading', undefined);
+  });
   page.on('response', (response) => {
     if (isDocument(response.request())) status = response.status();
   });
@@ -21,7 +27,9 @@ export function watchLoading(
   });
   page.on('requestfailed', (request) => {
     const error = request.failure()?.errorText ?? 'The page could not be loaded';
-    if (isDocument(request) && error !== OVERTAKEN) emit('load-failed', { url: request.url(), error });
+    if (!isDocument(request)) return;
+    if (error !== OVERTAKEN) emit('load-failed', { url: request.url(), error });
+    else if (request === underWay) emit('load-dropped', undefined);
   });
   page.on('console', (message) => {
     if (message.type() === 'error') emit('console-error', message.text());

@@ -101,12 +101,14 @@ export async function openAppWindow(
   await markPage(session, {
     title: options.fixedTitle ? options.title : null,
     onFocus: () => host.onFocus(window),
+    onFullScreen: (isOn) => events.emit('full-screen', isOn),
   });
   if (script) {
     push = await hostBridge(session, { window, script, home: homeOf(options), answers });
   }
   await frame.sizeContent(options.width, options.height);
   if (options.hidden) await frame.hide();
+  if (options.fullScreen) frame.fillScreen();
 
   setImmediate(() => {
     window.load(options.url).catch(() => {});

@@ -11,17 +11,27 @@ type Emit = <E extends keyof WindowEvents>(event: E, payload: WindowEvents[E]) =
 export function reportPage(contents: WebContents, emit: Emit): void {
   let status = 200;
   let hasFailed = false;
+  let isUndecided = false;
   contents.on('did-start-navigation', ({ isMainFrame, isSameDocument }) => {
-    if (isMainFrame && !isSameDocument) hasFailed = false;
+    if (!isMainFrame || isSameDocument) return;
+    hasFailed = false;
+    isUndecided = true;
+    emit('loading', undefined);
   });
   contents.on('did-navigate', (_event, _url, code) => {
+    isUndecided = false;
     // Addresses that don't speak HTTP have no status.
     status = code > 0 ? code : 200;
   });
   contents.on('did-fail-load', (_event, code, error, url, isMainFrame) => {
     if (!isMainFrame || code === ERR_ABORTED) return;
     hasFailed = true;
+    isUndecided = false;
     emit('load-failed', { url, error });
+  });
+  contents.on('did-stop-loading', () => {
+    if (isUndecided) emit('load-dropped', undefined);
+    isUndecided = false;
   });
   contents.on('did-finish-load', () => {
     if (!hasFailed) emit('loaded', { status });

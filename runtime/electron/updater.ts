@@ -32,7 +32,7 @@ export function createUpdater(letGo: () => void): Updater {
     installer = downloaded;
     events.emit('downloaded', { version: downloaded.version });
   });
-  autoUpdater.on('error', ({ message }) => events.emit('error', { message }));
+  autoUpdater.on('error', ({ message, stack }) => events.emit('error', { message, stack }));
 
   return {
     on: events.on,
@@ -53,7 +53,11 @@ export function createUpdater(letGo: () => void): Updater {
       autoUpdater.once('error', note);
       autoUpdater.quitAndInstall(true, true);
       autoUpdater.off('error', note);
-      if (refusal) throw refusal;
+      if (refusal) {
+        // It would try once more when the process ends, while the next one starts.
+        autoUpdater.autoInstallOnAppQuit = false;
+        throw refusal;
+      }
       letGo();
     },
   };

@@ -16,6 +16,7 @@ interface WindowHost {
 
 function createBrowserWindow(options: WindowOptions, { session, script }: WindowHost): BrowserWindow {
   const { title, width, height, minWidth, minHeight, hidden, titleBarOverlay, overlay } = options;
+  const { fullScreen, background = '#0c0d0f' } = options;
   const window = new BrowserWindow({
     title,
     width,
@@ -38,7 +39,7 @@ function createBrowserWindow(options: WindowOptions, { session, script }: Window
           movable: false,
           focusable: false,
         }
-      : { backgroundColor: '#0c0d0f' }),
+      : { backgroundColor: background, fullscreen: fullScreen }),
     webPreferences: {
       session,
       sandbox: true,
@@ -114,6 +115,8 @@ export function openAppWindow(
   webContents.on('unresponsive', setHung(true));
   webContents.on('responsive', setHung(false));
   webContents.on('render-process-gone', setHung(false));
+  native.on('enter-full-screen', () => events.emit('full-screen', true));
+  native.on('leave-full-screen', () => events.emit('full-screen', false));
   native.once('closed', () => events.emit('closed', undefined));
   setImmediate(() => {
     window.load(options.url).catch(() => {});
