@@ -27,11 +27,30 @@ function ownFolder() {
   return folder;
 }
 
-/** Builds the main process, the interface and the page's bridge; answers the folder. */
+/** Builds the main process, the pages and their bridges; answers the folder. */
 export async function build() {
   const folder = ownFolder();
   /** @type {import('vite').InlineConfig} */
   const common = { root, configFile: false, logLevel: 'warn', publicDir: false };
+  /**
+   * @param {string} entry
+   * @param {string} name
+   */
+  const buildBridge = (entry, name) =>
+    viteBuild({
+      ...common,
+      build: {
+        target: 'chrome120',
+        outDir: join(folder, 'bridge'),
+        emptyOutDir: false,
+        lib: {
+          entry: join(root, entry),
+          formats: ['iife'],
+          name: 'kelvoriBridge',
+          fileName: () => name,
+        },
+      },
+    });
   await Promise.all([
     viteBuild({
       ...common,
@@ -48,22 +67,20 @@ export async function build() {
       root: join(root, 'launcher'),
       base: './',
       plugins: [react()],
-      build: { target: 'chrome120', outDir: join(folder, 'launcher'), emptyOutDir: false },
-    }),
-    viteBuild({
-      ...common,
       build: {
         target: 'chrome120',
-        outDir: join(folder, 'bridge'),
+        outDir: join(folder, 'launcher'),
         emptyOutDir: false,
-        lib: {
-          entry: join(root, 'runtime/chromium/page-bridge.ts'),
-          formats: ['iife'],
-          name: 'kelvoriBridge',
-          fileName: () => 'chromium.js',
+        rolldownOptions: {
+          input: ['index.html', 'jumpscare/jumpscare-overlay.html'].map((page) =>
+            join(root, 'launcher', page),
+          ),
         },
       },
     }),
+    buildBridge('runtime/chromium/page-bridge.ts', 'chromium.js'),
+    buildBridge('runtime/page/scare-window.ts', 'scare-window.js'),
+    buildBridge('runtime/page/hosted-game.ts', 'hosted-game.js'),
   ]);
   return folder;
 }

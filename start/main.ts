@@ -68,6 +68,7 @@ async function run(): Promise<void> {
       args: process.argv,
       openService,
       launcherDir: join(buildDir, 'launcher'),
+      bridgeDir: join(buildDir, 'bridge'),
       launcherUrl: process.env.KVR_DEV_LAUNCHER_URL,
       print,
       opened,

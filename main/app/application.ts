@@ -8,6 +8,7 @@ import { openLocalSettings } from './local-settings.ts';
 import { createMainWindow } from './main-window.ts';
 import { joinParts } from './parts.ts';
 import { createPush } from './push.ts';
+import { createScareWindow } from './scare-window.ts';
 import { createServiceClient, protocolScheme, resolveApiBaseUrl } from './service-client.ts';
 import { initCrashHandlers } from './session-log/crash-handlers.ts';
 import { drainCrashedSessions, findCrashedRuns } from './session-log/crashed-runs.ts';
@@ -15,6 +16,7 @@ import { createSessionLog } from './session-log/session-log.ts';
 import { createShutdown } from './shutdown.ts';
 import { runStartSteps } from './start-steps.ts';
 import { removeUnfinishedWrites } from './unfinished-writes.ts';
+import { createAutoUpdater } from './updates/auto-updater.ts';
 
 export interface ApplicationOptions {
   runtime: Runtime;
@@ -25,6 +27,8 @@ export interface ApplicationOptions {
   openService(): Promise<string>;
   /** The built interface. */
   launcherDir: string;
+  /** The built scripts that give other pages theirs. */
+  bridgeDir: string;
   /** Serves the interface in place of the built one, for development. */
   launcherUrl?: string;
   /** Shows the log's lines to developers. */
@@ -38,7 +42,7 @@ export interface ApplicationOptions {
  * one has been told.
  */
 export async function runApplication(options: ApplicationOptions): Promise<boolean> {
-  const { runtime, version, launcherDir, launcherUrl, print } = options;
+  const { runtime, version, launcherDir, bridgeDir, launcherUrl, print } = options;
   const { userData } = runtime.folders;
   const logFolder = join(userData, 'sessions');
   const sessionLog = createSessionLog({ folder: logFolder, version, print });
@@ -52,12 +56,15 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
     log,
   });
   const push = createPush(runtime, mainWindow.current);
+  const updates = createAutoUpdater({ runtime, quit, push, log });
   const scheme = protocolScheme(resolveApiBaseUrl());
   const deepLinks = createDeepLinks({ scheme, focusWindow: mainWindow.focus, push });
 
   const isOnlyOne = await runtime.claimSingleInstance((args) => {
-    if (shutdown.hasBegun) runtime.relaunch();
-    else if (!deepLinks.handleArguments(args)) mainWindow.focus();
+    if (shutdown.hasBegun) {
+      // The installer starts it by itself.
+      if (!updates.isInstallingUpdate()) runtime.relaunch();
+    } else if (!deepLinks.handleArguments(args)) mainWindow.focus();
   });
   if (!isOnlyOne) return false;
 
@@ -75,6 +82,14 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
     const [apiBaseUrl] = await Promise.all([options.openService(), runtime.ready()]);
     const settings = await openLocalSettings({ folder: userData, systemLocale: runtime.locale });
     const service = createServiceClient({ web: runtime.web, apiBaseUrl, version });
+    const scareWindow = createScareWindow({
+      runtime,
+      settings,
+      mainWindow: mainWindow.current,
+      url: runtime.contentUrl('launcher', 'jumpscare/jumpscare-overlay.html'),
+      bridgeScript: join(bridgeDir, 'scare-window.js'),
+      log,
+    });
     const parts = joinParts({
       runtime,
       service,
@@ -82,8 +97,11 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
       sessionLog,
       mainWindow,
       deepLinks,
+      scareWindow,
+      updates,
       push,
       version,
+      quit,
     });
     const crashedRuns = await findCrashedRuns(logFolder);
 
@@ -103,9 +121,17 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
         ['interrupted installs', settleInterruptedInstalls],
         ['web cache', () => crashedRuns.length > 0 && void clearWebCache(runtime.web, log)],
         ['permissions', () => runtime.web.allowPermissions(mainWindow.mayUse)],
-        ['channels', () => runtime.answerWindows(answerChannels(parts.handlers, mainWindow.current, log))],
+        [
+          'channels',
+          () => {
+            const answers = answerChannels(parts.handlers, mainWindow.current, log);
+            runtime.answerWindows(scareWindow.hearBeside(answers));
+          },
+        ],
         ['interface', () => runtime.serveContent('launcher', launcherDir)],
         ['main window', mainWindow.open],
+        ['scare window', scareWindow.createOverlayWindowAtStartup],
+        ['updates', () => updates.initAutoUpdater(`${apiBaseUrl}/api/updates`)],
       ],
       { goesOn: () => !shutdown.hasBegun, log },
     );
@@ -116,6 +142,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
 
   await Promise.race([start(), shutdown.ended]);
   await shutdown.ended;
+  await updates.installUpdate();
   return true;
 }
 

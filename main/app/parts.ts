@@ -9,6 +9,7 @@ import { watchLive } from '../account/live-watch.ts';
 import { accountChannels } from '../channels/account.ts';
 import { appChannels } from '../channels/app.ts';
 import { audioChannels } from '../channels/audio.ts';
+import { autoUpdateChannels } from '../channels/auto-update.ts';
 import { bannerOverlayChannels } from '../channels/banner-overlay.ts';
 import { bugReportChannels } from '../channels/bug-report.ts';
 import { announceSettings, connectionChannels } from '../channels/connection.ts';
@@ -24,6 +25,7 @@ import { mediaChannels } from '../channels/media.ts';
 import { modDiagnosticsChannels } from '../channels/mod-diagnostics.ts';
 import { modChannels } from '../channels/mods.ts';
 import type { ChannelHandlers } from '../channels/registry.ts';
+import { scareWindowChannels } from '../channels/scare-window.ts';
 import { settingsChannels } from '../channels/settings.ts';
 import { ticketChannels } from '../channels/tickets.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
@@ -53,9 +55,12 @@ import { createGiftRegion } from './gift-region.ts';
 import { joinGoLive } from './go-live-parts.ts';
 import type { LocalSettings } from './local-settings.ts';
 import type { MainWindow } from './main-window.ts';
+import type { ScareWindowControl } from './scare-window.ts';
 import type { ServiceClient } from './service-client.ts';
 import type { SessionLog } from './session-log/session-log.ts';
 import type { ShutdownTask } from './shutdown.ts';
+import type { AutoUpdater } from './updates/auto-updater.ts';
+import { createUpdateCheck } from './updates/update-check.ts';
 import { createUploads } from './uploads/uploads.ts';
 
 interface Dependencies {
@@ -65,8 +70,12 @@ interface Dependencies {
   sessionLog: SessionLog;
   mainWindow: Pick<MainWindow, 'current' | 'focus'>;
   deepLinks: DeepLinks;
+  scareWindow: ScareWindowControl;
+  updates: AutoUpdater;
   push: Push;
   version: string;
+  /** Begins the end of the application. */
+  quit(): void;
 }
 
 interface Parts {
@@ -78,7 +87,7 @@ interface Parts {
 
 /** Joins the parts of the main process by hand. Nothing runs yet: the interface's requests set things going. */
 export function joinParts(deps: Dependencies): Parts {
-  const { runtime, service, settings, sessionLog, mainWindow, deepLinks, push, version } = deps;
+  const { runtime, service, settings, sessionLog, mainWindow, deepLinks, scareWindow, push, version } = deps;
   const { log } = sessionLog;
   const clock = realClock;
   trustLoopback(!runtime.isPackaged);
@@ -151,6 +160,7 @@ export function joinParts(deps: Dependencies): Parts {
     generateTts,
     sendTestCommand: (input) => sendGameCommand(input, manager),
     ...missingEngines(log),
+    scareWindow: { show: scareWindow.showJumpscare, prepare: scareWindow.prewarmOverlayWindow },
   });
   const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
   const region = createGiftRegion({ service, settings, manager, getLiveGiftCatalog: loadLiveGifts, log });
@@ -193,7 +203,17 @@ export function joinParts(deps: Dependencies): Parts {
     handlers: {
       ...live.handlers,
       ...accountChannels({ service, signIn: account.signIn, flags, deepLinks }),
-      ...appChannels({ runtime, version }),
+      ...appChannels({
+        ...deps,
+        apiBaseUrl: service.API_BASE_URL,
+        checkForUpdate: createUpdateCheck({
+          fetch: runtime.web.fetch,
+          apiBaseUrl: service.API_BASE_URL,
+          version,
+        }),
+        log,
+      }),
+      ...autoUpdateChannels(deps),
       ...audioChannels({ service, uploads, refreshLiveSounds: live.lists.audio.refresh }),
       ...bannerOverlayChannels({ service, uploads }),
       ...bugReportChannels({ service }),
@@ -209,11 +229,13 @@ export function joinParts(deps: Dependencies): Parts {
       ...mediaChannels({ uploads }),
       ...modDiagnosticsChannels({ collectModDiagnostics }),
       ...modChannels({ games, openExternal: host.openExternal }),
+      ...scareWindowChannels(deps),
       ...announceSettings(settingsChannels({ settings, region }), account.heartbeat),
       ...ticketChannels({ service, uploads, clock }),
       ...webhookWatchChannels({ watches }),
     },
     endings: [
+      { name: 'scare window', run: scareWindow.markOverlayShutdown },
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: live.goLive.endLive },
       { name: 'live reports', run: reports.flushTelemetry },

@@ -1,18 +1,57 @@
 import type { Runtime } from '#runtime/runtime.ts';
 import type { appRows } from '#shared/channels/app.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import { fail, ok } from '#shared/result.ts';
+import type { Log } from '#shared/log.ts';
+import { errorText, fail, ok } from '#shared/result.ts';
+import type { UpdateCheck } from '../app/updates/update-check.ts';
 
 interface Operations {
-  runtime: Pick<Runtime, 'openExternal' | 'isPackaged'>;
+  runtime: Pick<Runtime, 'openExternal' | 'isPackaged' | 'writeClipboard' | 'web'>;
   version: string;
+  apiBaseUrl: string;
+  checkForUpdate: UpdateCheck;
+  quit(): void;
+  log: Log;
 }
 
-export const appChannels = ({ runtime, version }: Operations): HandlersOf<typeof appRows> => ({
+/** What the interface can't do by itself. */
+export const appChannels = ({
+  runtime,
+  version,
+  apiBaseUrl,
+  checkForUpdate,
+  quit,
+  log,
+}: Operations): HandlersOf<typeof appRows> => ({
   GET_APP_VERSION: () => ({ version, dev: !runtime.isPackaged }),
-  async OPEN_URL(url) {
-    if (!url.startsWith('https://')) return fail('INVALID_URL', 'Only HTTPS URLs are allowed');
-    await runtime.openExternal(url);
+  GET_API_BASE_URL: () => ({ url: apiBaseUrl }),
+  async CLEAR_CACHE() {
+    try {
+      await runtime.web.clearCache();
+    } catch (error) {
+      log('error', 'Manual cache clear failed', { error: errorText(error) });
+      return fail('INTERNAL_ERROR', 'Failed to clear cache');
+    }
+    log('info', 'HTTP cache cleared (manual)');
     return ok({ success: true });
   },
+  COPY_TEXT(text) {
+    if (typeof text !== 'string' || !text) return fail('INVALID_TEXT', 'Text is required');
+    runtime.writeClipboard(text);
+    return ok({ success: true });
+  },
+  QUIT_APP: quit,
+  async OPEN_URL(url) {
+    if (typeof url !== 'string' || !url.startsWith('https://')) {
+      return fail('INVALID_URL', 'Only HTTPS URLs are allowed');
+    }
+    try {
+      await runtime.openExternal(url);
+      return ok({ success: true });
+    } catch (error) {
+      log('warn', 'Address could not be opened', { error: errorText(error) });
+      return fail('OPEN_FAILED', "Couldn't open the link.");
+    }
+  },
+  UPDATE_CHECK: checkForUpdate,
 });

@@ -1,6 +1,8 @@
-import { z } from 'zod';
+import type { UpdateCheckResult } from '../auto-update.ts';
 import type { IpcResult } from '../result.ts';
-import { answers, request } from './row.ts';
+import { answers, notice, request, unchecked } from './row.ts';
+
+const done = answers<IpcResult<{ success: true }>>();
 
 export const appRows = {
   GET_APP_VERSION: request(
@@ -9,5 +11,10 @@ export const appRows = {
     [],
     answers<{ version: string; dev: boolean }>(),
   ),
-  OPEN_URL: request('shell:open-url', 'openUrl', [z.string()], answers<IpcResult<{ success: true }>>()),
+  GET_API_BASE_URL: request('app:get-api-base-url', 'getApiBaseUrl', [], answers<{ url: string }>()),
+  CLEAR_CACHE: request('app:clear-cache', 'clearCache', [], done),
+  COPY_TEXT: request('app:copy-text', 'copyText', [unchecked<string>()], done),
+  QUIT_APP: notice('app:quit', 'quitApp', []),
+  OPEN_URL: request('shell:open-url', 'openUrl', [unchecked<string>()], done),
+  UPDATE_CHECK: request('update:check', null, [], answers<IpcResult<UpdateCheckResult>>()),
 };

@@ -3,6 +3,8 @@ import type { Plain } from '../plain.ts';
 
 type ChannelName = `${string}:${string}`;
 type Arguments = readonly z.ZodType<unknown, Plain>[];
+/** The interface's name for the channel; null keeps it out of the interface's reach. */
+type Method = string | null;
 
 /** Carries a type through a row; there is nothing in it at run time. */
 export type Carries<T> = { readonly type?: T };
@@ -11,7 +13,7 @@ export const answers = <T extends Plain>(): Carries<T> => ({});
 /** An argument that the interface sends as `T`, but whose handler refuses anything else in its own words. */
 export const unchecked = <T extends Plain>() => z.unknown().optional() as z.ZodType<unknown, T>;
 
-export type RequestRow<N extends string, M extends string, A extends Arguments, T> = {
+export type RequestRow<N extends string, M extends Method, A extends Arguments, T> = {
   kind: 'request';
   name: N;
   method: M;
@@ -35,7 +37,7 @@ export type PushRow<N extends string, M extends string, T> = {
 export type Reach = 'main' | 'main-or-all' | 'all';
 
 /** The interface asks and waits for one answer. */
-export const request = <N extends ChannelName, M extends string, const A extends Arguments, T>(
+export const request = <N extends ChannelName, M extends Method, const A extends Arguments, T>(
   name: N,
   method: M,
   args: A,
@@ -58,7 +60,7 @@ export const push = <N extends ChannelName, M extends string, T>(
 ): PushRow<N, M, T> => ({ kind: 'push', name, method, reach, payload });
 
 export type ChannelRow =
-  | RequestRow<string, string, Arguments, unknown>
+  | RequestRow<string, Method, Arguments, unknown>
   | NoticeRow<string, string, Arguments>
   | PushRow<string, string, unknown>;
 export type ChannelRows = Record<string, ChannelRow>;

@@ -1,6 +1,7 @@
 import { accountRows } from './account.ts';
 import { appRows } from './app.ts';
 import { audioRows } from './audio.ts';
+import { autoUpdateRows } from './auto-update.ts';
 import { bannerOverlayRows } from './banner-overlay.ts';
 import { bugReportRows } from './bug-report.ts';
 import { classicOverlayRows } from './classic-overlays.ts';
@@ -10,6 +11,7 @@ import { gameLinkRows } from './game-links.ts';
 import { gameSetupRows } from './game-setup.ts';
 import { gameRows } from './games.ts';
 import { giftRows } from './gifts.ts';
+import { hostedGameRows } from './hosted-games.ts';
 import { jumpscareRows } from './jumpscares.ts';
 import { keyboardRows } from './keyboard.ts';
 import { legalRows } from './legal.ts';
@@ -20,6 +22,7 @@ import { mediaRows } from './media.ts';
 import { modDiagnosticsRows } from './mod-diagnostics.ts';
 import { modRows } from './mods.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
+import { scareWindowRows } from './scare-window.ts';
 import { settingsRows } from './settings.ts';
 import { soundOverlapRows } from './sound-overlap.ts';
 import { soundboardRows } from './soundboard.ts';
@@ -44,6 +47,7 @@ export const IpcChannels = table({
   ...accountRows,
   ...appRows,
   ...audioRows,
+  ...autoUpdateRows,
   ...bannerOverlayRows,
   ...bugReportRows,
   ...classicOverlayRows,
@@ -53,6 +57,7 @@ export const IpcChannels = table({
   ...gameRows,
   ...gameSetupRows,
   ...giftRows,
+  ...hostedGameRows,
   ...jumpscareRows,
   ...keyboardRows,
   ...legalRows,
@@ -62,6 +67,7 @@ export const IpcChannels = table({
   ...mediaRows,
   ...modDiagnosticsRows,
   ...modRows,
+  ...scareWindowRows,
   ...settingsRows,
   ...soundOverlapRows,
   ...soundboardRows,
@@ -84,13 +90,13 @@ type MethodOf<R> =
         : never;
 
 /** The object through which the interface reaches the main process: one method for each row. */
-export type Api = { [R in Rows as R['method']]: MethodOf<R> };
+export type Api = { [R in Rows as NonNullable<R['method']>]: MethodOf<R> };
 
 /** What answers the requests and notices of some rows: one function for each constant. */
 export type HandlersOf<R extends ChannelRows> = {
   [K in keyof R as R[K] extends PushRow<string, string, unknown> ? never : K]: R[K] extends RequestRow<
     string,
-    string,
+    string | null,
     infer A,
     infer T
   >

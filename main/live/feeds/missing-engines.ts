@@ -1,5 +1,4 @@
 import type { Log } from '#shared/log.ts';
-import type { ScareWindow } from '../effects/jumpscares.ts';
 import type { LuckyEngine } from './lucky-engine.ts';
 import type { MuteWheelEngine } from './mute-wheel.ts';
 import type { OverlayEngineOutput, StreamOverlayEngine } from './overlay-engine.ts';
@@ -60,14 +59,8 @@ const missingLucky = (log: Log): LuckyEngine => ({
   refreshQueueState: nothing,
 });
 
-const missingScareWindow = (log: Log): ScareWindow => ({
-  show: absent('jumpscares', log),
-  prepare: nothing,
-});
-
 /** For a version that has none of them yet. */
 export const missingEngines = (log: Log) => ({
-  scareWindow: missingScareWindow(log),
   streamOverlays: missingStreamOverlays(log),
   muteWheel: missingMuteWheel(log),
   createLucky: () => missingLucky(log),

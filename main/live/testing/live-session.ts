@@ -113,6 +113,7 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
     generateTts: async () => ({ ok: false, error: 'no speech' }),
     fetch: async () => new Response(),
     ...missingEngines(quiet),
+    scareWindow: { show() {}, prepare() {} },
     sendTestCommand: async () => ok({ success: true, message: '', resultCode: 0 }),
     ...deps,
   });

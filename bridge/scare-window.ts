@@ -1,0 +1,9 @@
+import type { NumberedScare, ScareBridge } from '#shared/scare-window.ts';
+import { SCARE_CHANNELS } from '#shared/scare-window.ts';
+import type { BridgeTransport } from './bridge.ts';
+
+export const createScareBridge = ({ notice, subscribe }: BridgeTransport): ScareBridge =>
+  Object.freeze({
+    onShow: (show) => subscribe(SCARE_CHANNELS.show, (scare) => show(scare as NumberedScare)),
+    hideOverlay: (id) => notice(SCARE_CHANNELS.hide, [id]),
+  } satisfies ScareBridge);

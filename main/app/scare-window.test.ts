@@ -1,0 +1,135 @@
+import { expect, test } from 'vitest';
+import { createEvents } from '#runtime/events.ts';
+import type { AppWindow, WindowEvents } from '#runtime/runtime.ts';
+import type { JumpscareDisplayMode } from '#shared/scare-window.ts';
+import { settled } from '#shared/testing/virtual-clock.ts';
+import { createScareWindow } from './scare-window.ts';
+
+interface Opened {
+  title: string;
+  state: 'hidden' | 'shown' | 'closed';
+  sent: unknown[];
+  window: AppWindow;
+  emit: ReturnType<typeof createEvents<WindowEvents>>['emit'];
+}
+
+function openWindow(title: string): Opened {
+  const { on, emit } = createEvents<WindowEvents>();
+  const become = (state: Opened['state']) => () => {
+    opened.state = state;
+  };
+  const window: Partial<AppWindow> = {
+    on,
+    send: (_, payload) => void opened.sent.push(payload),
+    show: become('shown'),
+    hide: become('hidden'),
+    close: become('closed'),
+    setBounds() {},
+  };
+  const opened: Opened = { title, state: 'hidden', sent: [], window: window as AppWindow, emit };
+  return opened;
+}
+
+function setUp(stored: JumpscareDisplayMode = 'overlay') {
+  const windows: Opened[] = [];
+  let mode = stored;
+  const scares = createScareWindow({
+    runtime: {
+      primaryDisplay: async () => ({
+        x: 0,
+        y: 0,
+        width: 1536,
+        height: 960,
+        workArea: { x: 0, y: 0, width: 1536, height: 900 },
+      }),
+      async openWindow({ title }) {
+        const opened = openWindow(title);
+        windows.push(opened);
+        return opened.window;
+      },
+    },
+    settings: {
+      getJumpscareDisplayMode: () => mode,
+      async setJumpscareDisplayMode(next) {
+        mode = next;
+      },
+    },
+    mainWindow: () => ({}) as AppWindow,
+    url: 'page',
+    bridgeScript: 'script',
+    log: () => {},
+  });
+  const answers = scares.hearBeside({ request: async () => {}, notice: () => {} });
+  return {
+    scares,
+    windows,
+    async show(mediaUrl: string) {
+      scares.showJumpscare({ mediaUrl, mediaType: 'image' });
+      await settled();
+    },
+    async load(index: number) {
+      windows[index]?.emit('loaded', { status: 200 });
+      await settled();
+    },
+    sayOver: (index: number, id: number) =>
+      answers.notice(windows[index]?.window as AppWindow, 'jumpscare:hide-overlay', [id]),
+  };
+}
+
+test('the newest picture waits for the page; a late end hides no newer one', async () => {
+  const { windows, show, load, sayOver } = setUp();
+  await show('a');
+  await show('b');
+  expect(windows).toHaveLength(1);
+  await load(0);
+  expect(windows[0]).toMatchObject({
+    title: 'Kelvori Overlay',
+    state: 'shown',
+    sent: [{ id: 2, mediaUrl: 'b' }],
+  });
+  await show('c');
+  sayOver(0, 2);
+  expect(windows[0]?.state).toBe('shown');
+  sayOver(0, 3);
+  expect(windows[0]?.state).toBe('hidden');
+});
+
+test.each<[string, (emit: Opened['emit']) => void]>([
+  ['crashed', (emit) => emit('gone', { reason: 'crashed', exitCode: 1 })],
+  ['could not be loaded', (emit) => emit('load-failed', { url: '', error: '' })],
+  ['is missing', (emit) => emit('loaded', { status: 404 })],
+])('after a page that %s the next picture gets a new window', async (_, fail) => {
+  const { windows, show, load } = setUp();
+  await show('a');
+  if (windows[0]) fail(windows[0].emit);
+  expect(windows[0]?.state).toBe('closed');
+  await show('b');
+  await load(1);
+  expect(windows[1]).toMatchObject({ state: 'shown', sent: [{ mediaUrl: 'b' }] });
+});
+
+test('a window for the broadcasting program is there from the start, and changes with the mode', async () => {
+  const { scares, windows, load, sayOver } = setUp('external');
+  scares.createOverlayWindowAtStartup();
+  await settled();
+  await load(0);
+  sayOver(0, 0);
+  expect(windows[0]).toMatchObject({ title: 'Kelvori Jumpscare Window', state: 'shown' });
+  await scares.setJumpscareDisplayMode('external');
+  expect(windows).toHaveLength(1);
+  await scares.setJumpscareDisplayMode('overlay');
+  await settled();
+  await load(1);
+  expect(windows.map(({ title, state }) => [title, state])).toEqual([
+    ['Kelvori Jumpscare Window', 'closed'],
+    ['Kelvori Overlay', 'hidden'],
+  ]);
+});
+
+test('no window opens while the application ends', async () => {
+  const { scares, windows, show } = setUp();
+  scares.prewarmOverlayWindow();
+  scares.markOverlayShutdown();
+  await show('a');
+  expect(windows).toEqual([]);
+});

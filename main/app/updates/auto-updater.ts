@@ -1,0 +1,137 @@
+import type { Runtime, Updater } from '#runtime/runtime.ts';
+import type { AutoUpdateState } from '#shared/auto-update.ts';
+import type { Push } from '#shared/channels/table.ts';
+import type { Clock } from '#shared/clock.ts';
+import { realClock, wait } from '#shared/clock.ts';
+import type { Log } from '#shared/log.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { errorText, fail, ok } from '#shared/result.ts';
+
+const FIRST_CHECK_DELAY_MS = 5000;
+/** How long the installer may take to refuse or to end this process. */
+const INSTALLER_LIMIT_MS = 1500;
+
+interface Dependencies {
+  runtime: Pick<Runtime, 'isPackaged' | 'updater' | 'relaunch'>;
+  /** Begins the end of the application. */
+  quit(): void;
+  push: Push;
+  log: Log;
+  clock?: Clock;
+}
+
+const finiteOr0 = (value: number): number => (Number.isFinite(value) ? value : 0);
+
+/** Keeps the application current: what it finds is downloaded at once, and installed when the application ends. */
+export function createAutoUpdater({ runtime, quit, push, log, clock = realClock }: Dependencies) {
+  let state: AutoUpdateState = {
+    phase: 'idle',
+    availableVersion: null,
+    downloadPercent: 0,
+    lastError: null,
+    downloadedVersion: null,
+    updateFailed: false,
+  };
+  let isInstalling = false;
+  const change = (changes: Partial<AutoUpdateState>) => {
+    state = { ...state, ...changes };
+  };
+
+  function noteFailure(message: string): void {
+    change({ phase: 'error', lastError: message, updateFailed: true });
+    push('AUTO_UPDATE_ERROR', { message });
+  }
+
+  function follow(updater: Updater): void {
+    updater.on('checking', () => {
+      change({ phase: 'checking', lastError: null });
+      push('AUTO_UPDATE_CHECKING', undefined);
+    });
+    updater.on('not-available', () => {
+      change({ phase: 'not-available', updateFailed: false });
+      push('AUTO_UPDATE_NOT_AVAILABLE', undefined);
+    });
+    updater.on('available', ({ version }) => {
+      change({ phase: 'available', availableVersion: version, updateFailed: false });
+      push('AUTO_UPDATE_AVAILABLE', { version });
+    });
+    updater.on('progress', (progress) => {
+      const percent = finiteOr0(progress.percent);
+      change({ phase: 'downloading', downloadPercent: percent });
+      push('AUTO_UPDATE_PROGRESS', { percent, bytesPerSecond: finiteOr0(progress.bytesPerSecond) });
+    });
+    updater.on('downloaded', ({ version }) => {
+      change({ phase: 'downloaded', downloadedVersion: version, downloadPercent: 100, updateFailed: false });
+      push('AUTO_UPDATE_DOWNLOADED', { version });
+    });
+    updater.on('error', ({ message, stack }) => {
+      log('error', 'Auto-updater error', { error: message, stack });
+      noteFailure(message);
+    });
+  }
+
+  const check = (): void =>
+    void runtime.updater?.check().catch((error) => {
+      log('error', 'Auto-updater check failed', { error: errorText(error) });
+    });
+
+  return {
+    /** `feedUrl`: where the version file and the installers lie. */
+    initAutoUpdater(feedUrl: string): void {
+      const { updater } = runtime;
+      if (!updater) return;
+      updater.setFeed(feedUrl);
+      follow(updater);
+      clock.after(FIRST_CHECK_DELAY_MS, check);
+    },
+
+    getAutoUpdateState: (): AutoUpdateState => state,
+
+    checkForUpdatesNow(): void {
+      const isBusy = ['checking', 'available', 'downloading'].includes(state.phase);
+      if (runtime.isPackaged && !isBusy && !state.downloadedVersion) check();
+    },
+
+    /** Nothing is closed for an installer that isn't there. */
+    async quitAndInstall(): Promise<IpcResult<{ success: true }>> {
+      if (!(await runtime.updater?.isReady())) {
+        const message = 'The update has to be downloaded again.';
+        // Otherwise it would be offered, and refused, until the application ends.
+        if (state.downloadedVersion) {
+          change({ downloadedVersion: null });
+          noteFailure(message);
+        }
+        return fail('UPDATE_NOT_READY', message);
+      }
+      isInstalling = true;
+      quit();
+      return ok({ success: true });
+    },
+
+    isInstallingUpdate: (): boolean => isInstalling,
+
+    /**
+     * For the very end, when everything is closed and stored. The installer ends the process; when it refuses, the
+     * application starts again as it was.
+     */
+    async installUpdate(): Promise<void> {
+      const { updater } = runtime;
+      if (!isInstalling || !updater) return;
+      const refused = new Promise<string>((resolve) =>
+        updater.on('error', ({ message }) => resolve(message)),
+      );
+      let refusal: string | undefined;
+      try {
+        updater.quitAndInstall();
+        refusal = (await Promise.race([refused, wait(clock, INSTALLER_LIMIT_MS)])) ?? undefined;
+      } catch (error) {
+        refusal = errorText(error);
+      }
+      if (refusal === undefined) return;
+      log('error', 'The update was refused; starting again', { error: refusal });
+      runtime.relaunch();
+    },
+  };
+}
+
+export type AutoUpdater = ReturnType<typeof createAutoUpdater>;

@@ -1,0 +1,4 @@
+import { createScareBridge } from '#bridge/scare-window.ts';
+import { publish } from './publish.ts';
+
+publish('__jumpscareIPC', createScareBridge);
