@@ -17,6 +17,7 @@ import { chooseFiles } from './file-choice.ts';
 import type { Partition } from './partition.ts';
 import { createPartition } from './partition.ts';
 import { primaryDisplay, thumbnail } from './pictures.ts';
+import { createScriptedUpdater } from './scripted-updater.ts';
 import { claimInstance } from './single-instance.ts';
 import { openExternal, openPath } from './system.ts';
 import { watchWaking } from './waking.ts';
@@ -73,6 +74,20 @@ export function createChromium(options: ChromiumOptions): Runtime {
   }
   watchWaking(clock, () => events.emit('resume', undefined));
 
+  async function exit(code: number): Promise<void> {
+    if (isEnding) return;
+    isEnding = true;
+    await Promise.all([home, ...partitions.values()].map((each) => each.close()));
+    instance?.release();
+    if (startsAgain) {
+      const [program = '', ...args] = [process.execPath, ...process.execArgv, ...process.argv.slice(1)];
+      spawn(program, args, { detached: true, stdio: 'inherit' }).unref();
+    }
+    endProcess(code);
+  }
+
+  const { KVR_DEV_UPDATER: updates } = process.env;
+
   return {
     get name() {
       return version;
@@ -80,7 +95,12 @@ export function createChromium(options: ChromiumOptions): Runtime {
     isPackaged: false,
     folders: { userData, temp: tmpdir(), resources },
     locale: Intl.DateTimeFormat().resolvedOptions().locale,
-    updater: null,
+    updater: updates
+      ? createScriptedUpdater(updates, clock, () => {
+          startsAgain = true;
+          void exit(0);
+        })
+      : null,
     secrets: null,
     on: events.on,
 
@@ -96,16 +116,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
     relaunch() {
       startsAgain = true;
     },
-    async exit(code) {
-      isEnding = true;
-      await Promise.all([home, ...partitions.values()].map((each) => each.close()));
-      instance?.release();
-      if (startsAgain) {
-        const [program = '', ...args] = [process.execPath, ...process.execArgv, ...process.argv.slice(1)];
-        spawn(program, args, { detached: true, stdio: 'inherit' }).unref();
-      }
-      endProcess(code);
-    },
+    exit,
 
     web: home.web,
     partition: (name) => partition(name).web,
