@@ -1,29 +1,74 @@
-import { queryOptions, useMutation } from '@tanstack/react-query';
-import type { Account, AccountUser } from '#shared/account.ts';
+import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
+import type { Account, AccountUser, Credentials, LiveIdentity } from '#shared/account.ts';
 import { api } from './api.ts';
 import { IpcError, isUnauthorized, unwrapIpc } from './ipc-error.ts';
-import { authKeys, expireSession } from './query-client.ts';
+import { expireSession, forgetAccountData, queryClient, showSignedOut } from './query-client.ts';
+import { authKeys } from './query-keys.ts';
+import { currentSignIn, endSignIn, noteSignedIn } from './sign-in.ts';
 
 /** The signed-in account; null means that nobody is signed in, which is an answer and no failure. */
-export const authOpts = queryOptions({
-  queryKey: authKeys.me,
-  async queryFn(): Promise<Account | null> {
-    const result = await api.getMe();
-    if (result.ok) return result.data;
-    if (result.code === 'UNAUTHORIZED') return null;
-    throw new IpcError(result.code, result.message, result.requestId);
-  },
-  staleTime: Number.POSITIVE_INFINITY,
-  retry: (failures, error) => !isUnauthorized(error) && failures < 1,
-});
+async function checkAccount(): Promise<Account | null> {
+  const signIn = currentSignIn();
+  const result = await api.getMe();
+  if (result.ok) {
+    if (noteSignedIn(result.data.user.id)) forgetAccountData();
+    return result.data;
+  }
+  if (result.code !== 'UNAUTHORIZED') throw new IpcError(result.code, result.message, result.requestId);
+  expireSession(signIn);
+  return null;
+}
 
-export type LoginInput = { email: string; password: string; rememberMe: boolean };
+export const authOpts = {
+  me: queryOptions({
+    queryKey: authKeys.me,
+    queryFn: checkAccount,
+    // Behind the start screen: an outage is told after two tries, and the offline screen goes on from there.
+    retry: (failures, error) => !isUnauthorized(error) && failures < 1,
+  }),
+};
+
+export const useMe = () => useSuspenseQuery(authOpts.me);
+export const refreshAccount = () => queryClient.invalidateQueries({ queryKey: authKeys.me });
+
+/** The identity as which the streamer goes live. */
+export const primaryLiveIdentity = (identities: readonly LiveIdentity[]): LiveIdentity | null =>
+  identities[0] ?? null;
+
+export type LoginInput = Credentials & { rememberMe: boolean };
 export const loginRequest = async (input: LoginInput): Promise<AccountUser> =>
   unwrapIpc(await api.login(input)).user;
+export const signupRequest = async (input: Credentials): Promise<AccountUser> =>
+  unwrapIpc(await api.signUp(input)).user;
+export const forgotRequest = async (email: string): Promise<void> =>
+  void unwrapIpc(await api.forgotPassword({ email }));
+export const resetRequest = async (input: {
+  accessToken: string;
+  refreshToken: string;
+  newPassword: string;
+}): Promise<void> => void unwrapIpc(await api.resetPassword(input));
 
-export const useLogout = () =>
+export const useChangePassword = () =>
   useMutation({
-    // Signed out on this machine in every case, also when the service couldn't be told.
-    mutationFn: () => api.logout(),
-    onSettled: expireSession,
+    mutationFn: async (input: { currentPassword: string; newPassword: string }) =>
+      unwrapIpc(await api.changePassword(input)),
   });
+
+/**
+ * Signed out on this machine at once, and also when the service can't be told. A log-in that follows waits for the
+ * log-out by itself.
+ */
+export async function logOut(): Promise<void> {
+  // From now on nothing that is refused can end this sign-in a second time.
+  endSignIn();
+  const told = api.logout();
+  showSignedOut();
+  forgetAccountData();
+  await told.catch(() => {});
+}
+
+/** After a hand-over: nothing of the last account stays, and whoever is signed in now is asked for. */
+export async function startWithOtherAccount(): Promise<void> {
+  forgetAccountData();
+  await queryClient.resetQueries({ queryKey: authKeys.me });
+}

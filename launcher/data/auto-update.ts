@@ -1,14 +1,5 @@
+import type { AutoUpdateState } from '#shared/auto-update.ts';
 import { t } from '../kit/text.ts';
-
-/** What the main process says about its updater. */
-export type AutoUpdateStatus = {
-  phase: 'idle' | 'checking' | 'not-available' | 'available' | 'downloading' | 'downloaded' | 'error';
-  availableVersion: string | null;
-  downloadPercent: number;
-  lastError: string | null;
-  downloadedVersion: string | null;
-  updateFailed: boolean;
-};
 
 /** The updater as the interface shows it. The percent may have a fraction. */
 export type AutoUpdateUiState =
@@ -17,7 +8,7 @@ export type AutoUpdateUiState =
   | { state: 'downloading'; info: { version: string | null; percent: number } }
   | { state: 'error'; message: string };
 
-export function deriveAutoUpdateUiState(status: AutoUpdateStatus): AutoUpdateUiState {
+export function deriveAutoUpdateUiState(status: AutoUpdateState): AutoUpdateUiState {
   const { phase, availableVersion, downloadPercent, lastError, downloadedVersion, updateFailed } = status;
   if (downloadedVersion) return { state: 'downloaded', info: { version: downloadedVersion } };
   if (updateFailed || phase === 'error') return { state: 'error', message: lastError ?? t('Update failed') };

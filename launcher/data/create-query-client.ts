@@ -4,7 +4,10 @@ import { isTransient, isUnauthorized } from './ipc-error.ts';
 export const TRANSIENT_QUERY_RETRIES = 3;
 
 interface Dependencies {
-  onUnauthorized(): void;
+  /** Which sign-in it is now. */
+  currentSignIn?: () => number;
+  /** Somebody's sign-in was refused: the one in which the request was sent. */
+  onUnauthorized(signIn: number): void;
   onQueryError?(error: unknown): void;
   onMutationError(error: unknown): void;
 }
@@ -20,11 +23,32 @@ declare module '@tanstack/react-query' {
 
 /** The cache through which the interface reads and changes nearly everything. */
 export function createQueryClient({
+  currentSignIn = () => 0,
   onUnauthorized,
   onQueryError,
   onMutationError,
 }: Dependencies): QueryClient {
+  const sentDuring = new WeakMap<object, number>();
+  const refused = (request: object) => onUnauthorized(sentDuring.get(request) ?? currentSignIn());
+
+  const queryCache = new QueryCache({
+    onError: (error, query) => (isUnauthorized(error) ? refused(query) : onQueryError?.(error)),
+  });
+  queryCache.subscribe((event) => {
+    if (event.type === 'updated' && event.action.type === 'fetch')
+      sentDuring.set(event.query, currentSignIn());
+  });
+  const mutationCache = new MutationCache({
+    onMutate: (_variables, mutation) => void sentDuring.set(mutation, currentSignIn()),
+    onError(error, _variables, _result, mutation) {
+      if (isUnauthorized(error)) refused(mutation);
+      else if (!mutation.meta?.showsOwnErrors) onMutationError(error);
+    },
+  });
+
   return new QueryClient({
+    queryCache,
+    mutationCache,
     defaultOptions: {
       queries: {
         staleTime: 30_000,
@@ -32,19 +56,12 @@ export function createQueryClient({
         refetchOnWindowFocus: false,
         // The main process is reached without a network, and says itself when the service isn't.
         networkMode: 'always',
+        // That mode would turn it off.
+        refetchOnReconnect: true,
         retry: (failures, error) =>
           !isUnauthorized(error) && failures < (isTransient(error) ? TRANSIENT_QUERY_RETRIES : 1),
       },
       mutations: { retry: false, networkMode: 'always' },
     },
-    queryCache: new QueryCache({
-      onError: (error) => (isUnauthorized(error) ? onUnauthorized() : onQueryError?.(error)),
-    }),
-    mutationCache: new MutationCache({
-      onError(error, _variables, _result, mutation) {
-        if (isUnauthorized(error)) onUnauthorized();
-        else if (!mutation.meta?.showsOwnErrors) onMutationError(error);
-      },
-    }),
   });
 }

@@ -1,4 +1,5 @@
 import type { IpcResult } from '#shared/result.ts';
+import type { SettingsRefusal } from '#shared/settings.ts';
 
 /** A failed answer of the main process, for views that branch on its code. */
 export class IpcError extends Error {
@@ -12,11 +13,13 @@ export class IpcError extends Error {
   }
 }
 
-export function unwrapIpc<T>(result: IpcResult<T>): T {
+/** Device settings word a refusal in a record of its own. */
+export type Answer<T> = IpcResult<T> | SettingsRefusal;
+
+export function unwrapIpc<T>(result: Answer<T>): T {
   if (result.ok) return result.data;
-  // Device settings answer a refusal in a record of its own.
-  const { code, message, requestId } = 'error' in result ? (result.error as typeof result) : result;
-  throw new IpcError(code, message, requestId);
+  if ('error' in result) throw new IpcError(result.error.code, result.error.message);
+  throw new IpcError(result.code, result.message, result.requestId);
 }
 
 export const isUnauthorized = (error: unknown): boolean =>

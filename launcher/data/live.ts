@@ -1,27 +1,31 @@
-import { queryOptions, useMutation } from '@tanstack/react-query';
+import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import type { LiveIdentity } from '#shared/account.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { LiveStatus, LiveStatusAnswer } from '#shared/live/session.ts';
+import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import { authOpts, primaryLiveIdentity } from './account.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { queryClient } from './query-client.ts';
+import { useWrite } from './query.ts';
+import { authKeys, liveKeys } from './query-keys.ts';
 
-/** Only a push says why a connection ended. */
-type KnownStatus = LiveStatusAnswer & Partial<LiveStatus>;
+/** Read now and then; in between, the main process's pushes keep them current. */
+export const liveOpts = {
+  status: queryOptions({
+    queryKey: liveKeys.status,
+    queryFn: async () => unwrapIpc(await api.getLiveStatus()),
+  }),
+  stats: queryOptions({
+    queryKey: liveKeys.stats,
+    queryFn: async () => unwrapIpc(await api.getLiveStats()),
+    staleTime: Number.POSITIVE_INFINITY,
+  }),
+};
+export const useLiveStatus = () => useQuery(liveOpts.status);
+export const useLiveStats = () => useQuery(liveOpts.stats);
+export const useLiveCapabilities = () => useLiveStatus().data?.capabilities ?? LIVE_CAPABILITIES.tiktok;
 
-/** Read once; from then on the main process's pushes keep them current. */
-export const liveStatusOpts = queryOptions({
-  queryKey: ['live', 'status'],
-  queryFn: async (): Promise<KnownStatus> => unwrapIpc(await api.getLiveStatus()),
-  staleTime: Number.POSITIVE_INFINITY,
-});
-export const liveStatsOpts = queryOptions({
-  queryKey: ['live', 'stats'],
-  queryFn: async () => unwrapIpc(await api.getLiveStats()),
-  staleTime: Number.POSITIVE_INFINITY,
-});
-
-// The live capsule shows why either of them failed.
+// The live capsule shows why one of them failed.
 const meta = { showsOwnErrors: true };
 export const useConnectToLive = () =>
   useMutation({
@@ -30,6 +34,32 @@ export const useConnectToLive = () =>
   });
 export const useDisconnectFromLive = () =>
   useMutation({ mutationFn: async () => unwrapIpc(await api.disconnectFromLive()), meta });
+export const useSwitchLiveGame = () =>
+  useMutation({
+    mutationFn: async (gameId: string) => unwrapIpc(await api.switchLiveGame({ gameId })),
+    meta,
+  });
+
+/** The picture of the streamer's TikTok account. */
+export function useLiveAvatar(platform: LivePlatform, handle: string | null) {
+  return useQuery({
+    queryKey: liveKeys.avatar(handle),
+    queryFn: async () => unwrapIpc(await api.getLiveAvatar()),
+    // The main process answers for the account's present name, which may be another one by now.
+    select: (answer) => (answer.handle.toLowerCase() === handle?.toLowerCase() ? answer.avatarUrl : null),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+    enabled: platform === 'tiktok' && Boolean(handle),
+  });
+}
+
+export const useSetLiveHandle = () =>
+  useWrite((identity: LiveIdentity) => api.setLiveHandle(identity), authKeys.me);
+
+export function useActivePlatform(): LivePlatform {
+  const { data: account } = useQuery(authOpts.me);
+  return primaryLiveIdentity(account?.liveIdentities ?? [])?.platform ?? 'tiktok';
+}
 
 export const PLATFORM_LABELS: Record<LivePlatform, string> = {
   tiktok: 'TikTok',
@@ -40,10 +70,3 @@ export const PLATFORM_LABELS: Record<LivePlatform, string> = {
 /** An unknown platform is an old record's, and those were all made for TikTok. */
 export const platformLabel = (platform: string): string =>
   Object.hasOwn(PLATFORM_LABELS, platform) ? PLATFORM_LABELS[platform as LivePlatform] : 'TikTok';
-
-/** Binds everything that the main process pushes into the cache. Called once. */
-export function bindIpcEvents(onSessionExpired: () => void): void {
-  api.onLiveStatus((status) => queryClient.setQueryData(liveStatusOpts.queryKey, status));
-  api.onLiveStats((stats) => queryClient.setQueryData(liveStatsOpts.queryKey, stats));
-  api.onSessionExpired(onSessionExpired);
-}

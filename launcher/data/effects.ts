@@ -1,0 +1,25 @@
+import { useQuery } from '@tanstack/react-query';
+import { api } from './api.ts';
+import { stableQuery, useWrite } from './query.ts';
+import { soundOverlapKeys, ttsKeys, webhookKeys } from './query-keys.ts';
+
+export const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
+export const useTtsSettings = () => useQuery(ttsOpts.settings);
+
+export const webhookOpts = {
+  settings: stableQuery(webhookKeys.settings, () => api.getWebhookMappingSettings()),
+  mappings: stableQuery(webhookKeys.mappings, () => api.getWebhookMappings()),
+  profiles: stableQuery(webhookKeys.profiles, () => api.getWebhookProfiles()),
+};
+export const useWebhookSettings = () => useQuery(webhookOpts.settings);
+export const useWebhookMappings = () => useQuery(webhookOpts.mappings);
+export const useWebhookProfiles = () => useQuery(webhookOpts.profiles);
+export const useSetWebhookEnabled = () =>
+  useWrite((enabled: boolean) => api.setWebhookMappingEnabled(enabled), webhookKeys.settings);
+
+export const soundOverlapOpts = {
+  settings: stableQuery(soundOverlapKeys.settings, () => api.getSoundOverlapSettings()),
+};
+/** Only while somebody is signed in: each streamer has settings of their own. */
+export const useSoundOverlapSettings = (isSignedIn = true) =>
+  useQuery({ ...soundOverlapOpts.settings, enabled: isSignedIn });

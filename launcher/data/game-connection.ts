@@ -1,0 +1,52 @@
+import { createContext, useContext } from 'react';
+import type { EngineHealth } from '#shared/game-status.ts';
+
+export const HEARTBEAT_STALE_MS = 10_000;
+
+/** What a game's mod says of itself while it is connected. */
+export type GameModHealth = { gameId: string } & Pick<
+  EngineHealth,
+  'modVersion' | 'gameVersion' | 'playerName' | 'worldName' | 'serverRunning'
+>;
+
+export interface GameConnection {
+  gameId: string;
+  label: string;
+  connected: boolean;
+  health: GameModHealth | null;
+}
+
+export interface GameConnectionValue {
+  /** One entry for each game of the catalogue. */
+  games: readonly GameConnection[];
+  connectedGames: readonly GameConnection[];
+  /** Asks every mod again at once. */
+  refreshAll: () => Promise<void>;
+}
+
+export const GameConnectionContext = createContext<GameConnectionValue | null>(null);
+
+export function useGameConnection(): GameConnectionValue {
+  const value = useContext(GameConnectionContext);
+  if (!value) throw new Error('useGameConnection must be used within GameConnectionProvider');
+  return value;
+}
+
+/** Whether the game's mod answers now. */
+export const useIsGameConnected = (gameId: string): boolean =>
+  useGameConnection().connectedGames.some((game) => game.gameId === gameId);
+
+/** A probe without the heartbeat's time, which moves all the while: equal probes mean that nothing has changed. */
+export type StableProbe = Omit<EngineHealth, 'dispatcherHeartbeatMs'> & { heartbeatStale: boolean };
+
+export function toStableProbe(probe: EngineHealth | null | undefined, now: number): StableProbe | null {
+  if (!probe) return null;
+  const { dispatcherHeartbeatMs: heartbeat, ...rest } = probe;
+  const isFresh = heartbeat === undefined || Math.abs(now - heartbeat) <= HEARTBEAT_STALE_MS;
+  return { ...rest, heartbeatStale: !isFresh };
+}
+
+export const toGameModHealth = (gameId: string, probe: StableProbe): GameModHealth => {
+  const { modVersion, gameVersion, playerName, worldName, serverRunning } = probe;
+  return { gameId, modVersion, gameVersion, playerName, worldName, serverRunning };
+};

@@ -1,0 +1,20 @@
+import { useSuspenseQuery } from '@tanstack/react-query';
+import { api } from './api.ts';
+import { stableQuery, useWrite } from './query.ts';
+import { giftKeys, triggerMappingKeys } from './query-keys.ts';
+
+export const triggerMappingOpts = {
+  list: (gameId: string) =>
+    stableQuery(triggerMappingKeys.list(gameId), () => api.getTriggerMappings(gameId)),
+};
+export const giftOpts = {
+  /** Without a platform, the gifts of all of them. */
+  list: (platform?: string) => stableQuery(giftKeys.list(platform), () => api.getGifts(platform)),
+};
+
+export const useTriggerMappings = (gameId: string) => useSuspenseQuery(triggerMappingOpts.list(gameId));
+export const useGifts = (platform?: string) => useSuspenseQuery(giftOpts.list(platform));
+
+export const useCreateMappingShare = () =>
+  useWrite((input: { gameId: string; regenerate?: boolean }) => api.createMappingShare(input));
+export const useLookupMappingShare = () => useWrite((code: string) => api.lookupMappingShare(code));

@@ -1,0 +1,43 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { api } from './api.ts';
+import type { AutoUpdateUiState } from './auto-update.ts';
+import { expireSession, queryClient } from './query-client.ts';
+import { featureFlagKeys, liveKeys, setupKeys, systemKeys } from './query-keys.ts';
+
+/** An answer that was asked for earlier never takes the place of what was pushed since. */
+export function writePush(queryKey: QueryKey, value: unknown): void {
+  void queryClient.cancelQueries({ queryKey, exact: true });
+  queryClient.setQueryData(queryKey, value);
+}
+
+const showUpdate = (state: AutoUpdateUiState): void => writePush(systemKeys.autoUpdate, state);
+
+/** One change for each whole percent is enough. */
+function showUpdateProgress({ percent }: { percent: number }): void {
+  const present = queryClient.getQueryData<AutoUpdateUiState>(systemKeys.autoUpdate);
+  const isLoading = present?.state === 'downloading';
+  if (isLoading && Math.round(present.info.percent) === Math.round(percent)) return;
+  const version = isLoading || present?.state === 'available' ? present.info.version : null;
+  showUpdate({ state: 'downloading', info: { version, percent } });
+}
+
+/** Writes what the main process tells by itself to where the views read it. Answers what ends it. */
+export function bindIpcEvents(): () => void {
+  const ends = [
+    api.onSessionExpired(() => expireSession()),
+    api.onLiveStatus((status) => writePush(liveKeys.status, status)),
+    api.onLiveStats((stats) => writePush(liveKeys.stats, stats)),
+    api.onFeatureFlagsChanged((snapshot) => writePush(featureFlagKeys.snapshot, snapshot)),
+    api.onWebhookStatus(({ gameId, ...status }) => writePush(setupKeys.webhookStatus(gameId), status)),
+    api.onInternalGameState(({ gameId, ...state }) => writePush(setupKeys.internalGameState(gameId), state)),
+    api.onAutoUpdateChecking(() => showUpdate({ state: 'checking' })),
+    api.onAutoUpdateAvailable(({ version }) => showUpdate({ state: 'available', info: { version } })),
+    api.onAutoUpdateProgress(showUpdateProgress),
+    api.onAutoUpdateNotAvailable(() => showUpdate({ state: 'idle' })),
+    api.onAutoUpdateDownloaded(({ version }) => showUpdate({ state: 'downloaded', info: { version } })),
+    api.onAutoUpdateError(({ message }) => showUpdate({ state: 'error', message })),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}

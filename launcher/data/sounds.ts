@@ -1,0 +1,65 @@
+import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
+import type { Change, New } from '#shared/channels/records.ts';
+import type { JumpscareMapping, JumpscareShowRequest, SoundboardMapping } from '#shared/rules/effects.ts';
+import type { JumpscareDisplayMode } from '#shared/scare-window.ts';
+import { api } from './api.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { markStale, stableQuery, useWrite } from './query.ts';
+import { jumpscareKeys, soundboardKeys } from './query-keys.ts';
+
+export const soundboardOpts = {
+  settings: stableQuery(soundboardKeys.settings, () => api.getSoundboardSettings()),
+  mappings: stableQuery(soundboardKeys.mappings, () => api.getSoundboardMappings()),
+};
+export const useSoundboardSettings = () => useSuspenseQuery(soundboardOpts.settings);
+export const useSoundboardMappings = () => useSuspenseQuery(soundboardOpts.mappings);
+
+export const useSetSoundboardEnabled = () =>
+  useWrite((enabled: boolean) => api.setSoundboardEnabled(enabled), soundboardKeys.settings);
+export const useCreateSoundboardMapping = () =>
+  useWrite(
+    (mapping: New<SoundboardMapping>) => api.createSoundboardMapping(mapping),
+    soundboardKeys.mappings,
+  );
+export const useUpdateSoundboardMapping = () =>
+  useWrite(
+    (change: Change<SoundboardMapping>) => api.updateSoundboardMapping(change),
+    soundboardKeys.mappings,
+  );
+export const useDeleteSoundboardMapping = () =>
+  useWrite((id: string) => api.deleteSoundboardMapping(id), soundboardKeys.mappings);
+
+export const jumpscareOpts = {
+  settings: stableQuery(jumpscareKeys.settings, () => api.getJumpscareSettings()),
+  /** The whole answer; the hooks below take their part of it. */
+  mappings: stableQuery(jumpscareKeys.mappings, () => api.getJumpscareMappings()),
+  displayMode: stableQuery(jumpscareKeys.displayMode, () => api.getJumpscareDisplayMode()),
+};
+export const useJumpscareSettings = () => useSuspenseQuery(jumpscareOpts.settings);
+export const useJumpscareMappings = () =>
+  useSuspenseQuery(queryOptions({ ...jumpscareOpts.mappings, select: ({ mappings }) => mappings }));
+/** How many pictures the account keeps; null when the service doesn't tell. */
+export const useImageUsage = () =>
+  useSuspenseQuery(queryOptions({ ...jumpscareOpts.mappings, select: ({ images }) => images }));
+export const useJumpscareDisplayMode = () => useSuspenseQuery(jumpscareOpts.displayMode);
+
+export const useSetJumpscareEnabled = () =>
+  useWrite((enabled: boolean) => api.setJumpscareEnabled(enabled), jumpscareKeys.settings);
+export const useSetJumpscareDisplayMode = () =>
+  useWrite((mode: JumpscareDisplayMode) => api.setJumpscareDisplayMode(mode), jumpscareKeys.displayMode);
+export const useCreateJumpscareMapping = () =>
+  useWrite((mapping: New<JumpscareMapping>) => api.createJumpscareMapping(mapping), jumpscareKeys.mappings);
+export const useUpdateJumpscareMapping = () =>
+  useWrite((change: Change<JumpscareMapping>) => api.updateJumpscareMapping(change), jumpscareKeys.mappings);
+export const useDeleteJumpscareMapping = () =>
+  useWrite((id: string) => api.deleteJumpscareMapping(id), jumpscareKeys.mappings);
+export const useTestJumpscare = () => useWrite((scare: JumpscareShowRequest) => api.testJumpscare(scare));
+
+export const usePickJumpscareMedia = () =>
+  useMutation({
+    mutationFn: async () => unwrapIpc(await api.pickJumpscareMedia()),
+    // The answer also counts the pictures.
+    onSuccess: () => markStale(jumpscareKeys.mappings),
+    // The page tells apart a closed picker and a picture that is too large.
+    meta: { showsOwnErrors: true },
+  });

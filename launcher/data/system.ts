@@ -1,0 +1,35 @@
+import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { api } from './api.ts';
+import type { AutoUpdateUiState } from './auto-update.ts';
+import { deriveAutoUpdateUiState } from './auto-update.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { appStatusKeys, systemKeys } from './query-keys.ts';
+
+export const APP_STATUS_POLL_MS = 15_000;
+
+export const systemOpts = {
+  appVersion: queryOptions({
+    queryKey: systemKeys.appVersion,
+    queryFn: () => api.getAppVersion(),
+    staleTime: Number.POSITIVE_INFINITY,
+  }),
+  /** Read once; pushes bring every change. */
+  autoUpdate: queryOptions({
+    queryKey: systemKeys.autoUpdate,
+    queryFn: async (): Promise<AutoUpdateUiState> => deriveAutoUpdateUiState(await api.getAutoUpdateStatus()),
+    staleTime: Number.POSITIVE_INFINITY,
+  }),
+};
+export const useAutoUpdateStatus = () => useQuery(systemOpts.autoUpdate);
+export const useInstallUpdate = () =>
+  useMutation({ mutationFn: async () => unwrapIpc(await api.installUpdate()) });
+
+export const appStatusOpts = queryOptions({
+  queryKey: appStatusKeys.all,
+  queryFn: async () => unwrapIpc(await api.getAppStatus()),
+  refetchInterval: APP_STATUS_POLL_MS,
+  // Maintenance ends while the streamer looks elsewhere.
+  refetchIntervalInBackground: true,
+  retry: false,
+});
+export const useAppStatus = (enabled = true) => useQuery({ ...appStatusOpts, enabled });
