@@ -1,13 +1,16 @@
-import type { ButtonHTMLAttributes, ReactNode, Ref } from 'react';
+import type { AnchorHTMLAttributes, ButtonHTMLAttributes, ReactNode, Ref } from 'react';
 import styles from './button.module.css';
 import { cx } from './cx.ts';
 import { Spinner } from './spinner.tsx';
 
-export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
+interface Look {
   /** One primary button for each view. */
   look?: 'primary' | 'secondary' | 'quiet' | 'ghost' | 'danger' | 'live';
   size?: 'normal' | 'small';
   icon?: ReactNode;
+}
+
+export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement>, Look {
   /** A spinner stands in the icon's place. It can still be pressed, unless it is disabled as well. */
   busy?: boolean;
   ref?: Ref<HTMLButtonElement>;
@@ -27,6 +30,30 @@ export function Button(props: ButtonProps) {
     </button>
   );
 }
+
+interface LinkButtonProps extends AnchorHTMLAttributes<HTMLAnchorElement>, Look {
+  href: string;
+}
+
+/** A button that opens an address outside the application. */
+export const LinkButton = ({
+  look = 'secondary',
+  size = 'normal',
+  icon,
+  children,
+  className,
+  ...rest
+}: LinkButtonProps) => (
+  <a
+    className={cx(styles.button, styles[look], styles[size], className)}
+    target="_blank"
+    rel="noreferrer"
+    {...rest}
+  >
+    {icon}
+    {children}
+  </a>
+);
 
 interface IconButtonProps extends Omit<ButtonProps, 'icon' | 'children'> {
   /** What it does; also its tooltip. */

@@ -11,11 +11,20 @@ interface Props {
   children?: ReactNode;
   /** Small buttons that help. */
   action?: ReactNode;
+  /** Interrupts what a screen reader says; only information doesn't, unless it is said. */
+  isUrgent?: boolean;
 }
 
 /** Says beside a form what went wrong, or what to know. */
-export const FormNote = ({ tone = 'bad', icon = 'info', title, children, action }: Props) => (
-  <div className={cx(styles.note, styles[tone])} role={tone === 'info' ? 'status' : 'alert'}>
+export const FormNote = ({
+  tone = 'bad',
+  icon = 'info',
+  title,
+  children,
+  action,
+  isUrgent = tone !== 'info',
+}: Props) => (
+  <div className={cx(styles.note, styles[tone])} role={isUrgent ? 'alert' : 'status'}>
     <QsIcon name={icon} />
     <div>
       <strong>{title}</strong>

@@ -1,16 +1,42 @@
 import type { ReactNode } from 'react';
-import { IpcError } from '../data/ipc-error.ts';
+import { errorFacts, errorLine } from '../system/error-facts.ts';
 import { Button } from './button.tsx';
+import { CopyDetailsButton } from './copy-details.tsx';
 import { QsIcon } from './icons/screen-icons.tsx';
 import styles from './panel-states.module.css';
+import { Skeleton } from './skeleton.tsx';
 import { Spinner } from './spinner.tsx';
 import { useT } from './text.ts';
 
-export function LoadingState({ label }: { label: string }) {
+const MAX_ROWS = 8;
+
+interface LoadingProps {
+  /** About as many as will come. */
+  rows?: number;
+  label?: string;
+}
+
+/** Holds the place of a list. Only a long wait is put into words. */
+export function QsPanelLoading({ rows = 3, label }: LoadingProps) {
+  const t = useT();
+  const count = Math.min(MAX_ROWS, Math.max(1, Math.floor(rows)));
   return (
-    <div className={styles.state} role="status">
-      <Spinner />
-      <p>{label}</p>
+    <div className={styles.loading} aria-busy>
+      <div aria-hidden>
+        {Array.from({ length: count }, (_, row) => row).map((row) => (
+          <span key={row}>
+            <Skeleton width={40} height={40} />
+            <span>
+              <Skeleton width={`${46 - (row % 3) * 8}%`} />
+              <Skeleton width={`${68 - (row % 2) * 14}%`} height={10} />
+            </span>
+          </span>
+        ))}
+      </div>
+      <p>
+        <Spinner />
+        {label ?? t('Loading…')}
+      </p>
     </div>
   );
 }
@@ -34,33 +60,48 @@ export function EmptyState({ icon, title, children, action }: EmptyStateProps) {
   );
 }
 
-interface FailedStateProps {
+interface ErrorProps {
   title: string;
-  error: unknown;
-  retrying: boolean;
+  body?: string;
+  /** Whatever was thrown, for whoever helps. */
+  error?: unknown;
   onRetry: () => void;
+  retrying: boolean;
 }
 
-/** Plain words first; the code and the request's id are there for whoever helps. */
-export function FailedState({ title, error, retrying, onRetry }: FailedStateProps) {
+/** Stands where a panel's content couldn't be loaded. */
+export function QsPanelError({ title, body, error, onRetry, retrying }: ErrorProps) {
   const t = useT();
-  const { code, requestId } = error instanceof IpcError ? error : { code: undefined, requestId: undefined };
-  const offline = code === 'NETWORK_ERROR' || code === 'SERVER_ERROR';
   return (
     <div className={styles.state} role="alert">
       <span className={styles.badge}>
         <QsIcon name="cloudAlert" />
       </span>
       <h3>{title}</h3>
-      <p>
-        {offline || !(error instanceof Error)
-          ? t('Check your internet connection, then try again. Nothing of yours is lost.')
-          : error.message}
-      </p>
-      <Button look="primary" icon={<QsIcon name="refresh" />} busy={retrying} onClick={onRetry}>
-        {retrying ? t('Trying…') : t('Try again')}
-      </Button>
-      {code && <code>{[code, requestId].filter(Boolean).join(' · ')}</code>}
+      <p>{body ?? t('Check your connection and try again. Nothing was changed.')}</p>
+      <div className={styles.buttons}>
+        <Button
+          look="primary"
+          size="small"
+          icon={<QsIcon name="refresh" />}
+          busy={retrying}
+          disabled={retrying}
+          onClick={onRetry}
+        >
+          {t('Try again')}
+        </Button>
+        {error !== undefined && <CopyErrorButton error={error} />}
+      </div>
     </div>
   );
+}
+
+function CopyErrorButton({ error }: { error: unknown }) {
+  const t = useT();
+  const facts = errorFacts(error);
+  const lines = [
+    `${t('Error')}: ${errorLine(facts)}`,
+    ...(facts.requestId ? [`${t('Request')}: ${facts.requestId}`] : []),
+  ];
+  return <CopyDetailsButton text={lines.join('\n')} />;
 }

@@ -21,10 +21,17 @@ export function useQuietPopups(): boolean {
   return inShell || beforeShell;
 }
 
+/** How many views want each mark: they change places, and the last one takes the mark away. */
+const holders = { 'quiet-launcher': 0, 'ql-chrome': 0 };
+
 /** Marks the page's root for as long as the calling view is mounted. */
 export function useMarkRoot(className: RootClass): void {
   useLayoutEffect(() => {
-    document.documentElement.classList.add(className);
-    return () => document.documentElement.classList.remove(className);
+    const hold = (change: number) => {
+      holders[className] += change;
+      document.documentElement.classList.toggle(className, holders[className] > 0);
+    };
+    hold(1);
+    return () => hold(-1);
   }, [className]);
 }

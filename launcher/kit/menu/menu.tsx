@@ -1,14 +1,11 @@
-import type { KeyboardEvent, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { cx } from '../cx.ts';
 import type { QgIconName } from '../icons/game-icons.tsx';
 import { QgIcon } from '../icons/game-icons.tsx';
 import { AnchoredLayer } from '../layers/anchored-layer.tsx';
-import { focusOn, itemByKey } from '../layers/focus.ts';
 import styles from './menu.module.css';
+import { handleMenuKey, itemsOf } from './menu-keys.ts';
 import { placeMenu } from './place-menu.ts';
-
-const ITEMS = '[role=menuitem]:not(:disabled), [role=menuitemradio]:not(:disabled)';
-const itemsOf = (menu: HTMLElement) => [...menu.querySelectorAll<HTMLElement>(ITEMS)];
 
 interface QgPopoverProps {
   /** The element that opened the menu; the focus goes back to it. */
@@ -22,14 +19,6 @@ interface QgPopoverProps {
 
 /** A menu beside its button. Its owner shows it by rendering it, and takes it away on `onClose`. */
 export function QgPopover({ anchor, onClose, align = 'left', label, className, children }: QgPopoverProps) {
-  function handleKey(event: KeyboardEvent<HTMLElement>) {
-    const item = itemByKey(event.key, itemsOf(event.currentTarget));
-    if (!item && event.key !== 'Tab') return;
-    event.preventDefault();
-    event.stopPropagation();
-    if (item) focusOn(item);
-    else onClose();
-  }
   return (
     <AnchoredLayer
       anchor={anchor}
@@ -37,7 +26,7 @@ export function QgPopover({ anchor, onClose, align = 'left', label, className, c
       place={(...where) => placeMenu(align, ...where)}
       firstFocus={(menu) => itemsOf(menu)[0]}
       onClose={onClose}
-      onKeyDown={handleKey}
+      onKeyDown={(event) => handleMenuKey(event, onClose)}
       role="menu"
       label={label}
       className={cx(styles.menu, className)}

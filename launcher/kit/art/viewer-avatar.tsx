@@ -1,0 +1,30 @@
+import { useState } from 'react';
+import { cx } from '../cx.ts';
+import { initial } from './game-art.ts';
+import styles from './viewer-avatar.module.css';
+
+interface Props {
+  name: string;
+  src?: string | null;
+  className?: string;
+}
+
+/** A person's picture; until it has come, and where it doesn't, their initial. */
+export function ViewerAvatar({ name, src, className }: Props) {
+  const [loaded, setLoaded] = useState<string | null>(null);
+  return (
+    <span className={cx(styles.avatar, className)} aria-hidden>
+      {initial(name)}
+      {src && (
+        <img
+          key={src}
+          src={src}
+          alt=""
+          draggable={false}
+          hidden={loaded !== src}
+          onLoad={() => setLoaded(src)}
+        />
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'react';
+import { copyText } from '../system/copy-text.ts';
+import { Button } from './button.tsx';
+import { QsIcon } from './icons/screen-icons.tsx';
+import { textKey, useT } from './text.ts';
+
+const RESULT_SHOWN_MS = 2200;
+
+const STATES = {
+  idle: ['copy', textKey('Copy details')],
+  ok: ['check', textKey('Copied')],
+  fail: ['copy', textKey('Couldn’t copy')],
+} as const;
+
+interface Props {
+  text: string;
+  variant?: 'ghost' | 'sec';
+}
+
+/** Copies what whoever helps wants to know about a failure. */
+export function CopyDetailsButton({ text, variant = 'ghost' }: Props) {
+  const t = useT();
+  const [result, setResult] = useState<{ of: keyof typeof STATES }>({ of: 'idle' });
+  useEffect(() => {
+    if (result.of === 'idle') return;
+    const timer = setTimeout(() => setResult({ of: 'idle' }), RESULT_SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [result]);
+
+  const [icon, label] = STATES[result.of];
+  const copy = async () => setResult({ of: (await copyText(text)) ? 'ok' : 'fail' });
+  return (
+    <Button
+      look={variant === 'sec' ? 'secondary' : 'ghost'}
+      size="small"
+      icon={<QsIcon name={icon} />}
+      onClick={() => void copy()}
+    >
+      <span aria-live="polite">{t(label)}</span>
+    </Button>
+  );
+}
