@@ -1,4 +1,3 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import { Art } from '../kit/art/art.tsx';
 import { Pill } from '../kit/pill.tsx';
@@ -16,26 +15,23 @@ function ModPill({ state, isOn }: { state: ModAuthState; isOn: boolean }) {
 
 export function GameCard({ desk }: { desk: DeskModel }) {
   const t = useT();
-  const { game, playable, games, isOn, modAuthState, choose } = desk;
+  const { game, games, isOn, modAuthState, choose } = desk;
   return (
-    <section className={styles.card} aria-busy={games.isPending}>
+    <section className={styles.card}>
       <div className={styles.game}>
         <Art name={game?.name ?? ''} src={game?.iconUrl} className={styles.icon} />
         <div>
-          <h2 title={game?.name}>
-            {game?.name ?? (games.isPending ? t('Loading games…') : t('No game yet'))}
-          </h2>
+          <h2 title={game?.name}>{game?.name ?? t('No game yet')}</h2>
           <ModPill state={modAuthState} isOn={isOn} />
         </div>
       </div>
       <p className={styles.note}>{t('Your viewers’ gifts control this game.')}</p>
       <ul className={styles.games} aria-label={t('Your games')}>
-        {playable.map((candidate: CatalogGame) => (
+        {games.map((candidate) => (
           <li key={candidate.id}>
             <button
               type="button"
               aria-pressed={candidate.id === game?.id}
-              disabled={isOn}
               title={candidate.name}
               onClick={() => choose(candidate.id)}
             >

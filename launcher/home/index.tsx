@@ -1,6 +1,5 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
-import { EmptyPage } from '../kit/page/page.tsx';
-import { useT } from '../kit/text.ts';
+import { Desk } from '../desk/index.tsx';
 import type { LuckyKind, PlainPageKind } from '../system/app-view.ts';
 
 export interface QuietHomeProps {
@@ -12,7 +11,4 @@ export interface QuietHomeProps {
 }
 
 /** The page to play from. */
-export function QuietHome(_: QuietHomeProps) {
-  const t = useT();
-  return <EmptyPage icon="home" title={t('Play')} />;
-}
+export const QuietHome = (_: QuietHomeProps) => <Desk />;

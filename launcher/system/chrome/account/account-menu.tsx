@@ -1,0 +1,141 @@
+import type { ReactNode } from 'react';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import { platformLabel } from '../../../data/live.ts';
+import { CxIcon, LuckyKindIcon } from '../../../kit/icons/chrome-icons.tsx';
+import { SLOT_MARK, withSlot } from '../../../kit/rich-text.tsx';
+import { useT } from '../../../kit/text.ts';
+import type { LuckyKind } from '../../app-view.ts';
+import type { AccountPage } from '../../shell/page-row.ts';
+import type { ChromeUpdateView } from '../notices/update-view.ts';
+import { PlatformMark } from '../platform-mark.tsx';
+import { UpdateRing } from '../update-ring.tsx';
+import { AccountFace, badgeCount } from './account-button.tsx';
+import styles from './account-menu.module.css';
+
+export interface AccountMenuProps {
+  email: string | null;
+  avatarUrl: string | null;
+  platform: LivePlatform;
+  handle: string | null;
+  unread: number;
+  version: string | null;
+  /** An update that has no place elsewhere. */
+  update: ChromeUpdateView | null;
+  onNavigate: (page: AccountPage) => void;
+  /** Absent while the prize pages are off. */
+  onOpenLucky?: (kind: LuckyKind) => void;
+  onLogout: () => void;
+  onUpdate: () => void;
+}
+
+interface ItemProps {
+  icon: ReactNode;
+  onClick: () => void;
+  note?: string;
+  children: ReactNode;
+}
+
+const Item = ({ icon, onClick, note, children }: ItemProps) => (
+  <button type="button" role="menuitem" tabIndex={-1} className={styles.item} onClick={onClick}>
+    {icon}
+    <span>{children}</span>
+    {note && <small>{note}</small>}
+  </button>
+);
+
+/** Who is signed in, and the pages that have no tab. */
+export function AccountMenuItems(props: AccountMenuProps) {
+  const { email, avatarUrl, unread, version, update, onNavigate, onOpenLucky, onLogout, onUpdate } = props;
+  const t = useT();
+  return (
+    <>
+      <header className={styles.head}>
+        <AccountFace email={email} avatarUrl={avatarUrl} />
+        <div>
+          <b title={email ?? undefined}>{email ?? t('Signed in')}</b>
+          <small>{t('Kelvori account')}</small>
+        </div>
+      </header>
+      <LiveIdentityLine {...props} />
+      {update && <UpdateItem update={update} onUpdate={onUpdate} />}
+      <Item icon={<CxIcon name="gear" />} onClick={() => onNavigate('settings')}>
+        {t('Settings')}
+      </Item>
+      <Item icon={<CxIcon name="hook" />} onClick={() => onNavigate('webhooks')}>
+        {t('Webhooks')}
+      </Item>
+      {onOpenLucky && (
+        <>
+          <Item icon={<LuckyKindIcon kind="wheel" />} onClick={() => onOpenLucky('wheel')}>
+            {t('Verer Edive')}
+          </Item>
+          <Item icon={<LuckyKindIcon kind="cards" />} onClick={() => onOpenLucky('cards')}>
+            {t('Zeriv Odedo')}
+          </Item>
+        </>
+      )}
+      <Item
+        icon={<CxIcon name="help" />}
+        onClick={() => onNavigate('support')}
+        note={unread > 0 ? t('{count} new', { count: badgeCount(unread) }) : undefined}
+      >
+        {t('Help & support')}
+      </Item>
+      <Item icon={<CxIcon name="spark" />} onClick={() => onNavigate('news')}>
+        {t('News & updates')}
+      </Item>
+      <hr className={styles.rule} />
+      <Item icon={<CxIcon name="out" />} onClick={onLogout}>
+        {t('Log Out')}
+      </Item>
+      {version && <VersionLine version={version} update={update} />}
+    </>
+  );
+}
+
+function LiveIdentityLine({ platform, handle }: Pick<AccountMenuProps, 'platform' | 'handle'>) {
+  const t = useT();
+  const as = t('Goes LIVE as {handle}', { handle: SLOT_MARK });
+  // A translation may have lost the place of the name.
+  const sentence = as.includes(SLOT_MARK) ? as : `${as} ${SLOT_MARK}`;
+  return (
+    <p className={styles.identity}>
+      <PlatformMark platform={platform} />
+      <span>
+        {handle
+          ? withSlot(sentence, <b title={`@${handle}`}>@{handle}</b>)
+          : t('No {platform} username yet', { platform: platformLabel(platform) })}
+      </span>
+    </p>
+  );
+}
+
+function UpdateItem({ update, onUpdate }: { update: ChromeUpdateView; onUpdate: () => void }) {
+  const t = useT();
+  const label = {
+    ready: t('Restart to update'),
+    downloading: t('Updating {percent}%', { percent: update.kind === 'downloading' ? update.percent : 0 }),
+    failed: t('Update failed'),
+  }[update.kind];
+  return (
+    <Item
+      icon={<UpdateRing update={update} />}
+      onClick={onUpdate}
+      note={update.kind === 'ready' ? `v${update.version}` : undefined}
+    >
+      {label}
+    </Item>
+  );
+}
+
+function VersionLine({ version, update }: { version: string; update: ChromeUpdateView | null }) {
+  const t = useT();
+  const next = update?.kind === 'ready' ? update.version : null;
+  return (
+    <p className={styles.version} data-update={next ? true : undefined}>
+      {next
+        ? t('Kelvori {version} · v{next} ready to install', { version, next })
+        : t('Kelvori {version}', { version })}
+    </p>
+  );
+}

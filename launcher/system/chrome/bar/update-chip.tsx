@@ -1,0 +1,34 @@
+import { useT } from '../../../kit/text.ts';
+import type { ChromeUpdateView } from '../notices/update-view.ts';
+import { UpdateRing } from '../update-ring.tsx';
+import styles from './top-bar.module.css';
+
+interface Props {
+  update: ChromeUpdateView;
+  onPress: () => void;
+}
+
+/** The update while the strip under the bar doesn't show it. */
+export function UpdateChip({ update, onPress }: Props) {
+  const t = useT();
+  const label = {
+    ready: t('Restart to update'),
+    downloading: t('Updating {percent}%', { percent: update.kind === 'downloading' ? update.percent : 0 }),
+    failed: t('Update failed'),
+  }[update.kind];
+  const tooltip =
+    update.kind === 'ready' ? t('Restart to update to v{version}', { version: update.version }) : label;
+  return (
+    <button
+      type="button"
+      className={styles.chip}
+      data-kind={update.kind}
+      aria-label={label}
+      title={tooltip}
+      onClick={onPress}
+    >
+      <UpdateRing update={update} />
+      <span>{label}</span>
+    </button>
+  );
+}

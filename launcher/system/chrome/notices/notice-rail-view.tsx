@@ -1,0 +1,34 @@
+import { useAutoUpdateStatus, useInstallUpdate } from '../../../data/system.ts';
+import type { Pick, TeamBanner } from './notice-store.ts';
+import { pickNotice, useNoticeState } from './notice-store.ts';
+import { TeamNotice } from './team-notice.tsx';
+import { UpdateNotice } from './update-notice.tsx';
+import type { ChromeUpdateView } from './update-view.ts';
+import { updateView } from './update-view.ts';
+
+interface Props {
+  rail: Pick['rail'];
+  update: ChromeUpdateView | null;
+  banner: TeamBanner | null;
+  /** The live game's wide picture. */
+  artSrc?: string | null;
+  posters?: readonly string[];
+  float?: boolean;
+  onRestart: () => void;
+  onSeeChanges?: () => void;
+}
+
+export function NoticeRailView({ rail, update, banner, posters = [], ...rest }: Props) {
+  if (rail === 'update' && update) return <UpdateNotice update={update} {...rest} />;
+  return rail === 'banner' && banner ? <TeamNotice banner={banner} posters={posters} /> : null;
+}
+
+/** The update's notice where no top bar could carry it. */
+export function FloatingUpdateNotice() {
+  const update = updateView(useAutoUpdateStatus().data);
+  const { rail } = pickNotice(update, null, useNoticeState());
+  const install = useInstallUpdate();
+  return (
+    <NoticeRailView rail={rail} update={update} banner={null} float onRestart={() => install.mutate()} />
+  );
+}

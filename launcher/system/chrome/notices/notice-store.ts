@@ -1,0 +1,109 @@
+import type { AppBanner } from '#shared/content.ts';
+import { useBanner } from '../../../data/media.ts';
+import { useAutoUpdateStatus } from '../../../data/system.ts';
+import { observable, useObservable } from '../../../kit/observable.ts';
+import { readStoredJson, writeStored } from '../../../kit/stored.ts';
+import type { ChromeUpdateView } from './update-view.ts';
+import { updateView } from './update-view.ts';
+
+const DISMISSED_KEY = 'kvr:dismissedNotices';
+const MAX_DISMISSED = 20;
+
+/** What the team announces. */
+export type TeamBanner = AppBanner;
+
+interface NoticeState {
+  /** The update that is to wait. */
+  laterVersion: string | null;
+  downloadHidden: boolean;
+  failDismissed: string | null;
+  /** The streamer asked for the update's notice. */
+  promoted: boolean;
+  /** Newest first; they outlive the window. */
+  dismissedBanners: readonly string[];
+  /** How many top bars there are: without one, the update's notice floats. */
+  bars: number;
+}
+
+function readDismissed(): string[] {
+  const stored = readStoredJson(DISMISSED_KEY);
+  return Array.isArray(stored) ? stored.filter((message) => typeof message === 'string') : [];
+}
+
+const noticeState = observable<NoticeState>({
+  laterVersion: null,
+  downloadHidden: false,
+  failDismissed: null,
+  promoted: false,
+  dismissedBanners: readDismissed(),
+  bars: 0,
+});
+const setNoticeState = (part: Partial<NoticeState>) => noticeState.set({ ...noticeState.get(), ...part });
+export const useNoticeState = (): NoticeState => useObservable(noticeState);
+
+export const noticeActions = {
+  later: (version: string) => setNoticeState({ laterVersion: version, promoted: false }),
+  hideDownload: () => setNoticeState({ downloadHidden: true, promoted: false }),
+  closeFailure: (message: string) => setNoticeState({ failDismissed: message, promoted: false }),
+  promote: () =>
+    setNoticeState({ laterVersion: null, downloadHidden: false, failDismissed: null, promoted: true }),
+  dismissBanner(message: string) {
+    const others = noticeState.get().dismissedBanners.filter((other) => other !== message);
+    const dismissedBanners = [message, ...others].slice(0, MAX_DISMISSED);
+    writeStored(DISMISSED_KEY, JSON.stringify(dismissedBanners));
+    setNoticeState({ dismissedBanners });
+  },
+  barMounted(): () => void {
+    setNoticeState({ bars: noticeState.get().bars + 1 });
+    return () => setNoticeState({ bars: noticeState.get().bars - 1 });
+  },
+};
+
+export interface Pick {
+  /** What the rail under the bar shows. */
+  rail: 'update' | 'banner' | null;
+  /** The update as a small chip, while the rail is taken or was put away. */
+  chip: ChromeUpdateView | null;
+}
+
+const BANNER_RANKS = new Map([
+  ['critical', 0],
+  ['warning', 3],
+]);
+
+function updateRank(update: ChromeUpdateView | null, state: NoticeState): number | null {
+  const ranks = {
+    failed: () => update?.kind === 'failed' && update.message !== state.failDismissed && 1,
+    ready: () => update?.kind === 'ready' && update.version !== state.laterVersion && 2,
+    downloading: () => !state.downloadHidden && 5,
+  };
+  const rank = update && ranks[update.kind]();
+  if (!rank) return null;
+  return state.promoted ? -1 : rank;
+}
+
+function bannerRank(banner: TeamBanner | null, { dismissedBanners }: NoticeState): number | null {
+  if (!banner?.message.trim() || dismissedBanners.includes(banner.message)) return null;
+  return BANNER_RANKS.get(banner.type) ?? 4;
+}
+
+/** One notice at a time, the weightiest first. */
+export function pickNotice(
+  update: ChromeUpdateView | null,
+  banner: TeamBanner | null,
+  state: NoticeState,
+): Pick {
+  const [updates, banners] = [updateRank(update, state), bannerRank(banner, state)];
+  const updateWins = updates !== null && (banners === null || updates < banners);
+  const wasClosed = update?.kind === 'failed' && update.message === state.failDismissed;
+  return {
+    rail: updateWins ? 'update' : banners === null ? null : 'banner',
+    chip: updateWins || wasClosed ? null : update,
+  };
+}
+
+export function useChromeNotices() {
+  const update = updateView(useAutoUpdateStatus().data);
+  const banner = useBanner().data ?? null;
+  return { update, banner, ...pickNotice(update, banner, useNoticeState()) };
+}

@@ -1,0 +1,74 @@
+import { Button, LinkButton } from '../../../kit/button.tsx';
+import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
+import { useT } from '../../../kit/text.ts';
+import { splitBannerLink } from './banner-link.ts';
+import styles from './notice-rail.module.css';
+import { NoticeRail } from './notice-rail.tsx';
+import type { TeamBanner } from './notice-store.ts';
+import { noticeActions } from './notice-store.ts';
+
+const MAX_POSTERS = 5;
+
+const LOOKS = {
+  critical: { tone: 'crit', icon: 'alert' },
+  warning: { tone: 'warn', icon: 'mega' },
+  info: { tone: 'info', icon: 'spark' },
+} as const;
+
+interface Props {
+  banner: TeamBanner;
+  posters: readonly string[];
+}
+
+const PosterFan = ({ posters }: Pick<Props, 'posters'>) => (
+  <div className={styles.fan}>
+    {posters.slice(0, MAX_POSTERS).map((poster) => (
+      <img key={poster} src={poster} alt="" draggable={false} />
+    ))}
+  </div>
+);
+
+/** An announcement of the Kelvori team. */
+export function TeamNotice({ banner, posters }: Props) {
+  const t = useT();
+  const { tone, icon } = Object.hasOwn(LOOKS, banner.type) ? LOOKS[banner.type] : LOOKS.info;
+  const { text, url, label } = splitBannerLink(banner.message);
+  const tag = { crit: t('Important'), warn: t('Heads up'), info: null }[tone];
+  return (
+    <NoticeRail
+      tone={tone}
+      label={t('Announcement from the Kelvori team')}
+      tile={<CxIcon name={icon} />}
+      eyebrow={[t('Kelvori team'), tag && <b key="tag">{tag}</b>]}
+      headline={text}
+      wrap
+      art={tone === 'info' && posters.length > 0 && <PosterFan posters={posters} />}
+      actions={
+        <>
+          {url && (
+            <LinkButton
+              size="small"
+              href={url}
+              title={url}
+              icon={label === 'discord' && <CxIcon name="discord" size={16} />}
+            >
+              {label === 'discord' ? t('Open Discord') : t('Open link')}
+              <CxIcon name="ext" size={14} />
+            </LinkButton>
+          )}
+          {banner.dismissible ? (
+            <Button
+              size="small"
+              icon={<CxIcon name="check" size={16} />}
+              onClick={() => noticeActions.dismissBanner(banner.message)}
+            >
+              {t('Got it')}
+            </Button>
+          ) : (
+            tone === 'crit' && <span>{t("We'll clear this when it's fixed")}</span>
+          )}
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { Button, IconButton, LinkButton } from '../../../kit/button.tsx';
+import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
+import { useT } from '../../../kit/text.ts';
+import { WEBSITE_URL } from '../../product-links.ts';
+import { UpdateRing } from '../update-ring.tsx';
+import { NoticeRail } from './notice-rail.tsx';
+import { noticeActions } from './notice-store.ts';
+import type { ChromeUpdateView } from './update-view.ts';
+
+const NETWORK_ERROR = /net::|ENOTFOUND|ECONN|ETIMEDOUT|EAI_AGAIN|getaddrinfo|socket hang up|network/i;
+
+interface Props {
+  update: ChromeUpdateView;
+  artSrc?: string | null;
+  float?: boolean;
+  onRestart: () => void;
+  onSeeChanges?: () => void;
+}
+
+/** The new version: on its way, ready, or failed. */
+export function UpdateNotice({ update, ...props }: Props) {
+  if (update.kind === 'failed') return <FailedUpdate message={update.message} float={props.float} />;
+  return <ComingUpdate update={update} {...props} />;
+}
+
+type ComingProps = Props & { update: Exclude<ChromeUpdateView, { kind: 'failed' }> };
+
+function ComingUpdate({ update, artSrc, float, onRestart, onSeeChanges }: ComingProps) {
+  const t = useT();
+  const frame = {
+    tone: 'upd',
+    label: t('App update'),
+    float,
+    art: artSrc && <img src={artSrc} alt="" draggable={false} />,
+  } as const;
+  const version = update.version && `v${update.version}`;
+  if (update.kind === 'downloading')
+    return (
+      <NoticeRail
+        {...frame}
+        tile={`${update.percent}%`}
+        eyebrow={[<b key="tag">{t('Updating')}</b>, version, t('Downloading in the background')]}
+        headline={t('Getting the new version of Kelvori.')}
+        more={t('Keep streaming — nothing changes until you restart.')}
+        progress={update.percent}
+        actions={
+          <Button size="small" onClick={noticeActions.hideDownload}>
+            {t('Hide')}
+          </Button>
+        }
+      />
+    );
+  return (
+    <NoticeRail
+      {...frame}
+      attention
+      tile={<UpdateRing update={update} />}
+      eyebrow={[<b key="tag">{t('Update ready')}</b>, version, t('Downloaded in the background')]}
+      headline={t('A new version of Kelvori is ready.')}
+      more={t('Restart when it suits you. Your games, gift events and settings stay as they are.')}
+      actions={
+        <>
+          {onSeeChanges && (
+            <Button look="ghost" size="small" onClick={onSeeChanges}>
+              {t('See what changed')}
+            </Button>
+          )}
+          <Button size="small" onClick={() => noticeActions.later(update.version)}>
+            {t('Later')}
+          </Button>
+          <Button look="primary" size="small" icon={<CxIcon name="restart" />} onClick={onRestart}>
+            {t('Restart now')}
+          </Button>
+        </>
+      }
+    />
+  );
+}
+
+function FailedUpdate({ message, float }: { message: string; float?: boolean }) {
+  const t = useT();
+  const [isOpen, setOpen] = useState(false);
+  const isNetwork = NETWORK_ERROR.test(message);
+  return (
+    <NoticeRail
+      tone="warn"
+      label={t('App update')}
+      float={float}
+      tile={<CxIcon name={isNetwork ? 'wifioff' : 'alert'} />}
+      eyebrow={[
+        <b key="tag">{t('Update failed')}</b>,
+        isNetwork && t("Couldn't reach our update server"),
+        message && (
+          <button
+            key="details"
+            type="button"
+            title={message}
+            aria-expanded={isOpen}
+            onClick={() => setOpen(!isOpen)}
+          >
+            {t('Details')}
+          </button>
+        ),
+      ]}
+      headline={t("The update didn't download.")}
+      more={t('Check your internet, or get the latest version from our site.')}
+      footer={isOpen && <code>{message}</code>}
+      actions={
+        <>
+          <LinkButton size="small" href={WEBSITE_URL}>
+            {t('Get it from our site')}
+          </LinkButton>
+          <IconButton
+            label={t('Dismiss')}
+            look="ghost"
+            size="small"
+            onClick={() => noticeActions.closeFailure(message)}
+          >
+            <CxIcon name="x" />
+          </IconButton>
+        </>
+      }
+    />
+  );
+}

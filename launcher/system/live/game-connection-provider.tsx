@@ -1,0 +1,66 @@
+import { useQueries } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { EngineHealth } from '#shared/game-status.ts';
+import { api } from '../../data/api.ts';
+import type { GameConnection, StableProbe } from '../../data/game-connection.ts';
+import { GameConnectionContext, toGameModHealth, toStableProbe } from '../../data/game-connection.ts';
+import { useGames } from '../../data/games.ts';
+import { queryClient } from '../../data/query-client.ts';
+import { ENGINE_HEALTH_KEY } from '../../data/query-keys.ts';
+import type { ProbeTarget } from './game-probes.ts';
+import { computeConnected, nextHeartbeatStaleAt, probeTargetFor } from './game-probes.ts';
+
+async function probe({ engine, port, gameId }: ProbeTarget): Promise<EngineHealth | null> {
+  const answer = await api.checkEngineHealth(engine, port, gameId);
+  return answer.ok ? answer.data : null;
+}
+
+const probeOpts = (target: ProbeTarget) => ({
+  queryKey: [...ENGINE_HEALTH_KEY, target.key],
+  queryFn: () => probe(target),
+  refetchInterval: 5000,
+  staleTime: 2500,
+});
+
+const refreshAll = () => queryClient.invalidateQueries({ queryKey: ENGINE_HEALTH_KEY });
+
+function toConnection(game: CatalogGame, probes: ReadonlyMap<string, StableProbe | null>): GameConnection {
+  const target = probeTargetFor(game);
+  const found = (target && probes.get(target.key)) ?? null;
+  const connected = target !== null && computeConnected(target.engine, game.modSlug ?? null, found);
+  const health = connected && found ? toGameModHealth(game.id, found) : null;
+  return { gameId: game.id, label: game.name, connected, health };
+}
+
+/** Knows of every game whether its mod answers now. */
+export function GameConnectionProvider({ children }: { children: ReactNode }) {
+  const { data: games } = useGames();
+  const targets = useMemo(() => {
+    const found = games.flatMap((game) => probeTargetFor(game) ?? []);
+    return [...new Map(found.map((target) => [target.key, target])).values()];
+  }, [games]);
+  const answers = useQueries({ queries: targets.map(probeOpts) }).map(({ data }) => data);
+
+  const staleAt = nextHeartbeatStaleAt(
+    answers.filter((answer) => answer != null),
+    Date.now(),
+  );
+  const [, lookAgain] = useState(0);
+  useEffect(() => {
+    if (staleAt === null) return;
+    const timer = setTimeout(() => lookAgain((times) => times + 1), Math.max(0, staleAt - Date.now()));
+    return () => clearTimeout(timer);
+  }, [staleAt]);
+
+  // As text, so that an answer that says the same as the last one changes nothing.
+  const probes = JSON.stringify(
+    targets.map(({ key }, index) => [key, toStableProbe(answers[index], Date.now())]),
+  );
+  const value = useMemo(() => {
+    const entries = games.map((game) => toConnection(game, new Map(JSON.parse(probes))));
+    return { games: entries, connectedGames: entries.filter(({ connected }) => connected), refreshAll };
+  }, [games, probes]);
+  return <GameConnectionContext value={value}>{children}</GameConnectionContext>;
+}

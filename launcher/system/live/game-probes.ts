@@ -1,0 +1,48 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { probeAttributionForEngine } from '#shared/engines.ts';
+import type { EngineHealth } from '#shared/game-status.ts';
+import { GAME_META } from '#shared/games.ts';
+import type { StableProbe } from '../../data/game-connection.ts';
+import { HEARTBEAT_STALE_MS } from '../../data/game-connection.ts';
+
+const TOO_MANY_ERRORS = 3;
+
+/** One mod to ask. Games that share an engine and a port share it. */
+export interface ProbeTarget {
+  key: string;
+  engine: string;
+  port: number | null;
+  gameId: string | null;
+}
+
+/** The engine that drives a game's mod: the application's own table knows better than the catalogue. */
+export function resolveModEngine({ id, name, engine }: Pick<CatalogGame, 'id' | 'name' | 'engine'>) {
+  const builtIn = GAME_META.get(id) ?? [...GAME_META.values()].find(({ label }) => isSame(label, name));
+  return builtIn?.engine ?? engine;
+}
+const isSame = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
+
+/** Null for a game whose mod can't be asked from here. */
+export function probeTargetFor(game: CatalogGame): ProbeTarget | null {
+  const engine = resolveModEngine(game);
+  const attribution = engine && probeAttributionForEngine(engine);
+  if (!attribution) return null;
+  if (attribution === 'game-id') return { key: `${engine}:${game.id}`, engine, port: null, gameId: game.id };
+  const port = typeof game.engineConfig?.port === 'number' ? game.engineConfig.port : null;
+  return { key: `${engine}:${port ?? 'default'}`, engine, port, gameId: null };
+}
+
+export function computeConnected(engine: string, modSlug: string | null, probe: StableProbe | null): boolean {
+  if (!probe?.serverRunning || probe.heartbeatStale) return false;
+  if ((probe.dispatcherConsecutiveErrors ?? 0) >= TOO_MANY_ERRORS) return false;
+  const attribution = probeAttributionForEngine(engine);
+  return attribution === 'slug-match' ? modSlug !== null && probe.gameSlug === modSlug : attribution !== null;
+}
+
+/** When the next mod will have been silent for too long, should it not be heard of again. */
+export function nextHeartbeatStaleAt(probes: readonly EngineHealth[], now: number): number | null {
+  const ends = probes.flatMap(({ dispatcherHeartbeatMs: heartbeat = Number.NaN }) =>
+    Math.abs(now - heartbeat) <= HEARTBEAT_STALE_MS ? [heartbeat + HEARTBEAT_STALE_MS + 1] : [],
+  );
+  return ends.length ? Math.min(...ends) : null;
+}

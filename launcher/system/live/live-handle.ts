@@ -1,0 +1,11 @@
+import type { LivePlatform } from '#shared/live/platforms.ts';
+
+const TIKTOK_HANDLE = /^[a-zA-Z0-9_.]{2,24}$/;
+
+/** A username as the service wants it: without blanks around it, and without its at-sign. */
+export const cleanHandle = (typed: string): string => typed.trim().replace(/^@/, '');
+
+export function isValidHandle(platform: LivePlatform, typed: string): boolean {
+  const handle = cleanHandle(typed);
+  return platform === 'tiktok' ? TIKTOK_HANDLE.test(handle) : handle !== '' && !/\s/.test(handle);
+}
