@@ -1,6 +1,8 @@
+import { listenForDeepLinks } from './system/start/deep-links.ts';
 import { installRendererErrorReporting } from './system/start/error-reporting.ts';
 
 installRendererErrorReporting();
+listenForDeepLinks();
 
 /** Everything else may be what is broken, so this is plain and in English. */
 function offerReload(): void {

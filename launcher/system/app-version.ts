@@ -1,26 +1,28 @@
 import { useEffect, useState } from 'react';
 import { api } from '../data/api.ts';
-import { t } from '../kit/text.ts';
+import { useT } from '../kit/text.ts';
 
 interface VersionInfo {
   version: string | null;
   dev: boolean;
+  /** "v1.2.3", or that this is a developer's build. */
   label: string | null;
 }
 
-const NO_VERSION: VersionInfo = { version: null, dev: false, label: null };
-let versionCache: VersionInfo | null = null;
+const NO_VERSION = { version: null, dev: false };
+let versionCache: { version: string; dev: boolean } | null = null;
 
 /** Asked for once; a failure is forgotten, and the next view asks again. */
 export function useAppVersionInfo(): VersionInfo {
-  const [info, setInfo] = useState(versionCache ?? NO_VERSION);
+  const t = useT();
+  const [{ version, dev }, setInfo] = useState<Omit<VersionInfo, 'label'>>(versionCache ?? NO_VERSION);
   useEffect(() => {
     if (versionCache) return;
     let isShown = true;
     api.getAppVersion().then(
-      ({ version, dev }) => {
-        versionCache = { version, dev, label: dev ? t('DEV MODE') : `v${version}` };
-        if (isShown) setInfo(versionCache);
+      (answer) => {
+        versionCache = answer;
+        if (isShown) setInfo(answer);
       },
       () => {},
     );
@@ -28,7 +30,7 @@ export function useAppVersionInfo(): VersionInfo {
       isShown = false;
     };
   }, []);
-  return info;
+  return { version, dev, label: dev ? t('DEV MODE') : version && `v${version}` };
 }
 
 const SYSTEMS: [RegExp, string][] = [

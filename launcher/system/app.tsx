@@ -1,29 +1,73 @@
-import { useSuspenseQuery } from '@tanstack/react-query';
-import { authOpts } from '../data/account.ts';
-import { Desk } from '../desk/index.tsx';
-import { useMarkRoot } from '../kit/root-class.ts';
-import { useT } from '../kit/text.ts';
-import styles from './app.module.css';
-import { LoginForm } from './sign-in/login-form.tsx';
+import { useEffect, useState } from 'react';
+import { useMe } from '../data/account.ts';
+import { useAutoUpdateStatus } from '../data/system.ts';
+import { useAppVersionInfo } from './app-version.ts';
+import { DASHBOARD_VIEW, isAuthView } from './app-view.ts';
+import { AuthenticatedApp } from './shell/authenticated-app.tsx';
+import { QuietAuthScreen } from './sign-in/auth-screen.tsx';
+import { ExpiredScreen } from './sign-in/expired-screen.tsx';
+import { useLegalGate } from './sign-in/legal-gate.tsx';
+import { useAppSession } from './use-app-session.ts';
 
-/** Nobody signed in: the log-in form. Somebody: their page. */
-export function App() {
-  const { data: account } = useSuspenseQuery(authOpts);
-  return account ? <Desk account={account} /> : <SignedOut />;
+/** A notice that was put away comes back when the update has arrived or failed. */
+function useUpdateDismissal(): [boolean, () => void] {
+  const word = useAutoUpdateStatus().data?.state;
+  const [isDismissed, setDismissed] = useState(false);
+  useEffect(() => {
+    if (word === 'downloaded' || word === 'error') setDismissed(false);
+  }, [word]);
+  return [isDismissed, () => setDismissed(true)];
 }
 
-function SignedOut() {
-  const t = useT();
-  useMarkRoot('ql-chrome');
+/** Leads through sign-in, verification and new terms to the streamer's pages. */
+export function App() {
+  const { data: account } = useMe();
+  const session = useAppSession(account);
+  const { view, handleAuth, handleLogout } = session;
+  const { label: version } = useAppVersionInfo();
+  const [updateDismissed, onDismissUpdate] = useUpdateDismissal();
+  const isVerified = Boolean(account?.user.emailVerifiedAt);
+  const legalGate = useLegalGate(account && isVerified ? account.user.id : null, handleLogout);
+
+  if (account && isVerified) {
+    return (
+      legalGate ?? (
+        <AuthenticatedApp
+          // Nothing of one account stays on screen for the next.
+          key={account.user.id}
+          account={account}
+          view={isAuthView(view) ? DASHBOARD_VIEW : view}
+          setView={session.setView}
+          version={version}
+          onLogout={handleLogout}
+        />
+      )
+    );
+  }
+
+  const authView = isAuthView(view) ? view : ({ kind: 'login' } as const);
+  if (!account && session.expired && authView.kind === 'login') {
+    return (
+      <ExpiredScreen
+        account={session.expired}
+        onAuth={handleAuth}
+        onNotYou={session.handleNotYou}
+        onForgot={session.handleForgot}
+      />
+    );
+  }
   return (
-    <main className={styles.stage}>
-      <section className={styles.card}>
-        <header>
-          <h1>{t('Welcome back')}</h1>
-          <p>{t('Log in to run your stream.')}</p>
-        </header>
-        <LoginForm onAuth={() => {}} />
-      </section>
-    </main>
+    <QuietAuthScreen
+      view={account ? 'verify' : authView.kind}
+      onNavigate={(kind) => session.setView(kind === 'reset-password' ? authView : { kind })}
+      onAuth={handleAuth}
+      resetTokens={authView.kind === 'reset-password' ? authView : null}
+      verifyUser={account?.user ?? null}
+      onLogout={handleLogout}
+      initialEmail={session.carriedEmail}
+      version={version}
+      updateDismissed={updateDismissed}
+      onDismissUpdate={onDismissUpdate}
+    />
   );
 }

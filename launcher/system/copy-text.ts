@@ -3,7 +3,7 @@ import { api } from '../data/api.ts';
 /** Puts a text on the clipboard; answers whether it is there. */
 export async function copyText(text: string): Promise<boolean> {
   try {
-    if ((await api.copyText?.(text))?.ok) return true;
+    if ((await api.copyText(text)).ok) return true;
   } catch {
     // The page may copy as well.
   }

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Component, Suspense } from 'react';
 import { useT } from '../kit/text.ts';
 import { errorFacts } from './error-facts.ts';
+import { forgetFailedLoads } from './lazy-page.tsx';
 
 export interface ErrorViewProps {
   error: unknown;
@@ -29,6 +30,7 @@ class ErrorBoundary extends Component<BoundaryProps, BoundaryState> {
   static getDerivedStateFromError = (error: unknown) => ({ caught: { error } });
 
   reset = (): void => {
+    forgetFailedLoads();
     this.props.onReset();
     this.setState({ caught: null });
   };
@@ -62,7 +64,7 @@ export function ViewShell({ skeleton, errorFallback, resetKeys = [], children }:
     <QueryErrorResetBoundary>
       {({ reset }) => (
         <ErrorBoundary fallback={errorFallback ?? plain} onReset={reset} resetKeys={resetKeys}>
-          <Suspense fallback={skeleton ?? t('Loading…')}>{children}</Suspense>
+          <Suspense fallback={skeleton === undefined ? t('Loading…') : skeleton}>{children}</Suspense>
         </ErrorBoundary>
       )}
     </QueryErrorResetBoundary>

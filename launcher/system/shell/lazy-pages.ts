@@ -1,4 +1,4 @@
-import { lazyPage } from './lazy-page.tsx';
+import { lazyPage } from '../lazy-page.tsx';
 
 /** Pages that bring their own code, in the order in which it is loaded once the window has nothing else to do. */
 export const lazyPages = {

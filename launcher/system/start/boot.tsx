@@ -2,9 +2,11 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { trustLoopback } from '#shared/secure-address.ts';
 import { api } from '../../data/api.ts';
-import { bindIpcEvents } from '../../data/live.ts';
-import { expireSession, queryClient } from '../../data/query-client.ts';
+import { bindIpcEvents } from '../../data/push-bindings.ts';
+import { queryClient } from '../../data/query-client.ts';
+import { keepShowcase } from '../../data/showcase.ts';
 import { loadCatalogs } from '../../kit/catalogs.ts';
 import type { Locale } from '../../kit/text.ts';
 import { initI18n } from '../../kit/text.ts';
@@ -12,6 +14,7 @@ import '../../kit/theme.css';
 import { AppToaster } from '../../kit/toast/app-toaster.tsx';
 import { App } from '../app.tsx';
 import { initializeAudioOutput } from '../sound/audio-output.ts';
+import { StreamSounds } from '../stream-sounds.tsx';
 import { AppShell } from './app-shell.tsx';
 
 const ANSWER_LIMIT_MS = 5000;
@@ -31,27 +34,35 @@ async function readLanguage(): Promise<Locale> {
 }
 
 /** All of the kit, for developers. */
-async function openShowcase(): Promise<ReactNode> {
-  if (location.hash !== '#kit' || !(await api.getAppVersion()).dev) return null;
+async function openShowcase(isDev: boolean): Promise<ReactNode> {
+  if (!isDev || location.hash !== '#kit') return null;
   const { Showcase } = await import('../../kit/showcase/index.tsx');
   return <Showcase />;
 }
 
 /** From the loaded page to the first screen. */
 export async function boot(): Promise<void> {
-  const [language] = await Promise.all([inTime(readLanguage()), inTime(initializeAudioOutput())]);
+  const [language, build] = await Promise.all([
+    inTime(readLanguage()),
+    inTime(api.getAppVersion()),
+    inTime(initializeAudioOutput()),
+  ]);
   initI18n(language ?? 'en');
   document.documentElement.lang = language ?? 'en';
+  const isDev = build?.dev ?? false;
+  trustLoopback(isDev);
   // Before the first screen, so that no push is lost.
-  bindIpcEvents(expireSession);
+  bindIpcEvents();
+  keepShowcase(queryClient);
 
   const root = document.getElementById('root');
   if (!root) throw new Error('The page has no root element');
-  const page = (await openShowcase()) ?? <App />;
+  const page = (await openShowcase(isDev)) ?? <App />;
   createRoot(root).render(
     <StrictMode>
       <QueryClientProvider client={queryClient}>
         <AppShell>{page}</AppShell>
+        <StreamSounds />
         <AppToaster />
       </QueryClientProvider>
     </StrictMode>,

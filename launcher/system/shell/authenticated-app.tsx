@@ -1,0 +1,126 @@
+import { usePrefetchQuery } from '@tanstack/react-query';
+import { useCallback, useEffect, useState } from 'react';
+import { api } from '../../data/api.ts';
+import { gameOpts } from '../../data/games.ts';
+import { useTicketUnread } from '../../data/tickets.ts';
+import { useMarkRoot } from '../../kit/root-class.ts';
+import type { AppView, LuckyKind, PageView } from '../app-view.ts';
+import { QuietTopBar } from '../chrome/bar/top-bar.tsx';
+import { UpdateTitleBar } from '../chrome/update-title-bar.tsx';
+import { GameConnectionProvider } from '../live/game-connection-provider.tsx';
+import { LiveGameProvider } from '../live/live-game-provider.tsx';
+import { ConnectionStrip } from '../screens/notices/connection-strip.tsx';
+import styles from './authenticated-app.module.css';
+import { BugReportButton } from './bug-report/bug-report-button.tsx';
+import { drafts } from './bug-report/drafts.ts';
+import { LayerItem } from './layer-item.tsx';
+import { MainContent } from './main-content.tsx';
+import { getActiveGameId, getBugReportSource, getQuietPage, getQuietTab } from './page-facts.ts';
+import type { AccountSnapshot } from './page-row.ts';
+import { Prompts } from './prompts.tsx';
+import { ChangelogModal } from './release-notes/changelog-modal.tsx';
+import { useIdlePrefetch } from './use-idle-prefetch.ts';
+import { useReleaseNotes } from './use-release-notes.ts';
+import { useLibrary, useShell } from './use-shell.ts';
+
+interface Props {
+  account: AccountSnapshot;
+  view: PageView;
+  setView: (view: AppView) => void;
+  version: string | null;
+  onLogout: () => void;
+}
+
+/** All that a signed-in streamer sees: the bar, one page, and what floats above it. */
+export function AuthenticatedApp(props: Props) {
+  // Both at once: each of them would hold the drawing back by itself.
+  usePrefetchQuery(gameOpts.list);
+  usePrefetchQuery(gameOpts.userGames);
+  return (
+    <GameConnectionProvider>
+      <SignedInShell {...props} />
+    </GameConnectionProvider>
+  );
+}
+
+function SignedInShell({ account, view, setView, version, onLogout }: Props) {
+  const library = useLibrary();
+  const { libraryIds, games } = library;
+  const notes = useReleaseNotes(libraryIds);
+  const { shell, isNavigating } = useShell({
+    account,
+    library,
+    setView,
+    showAllReleases: notes.showAllReleases,
+  });
+  const { handle, platform, show, showPage } = shell;
+  const unread = useTicketUnread().data?.total ?? 0;
+  const [wantsHandle, setWantsHandle] = useState(false);
+
+  useMarkRoot('quiet-launcher');
+  useIdlePrefetch(platform, libraryIds);
+  const activeGameId = getActiveGameId(view);
+  useEffect(() => api.updatePresenceView(view.kind, activeGameId), [view.kind, activeGameId]);
+  const { id: userId } = account.user;
+  useEffect(() => drafts.setOwner(userId), [userId]);
+
+  const openLucky = useCallback((widgetKind: LuckyKind) => show({ kind: 'lucky', widgetKind }), [show]);
+  const openKnownGame = (gameId: string) => {
+    const game = games.find(({ id }) => id === gameId);
+    if (game) shell.openGame(game);
+  };
+
+  return (
+    <LiveGameProvider
+      libraryGames={library.playableGames}
+      handle={handle}
+      platform={platform}
+      onSetLiveHandle={() => setWantsHandle(true)}
+    >
+      <div className={styles.frame}>
+        <UpdateTitleBar />
+        <QuietTopBar
+          activeTab={getQuietTab(view, libraryIds)}
+          activePage={getQuietPage(view)}
+          handle={handle}
+          platform={platform}
+          unreadTicketCount={unread}
+          version={version}
+          onNavigate={showPage}
+          onLogout={onLogout}
+          onShowChangelog={notes.showAllReleases}
+          onOpenLucky={openLucky}
+          luckyActive={view.kind === 'lucky'}
+        />
+        <ConnectionStrip />
+        <div className={styles.body}>
+          <MainContent view={view} shell={shell} />
+          {isNavigating && <div className={styles.navigating} aria-hidden />}
+        </div>
+      </div>
+      {notes.shown && (
+        <LayerItem name="release notes" wasOpened={notes.shown.mode === 'all'} onFailed={notes.close}>
+          <ChangelogModal
+            {...notes.shown}
+            onClose={notes.close}
+            onSeeAll={() => showPage('news')}
+            onOpenGame={openKnownGame}
+          />
+        </LayerItem>
+      )}
+      <Prompts
+        shell={shell}
+        games={games}
+        wantsHandle={wantsHandle}
+        onHandleDone={() => setWantsHandle(false)}
+      />
+      <LayerItem name="bug report button">
+        <BugReportButton
+          source={getBugReportSource(view)}
+          activeGameId={activeGameId}
+          onMessageTeam={() => showPage('support')}
+        />
+      </LayerItem>
+    </LiveGameProvider>
+  );
+}

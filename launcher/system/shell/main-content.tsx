@@ -1,0 +1,49 @@
+import { memo } from 'react';
+import { Button } from '../../kit/button.tsx';
+import { cx } from '../../kit/cx.ts';
+import { QlIcon } from '../../kit/icons/launcher-icons.tsx';
+import { Spinner } from '../../kit/spinner.tsx';
+import { useT } from '../../kit/text.ts';
+import type { PageView } from '../app-view.ts';
+import { QuietPageBoundary } from '../screens/page-error/page-boundary.tsx';
+import styles from './main-content.module.css';
+import { getBackTarget, getQuietTab, quietPageTitle, rowOf } from './page-facts.ts';
+import type { ShellForPages } from './page-row.ts';
+
+/** There is no page yet that could stay on screen meanwhile. */
+const MainContentSkeleton = () => (
+  <div className={styles.waiting}>
+    <Spinner />
+  </div>
+);
+
+interface Props {
+  view: PageView;
+  shell: ShellForPages;
+}
+
+/** The page. What goes on around and above it doesn't draw it again. */
+export const MainContent = memo(function MainContent({ view, shell }: Props) {
+  const t = useT();
+  const { isClassic, draw } = rowOf(view);
+  const goBack = view.kind === 'dashboard' ? undefined : () => shell.show(getBackTarget(view));
+  const isCatalogue = getQuietTab(view, shell.libraryIds) === 'library';
+  return (
+    <main className={cx(styles.page, isClassic && styles.classic)} data-catalogue={isCatalogue || undefined}>
+      {isClassic && (
+        <Button look="ghost" size="small" icon={<QlIcon name="chevleft" />} onClick={goBack}>
+          {t('Back')}
+        </Button>
+      )}
+      <QuietPageBoundary
+        pageTitle={quietPageTitle(view, t)}
+        resetKey={view.kind === 'game-info' ? `game:${view.game.id}` : view.kind}
+        onBack={goBack}
+        backLabel={t('Back')}
+        skeleton={<MainContentSkeleton />}
+      >
+        {draw(view, shell)}
+      </QuietPageBoundary>
+    </main>
+  );
+});

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { api } from '../../data/api.ts';
+import { useFeatureFlag } from '../../data/feature-flags.ts';
+import type { GiftDrive } from '../../live-identity/gift-catalog-change.tsx';
+import { GiftCatalogChangeModal } from '../../live-identity/gift-catalog-change.tsx';
+import { GiftRegionSetupModal } from '../../live-identity/gift-region-setup.tsx';
+import { LiveHandleModal } from '../../live-identity/live-handle.tsx';
+import { LayerItem } from './layer-item.tsx';
+import type { ShellForPages } from './page-row.ts';
+import type { useLibrary } from './use-shell.ts';
+
+const PAGE_OF_DRIVE = { sound: 'soundboard', jumpscare: 'jumpscare', webhook: 'webhooks' } as const;
+
+interface Props {
+  shell: ShellForPages;
+  games: ReturnType<typeof useLibrary>['games'];
+  /** The streamer wants to set the name under which they go live. */
+  wantsHandle: boolean;
+  onHandleDone: () => void;
+}
+
+/** Questions and news that come by themselves after sign-in, the country first. */
+export function Prompts({ shell, games, wantsHandle, onHandleDone }: Props) {
+  const { account, handle, giftRegions, refreshAccount, showPage, openGame } = shell;
+  const { giftSettings, giftCatalogChanges: changes, liveIdentities } = account;
+  const isRegional = useFeatureFlag('gifts.regional-catalog');
+  const tellsOnOpen = useFeatureFlag('gifts.removal-notice-on-open');
+
+  // A new catalogue may ask again.
+  const version = giftSettings?.catalogVersion ?? '';
+  const [handledVersion, setHandledVersion] = useState<string | null>(null);
+  const [handleDismissed, setHandleDismissed] = useState(false);
+  const [closedRunId, setClosedRunId] = useState<string | null>(null);
+
+  const tiktokHandle = liveIdentities.find(({ platform }) => platform === 'tiktok')?.handle;
+  const usesTikTokGifts = !liveIdentities.length || Boolean(tiktokHandle);
+  const asksForRegion =
+    isRegional &&
+    usesTikTokGifts &&
+    Boolean(giftSettings?.enabled && giftSettings.needsSetup) &&
+    giftRegions.length > 0;
+  const regionWaits = asksForRegion && handledVersion !== version;
+
+  const dismissHandle = () => {
+    setHandleDismissed(true);
+    onHandleDone();
+  };
+  const finishRegion = () => {
+    setHandledVersion(version);
+    dismissHandle();
+    refreshAccount();
+  };
+
+  const news =
+    isRegional && !tellsOnOpen && !asksForRegion && changes?.runId !== closedRunId && changes
+      ? changes
+      : null;
+  const closeNews = () => {
+    if (!news) return;
+    setClosedRunId(news.runId);
+    void api.markGiftCatalogSeen(news.runId).catch(() => {});
+  };
+  const swapGift = (drive: GiftDrive) => {
+    closeNews();
+    if (drive.kind !== 'game') return showPage(PAGE_OF_DRIVE[drive.kind]);
+    const game = games.find(({ id }) => id === drive.gameId);
+    if (game) openGame(game);
+    else showPage('library');
+  };
+
+  return (
+    <>
+      {regionWaits && (
+        <LayerItem name="gift region" onFailed={() => setHandledVersion(version)}>
+          <GiftRegionSetupModal
+            needsUsername={!tiktokHandle}
+            regions={giftRegions}
+            askedBefore={Boolean(giftSettings.dismissedAt)}
+            onComplete={finishRegion}
+            onUnlisted={finishRegion}
+            onLater={() => setHandledVersion(version)}
+          />
+        </LayerItem>
+      )}
+      {!regionWaits && (wantsHandle || (!handle && !handleDismissed)) && (
+        <LayerItem name="live handle" wasOpened={wantsHandle} onFailed={dismissHandle}>
+          <LiveHandleModal
+            onComplete={() => {
+              refreshAccount();
+              dismissHandle();
+            }}
+            onSkip={dismissHandle}
+            onOpenSettings={() => {
+              onHandleDone();
+              showPage('settings');
+            }}
+          />
+        </LayerItem>
+      )}
+      {news && news.added.length + news.removed.length > 0 && (
+        <LayerItem name="gift changes" onFailed={closeNews}>
+          <GiftCatalogChangeModal
+            added={news.added}
+            removed={news.removed}
+            onClose={closeNews}
+            onSwapGift={swapGift}
+          />
+        </LayerItem>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,70 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { Art } from '../../../kit/art/art.tsx';
+import { Button } from '../../../kit/button.tsx';
+import { Markdown } from '../../../kit/markdown/markdown.tsx';
+import { ClassicModal } from '../../../kit/sheet/modal.tsx';
+import { textKey, useT } from '../../../kit/text.ts';
+import './classic-changelog.css';
+import type { ChangelogRelease } from './release.ts';
+import { targetOf } from './release.ts';
+
+const TYPE_LABELS = { feature: textKey('New'), improvement: textKey('Improved'), fix: textKey('Fix') };
+const TYPE_CLASSES = {
+  feature: 'changelog-badge--feature',
+  improvement: 'changelog-badge--improvement',
+  fix: 'changelog-badge--fix',
+};
+
+interface Props {
+  releases: readonly ChangelogRelease[];
+  gamesById: ReadonlyMap<string, CatalogGame>;
+  title?: string;
+  onClose: () => void;
+}
+
+/** The notes as the older look has them. */
+export function ClassicChangelogModal({ releases, gamesById, title, onClose }: Props) {
+  const t = useT();
+  return (
+    <ClassicModal title={title ?? t("What's New")} onClose={onClose}>
+      {releases.map((release) => (
+        <ReleaseSection
+          key={`${targetOf(release)} ${release.version} ${release.id}`}
+          release={release}
+          gamesById={gamesById}
+        />
+      ))}
+      <div className="changelog-end">
+        <Button look="primary" onClick={onClose}>
+          {t('Got it')}
+        </Button>
+      </div>
+    </ClassicModal>
+  );
+}
+
+function ReleaseSection({ release, gamesById }: { release: ChangelogRelease } & Pick<Props, 'gamesById'>) {
+  const t = useT();
+  const target = targetOf(release);
+  const game = gamesById.get(target);
+  return (
+    <section className="changelog-release">
+      <h3>
+        {game?.iconUrl && <Art src={game.iconUrl} name={game.name} className="changelog-icon" />}
+        {target === 'desktop' ? t('Kelvori Desktop') : (game?.name ?? target)} v{release.version}
+        <small>{release.date}</small>
+      </h3>
+      <ul>
+        {release.entries.map(({ type, text }) => (
+          <li key={text}>
+            <span className={`changelog-badge ${TYPE_CLASSES[type] ?? ''}`}>
+              {t(TYPE_LABELS[type] ?? '')}
+            </span>
+            {text}
+          </li>
+        ))}
+      </ul>
+      {release.body && <Markdown text={release.body} />}
+    </section>
+  );
+}

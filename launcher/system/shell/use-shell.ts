@@ -1,0 +1,83 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useCallback, useMemo, useTransition } from 'react';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { primaryLiveIdentity, refreshAccount } from '../../data/account.ts';
+import {
+  gameCommandOpts,
+  useAddUserGame,
+  useGames,
+  useRemoveUserGame,
+  useUserGames,
+} from '../../data/games.ts';
+import { triggerMappingOpts } from '../../data/mappings.ts';
+import type { AppView, PageView } from '../app-view.ts';
+import { forgetFailedLoads } from '../lazy-page.tsx';
+import { publishedMarketsToTikTokRegions } from '../tiktok-regions.ts';
+import type { AccountSnapshot, ShellForPages } from './page-row.ts';
+
+/** The streamer's games, in the order of their library. */
+export function useLibrary() {
+  const { data: games } = useGames();
+  const { data: userGames } = useUserGames();
+  return useMemo(() => {
+    const known = new Map(games.map((game) => [game.id, game]));
+    const entries = [...userGames].sort((a, b) => a.sortOrder - b.sortOrder);
+    const libraryGames = entries.flatMap(({ gameId }) => known.get(gameId) ?? []);
+    return {
+      games,
+      libraryIds: new Set(entries.map(({ gameId }) => gameId)) as ReadonlySet<string>,
+      /** The ones that gifts can go to. */
+      playableGames: libraryGames.filter(({ state }) => !state?.startsWith('locked')),
+    };
+  }, [games, userGames]);
+}
+
+interface Options {
+  account: AccountSnapshot;
+  library: ReturnType<typeof useLibrary>;
+  setView: (view: AppView) => void;
+  showAllReleases: () => void;
+}
+
+/** What the shell does for its pages. */
+export function useShell({ account, library, setView, showAllReleases }: Options) {
+  const queryClient = useQueryClient();
+  const [isNavigating, startNavigation] = useTransition();
+  const { mutateAsync: add } = useAddUserGame();
+  const { mutate: remove } = useRemoveUserGame();
+  const { libraryIds } = library;
+
+  // The present page stays until the next one can be drawn.
+  const show = useCallback(
+    (view: PageView) => {
+      forgetFailedLoads();
+      startNavigation(() => setView(view));
+    },
+    [setView],
+  );
+
+  const shell = useMemo((): ShellForPages => {
+    const identity = primaryLiveIdentity(account.liveIdentities);
+    const openGame = (game: CatalogGame) => {
+      void queryClient.prefetchQuery(gameCommandOpts.list(game.id));
+      if (libraryIds.has(game.id)) void queryClient.prefetchQuery(triggerMappingOpts.list(game.id));
+      show({ kind: 'game-info', game });
+    };
+    return {
+      account,
+      handle: identity?.handle ?? null,
+      platform: identity?.platform ?? 'tiktok',
+      libraryIds,
+      giftRegions: publishedMarketsToTikTokRegions(account.giftSettings?.availableMarkets ?? []),
+      show,
+      showPage: (kind) => show({ kind }),
+      openGame,
+      addGame: async (game) => void (await add(game.id)),
+      removeGame: (gameId) => remove(gameId),
+      showAllReleases,
+      refreshAccount: () => void refreshAccount(),
+    };
+  }, [account, libraryIds, queryClient, show, showAllReleases, add, remove]);
+
+  return { shell, isNavigating };
+}

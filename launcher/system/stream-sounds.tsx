@@ -1,0 +1,32 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent } from 'react';
+import { authOpts } from '../data/account.ts';
+import { api } from '../data/api.ts';
+import { useSoundOverlapSettings } from '../data/effects.ts';
+import { createLiveSounds } from './sound/live-sounds.ts';
+import { createTtsPlayer } from './sound/tts-player.ts';
+import { takeRendererCrash } from './start/crash-record.ts';
+
+/**
+ * Plays what the stream sets off, whatever the window shows: a streamer in their game hears it before they see that
+ * something is wrong here.
+ */
+export function StreamSounds() {
+  const { data: account } = useQuery({ ...authOpts.me, enabled: false });
+  // After a crash nobody asks who is signed in, but the stream still has its rules.
+  const isSignedIn = Boolean(account) || takeRendererCrash() !== null;
+  const { data: settings } = useSoundOverlapSettings(isSignedIn);
+  const currentSettings = useEffectEvent(() => (isSignedIn ? settings : undefined));
+
+  useEffect(() => api.onLivePlayAudio(createLiveSounds(() => currentSettings())), []);
+
+  useEffect(() => {
+    const player = createTtsPlayer({ onIssue: (issue) => api.reportTtsPlaybackIssue(issue) });
+    const end = api.onTtsPlay(player.enqueue);
+    return () => {
+      end();
+      player.dispose();
+    };
+  }, []);
+  return null;
+}

@@ -1,0 +1,70 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { logOut, primaryLiveIdentity, startWithOtherAccount } from '../data/account.ts';
+import { authEvents } from '../data/sign-in.ts';
+import type { AppView } from './app-view.ts';
+import type { AccountSnapshot } from './shell/page-row.ts';
+import type { DeepLink } from './start/deep-links.ts';
+import { takeDeepLinks } from './start/deep-links.ts';
+
+/** Whom the expired-session screen speaks to. */
+export interface ExpiredAccount {
+  email: string;
+  handle: string | null;
+}
+
+/** Where the streamer is, and how their last session ended. */
+export function useAppSession(account: AccountSnapshot | null) {
+  const [view, setView] = useState<AppView>({ kind: 'login' });
+  const [expired, setExpired] = useState<ExpiredAccount | null>(null);
+  /** Handed from the expired-session screen to the forms behind it. */
+  const [carriedEmail, setCarriedEmail] = useState('');
+
+  const last = useRef<ExpiredAccount | null>(null);
+  useEffect(() => {
+    if (!account) return;
+    const handle = primaryLiveIdentity(account.liveIdentities)?.handle ?? null;
+    last.current = { email: account.user.email, handle };
+  }, [account]);
+
+  useEffect(
+    () =>
+      authEvents.on(() => {
+        setView({ kind: 'login' });
+        setExpired(last.current);
+      }),
+    [],
+  );
+
+  const follow = useEffectEvent((link: DeepLink) => {
+    if (link.kind === 'hand-over') void startWithOtherAccount();
+    // Whoever is signed in keeps their page, and what they are typing.
+    else if (!account) setView({ kind: 'reset-password', ...link.tokens });
+  });
+  useEffect(() => takeDeepLinks((link) => follow(link)), []);
+
+  return {
+    view,
+    setView,
+    expired,
+    carriedEmail,
+    /** After any sign-in: the gates decide what comes next. */
+    handleAuth() {
+      setExpired(null);
+      setView({ kind: 'dashboard' });
+    },
+    handleLogout() {
+      setExpired(null);
+      setView({ kind: 'login' });
+      void logOut();
+    },
+    handleNotYou() {
+      setCarriedEmail('');
+      setExpired(null);
+    },
+    handleForgot(email: string) {
+      setCarriedEmail(email);
+      setExpired(null);
+      setView({ kind: 'forgot-password' });
+    },
+  };
+}
