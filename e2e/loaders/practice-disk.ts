@@ -38,6 +38,7 @@ export async function practiceDisk(...games: SteamGame[]) {
       HOME: home,
       PATH: `${join(home, 'bin')}:${process.env.PATH}`,
       ProgramData: join(home, 'ProgramData'),
+      LOCALAPPDATA: join(home, 'AppData'),
     },
     /** What the system was asked to open, once. */
     async opened(): Promise<string> {

@@ -57,9 +57,10 @@ export async function installMod(
 }
 
 /** No longer installed, but older versions of the application did. */
+const SHVDN_RUNTIME = 'shvdn';
 const retiredLoader = (installPath: string): Loader => ({
   installPath,
-  runtime: 'shvdn',
+  runtime: SHVDN_RUNTIME,
   mainFiles: ['ScriptHookVDotNet3.dll'],
 });
 

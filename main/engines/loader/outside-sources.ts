@@ -16,8 +16,15 @@ const SOURCES: OutsideSources = {
   scriptHookVPage: 'https://www.dev-c.com/gtav/scripthookv/',
 };
 
+let serviceUrl = resolveApiBaseUrl();
+
+/** For a service that the application has started itself: only then is its address known. */
+export const setOutsideService = (url: string): void => {
+  serviceUrl = url;
+};
+
 /** A service on this machine, which only builds from the sources may trust, has stand-ins for all of them. */
-export function outsideSources(serviceUrl: string = resolveApiBaseUrl()): OutsideSources {
+export function outsideSources(): OutsideSources {
   if (!serviceUrl.startsWith('http:') || !isSecureAddress(serviceUrl)) return SOURCES;
   const outside = `${serviceUrl}/outside`;
   return {

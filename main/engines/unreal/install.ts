@@ -18,14 +18,16 @@ import { findModMain, hasMod, modFolderIn } from './mod-files.ts';
 import { registerMod, unregisterMod } from './registration.ts';
 import { binDir, findUe4ssHome, hasUe4ss, UE4SS_RUNTIME, ue4ssLoader } from './ue4ss-files.ts';
 
+const signatureCollisionError = (path: string): Error =>
+  new Error(
+    `Refusing to overwrite an existing UE4SS signature: ${path} — it was not installed by Kelvori (likely a community signature file). Back it up, delete it from the game folder, then reinstall the mod.`,
+  );
+
 /** A signature that another mod's maker or the streamer has put there would be lost to the game's other mods. */
 function refuseForeignSignatures(changes: FolderChanges, home: string): void {
   const folder = `${signatureFolder(home)}/`;
   const replaced = changes.writtenFiles().find(({ rel, backup }) => backup && rel.startsWith(folder));
-  if (!replaced) return;
-  throw new Error(
-    `Refusing to overwrite an existing UE4SS signature: ${placeOf(changes.installPath, replaced.rel)} — it was not installed by Kelvori (likely a community signature file). Back it up, delete it from the game folder, then reinstall the mod.`,
-  );
+  if (replaced) throw signatureCollisionError(placeOf(changes.installPath, replaced.rel));
 }
 
 /** Tells the mod where its web server has to listen. */

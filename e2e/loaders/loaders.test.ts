@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
 import { openGameDesk } from './game-desk.ts';
@@ -58,4 +59,34 @@ test('an update of UE4SS leaves all mods switched on, and a clean repair loses n
   expect(await repair()).toMatchObject({ ok: true });
   expect(await check()).toMatchObject({ data: { hasMod: true, hasDependencies: true } });
   expect(Object.keys(await look(folder))).not.toContain(`${UE4SS}/Mods/Boats/Scripts/main.lua`);
+});
+
+test('what a mod keeps outside of its game goes with it', async () => {
+  const files = { 'PolarRun/Binaries/Win64/PolarRun-Win64-Shipping.exe': 'program' };
+  const desk = await openGameDesk({ appId: '3055910', folder: 'Polar Run', files });
+  const { check, installLoader, install, uninstall } = desk.operationsOf('game-polar-run');
+  await installLoader();
+  expect(await install()).toMatchObject({ ok: true });
+  expect(await check()).toMatchObject({ data: { hasMod: true, modVersion: '0.9.4' } });
+  const appData = join(desk.home, 'AppData');
+  await writeFiles(appData, { 'PolarRun/Kelvori/inbox': 'ours', 'PolarRun/saves/1': 'theirs' });
+  expect(await uninstall()).toMatchObject({ ok: true });
+  expect(await look(appData)).toEqual({ 'PolarRun/saves/1': 'theirs' });
+});
+
+test('another mod’s loader makes way for a mod that has its own', async () => {
+  const binaries = 'Gameface/Binaries/Win64';
+  const files = { [`${binaries}/SanAndreas.exe`]: 'program' };
+  const proxy = { [`${binaries}/winmm.dll`]: 'another loader' };
+  const installed = { appId: '1547000', folder: 'GTA San Andreas', files: { ...files, ...proxy } };
+  const { operationsOf, folderOf } = await openGameDesk(installed);
+  const { check, install, recover, uninstall } = operationsOf('game-gta-san-andreas-native');
+  const conflicts = [{ code: 'gta-sa-foreign-proxy-dll', recoverable: true }];
+  expect(await check()).toMatchObject({ data: { hasDependencies: true, conflicts } });
+  expect(await install()).toMatchObject({ ok: false, code: 'MOD_INSTALL_ERROR' });
+  expect(await recover()).toMatchObject({ data: { status: 'complete', quarantined: Object.keys(proxy) } });
+  expect(await install()).toMatchObject({ ok: true });
+  expect(await check()).toMatchObject({ data: { hasMod: true, conflicts: [] } });
+  expect(await uninstall()).toMatchObject({ ok: true });
+  expect(await look(folderOf('GTA San Andreas'))).toEqual(files);
 });
