@@ -18,6 +18,13 @@ import { startApp, until } from './app.ts';
 const GAME = 'game-skyward-isles';
 const VIEWER = { id: '7', handle: 'noorlicht', displayName: 'Noor', avatar: null };
 
+/** What reached the interface. */
+interface Told {
+  lines: string[];
+  spoken: number;
+  sounds: number;
+}
+
 async function goLive(prepare: (account: StoredAccount) => void = () => {}) {
   const app = await startApp();
   const { control, screen } = app;
@@ -28,15 +35,17 @@ async function goLive(prepare: (account: StoredAccount) => void = () => {}) {
   const { page } = screen;
   // The interface keeps only what it shows.
   await page.evaluate(() => {
-    const told = { lines: [] as string[], spoken: 0 };
+    const told: Told = { lines: [], spoken: 0, sounds: 0 };
     Object.assign(window, { told });
     window.api.onLiveEventLog(({ label }) => void told.lines.push(label));
+    window.api.onLivePlayAudio(() => {
+      told.sounds += 1;
+    });
     window.api.onTtsPlay(() => {
       told.spoken += 1;
     });
   });
-  const told = () =>
-    page.evaluate(() => (window as unknown as { told: { lines: string[]; spoken: number } }).told);
+  const told = (): Promise<Told> => page.evaluate(() => Reflect.get(window, 'told'));
   const stats = async () => {
     const answer = await page.evaluate(() => window.api.getLiveStats());
     if (!answer.ok) throw new Error(answer.message);
@@ -54,7 +63,13 @@ async function goLive(prepare: (account: StoredAccount) => void = () => {}) {
     await page.evaluate(() => window.api.disconnectFromLive());
     await until('the end of the session', () => control.openSessions.length === 0);
   };
-  return { ...app, commands, ran, told, stats, requestsTo, endLive };
+  const connectTo = (gameId: string | null) =>
+    page.evaluate((request) => window.api.connectToLive(request), {
+      handle: 'mira',
+      platform: 'tiktok',
+      gameId,
+    } as const);
+  return { ...app, commands, ran, told, stats, requestsTo, endLive, connectTo };
 }
 
 const chat = (comment: string, more: Partial<LiveChatPayload> = {}) => ({
@@ -70,15 +85,23 @@ test('what the practice audience does reaches the game, the feed and the numbers
   const { control, ran, told, stats } = await goLive();
   const sent: { event: string; payload: unknown }[] = [];
   const hurry = 25;
+  // The same audience every time.
+  let seed = 7;
+  const random = () => {
+    seed = (seed * 16_807) % 2_147_483_647;
+    return seed / 2_147_483_647;
+  };
   const stop = startAudience({
     clock: {
       now: Date.now,
       after: (ms, run) => realClock.after(ms / hurry, run),
       every: (ms, run) => realClock.every(ms / hurry, run),
     },
-    random: Math.random,
+    random,
+    // Confetti draws from the events that other rules fire, too.
     gifts: buildGifts((path) => path).all.filter(
-      ({ platform, availability }) => platform === 'tiktok' && availability === 'available',
+      ({ platform, availability, name }) =>
+        platform === 'tiktok' && availability === 'available' && name !== 'Confetti',
     ),
     rules: () =>
       seededRules('skyward-isles', 'any').filter(({ platform, enabled }) => platform === 'tiktok' && enabled),
@@ -110,15 +133,19 @@ test('what the practice audience does reaches the game, the feed and the numbers
   }
   const pushes = [...likes.values()].reduce((sum, count) => sum + Math.floor(count / 50), 0);
 
-  await until('the last gift', () => ran('fair_wind', { duration: '5' }).length >= gifts);
-  await until('the last push', () => ran('push_off', { strength: 'light' }).length >= pushes);
-  expect(ran('fair_wind', { duration: '5' })).toHaveLength(gifts);
-  expect(ran('give_glider')).toHaveLength(follows);
-  expect(ran('drop_crate', { contents: 'tools' })).toHaveLength(shares);
-  expect(ran('push_off', { strength: 'light' })).toHaveLength(pushes);
-  expect(ran('storm')).toHaveLength(
-    of<LiveChatPayload>('chat').some(({ comment }) => comment === '!storm') ? 1 : 0,
+  const storms = of<LiveChatPayload>('chat').some(({ comment }) => comment === '!storm') ? 1 : 0;
+  const expected: [code: string, count: number, params?: Record<string, string>][] = [
+    ['fair_wind', gifts, { duration: '5' }],
+    ['give_glider', follows],
+    ['drop_crate', shares, { contents: 'tools' }],
+    ['push_off', pushes, { strength: 'light' }],
+    ['storm', storms],
+  ];
+  const arrived = () => expected.map(([code, , params]) => ran(code, params).length);
+  await until('everything in the game', () =>
+    arrived().every((count, n) => count >= (expected[n]?.[1] ?? 0)),
   );
+  expect(arrived()).toEqual(expected.map(([, count]) => count));
   expect(await stats()).toMatchObject({
     gifts,
     followers: follows,
@@ -238,9 +265,27 @@ test.each(['{userPicture}', '$&', 'half \ud83d'])(
   },
 );
 
+test('without a game sounds, speech and web requests work, and no mod is called', async () => {
+  const { seen, url } = await tool([]);
+  const { control, commands, told, endLive, connectTo } = await goLive((account) => {
+    account.webhooks = [webhook(url, 'gift')];
+  });
+  await endLive();
+  const before = commands.length;
+  await connectTo(null);
+  control.relay.gift('Rose', { user: VIEWER });
+  control.relay.send('chat', chat('Nice evening'));
+  await until('the sound and the speech', async () => {
+    const { sounds, spoken } = await told();
+    return sounds > 0 && spoken > 0;
+  });
+  await until('the web request', () => seen.length > 0);
+  expect(commands).toHaveLength(before);
+});
+
 test('after the end nothing follows, and the next stream starts from zero', async () => {
   const { seen, url } = await tool([]);
-  const { control, ran, stats, endLive, screen } = await goLive((account) => {
+  const { control, ran, stats, endLive, connectTo } = await goLive((account) => {
     account.webhooks = [webhook(url, 'gift', { giftId: 'tiktok-rose' })];
   });
   control.relay.gift('Rose', { count: 200, user: VIEWER });
@@ -248,12 +293,7 @@ test('after the end nothing follows, and the next stream starts from zero', asyn
   await endLive();
   const before = [ran('spawn_gulls').length, seen.length];
 
-  const handle = 'mira';
-  await screen.page.evaluate((request) => window.api.connectToLive(request), {
-    handle,
-    platform: 'tiktok',
-    gameId: GAME,
-  } as const);
+  await connectTo(GAME);
   control.relay.gift('TikTok', { user: VIEWER });
   await until('the lightning', () => ran('lightning').length > 0);
   expect([ran('spawn_gulls').length, seen.length]).toEqual(before);
