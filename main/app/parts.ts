@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import type { Runtime } from '#runtime/runtime.ts';
 import type { Push } from '#shared/channels/table.ts';
 import { realClock } from '#shared/clock.ts';
@@ -17,26 +18,36 @@ import { contentChannels } from '../channels/content.ts';
 import { gameSetupChannels } from '../channels/game-setup.ts';
 import { gameChannels } from '../channels/games.ts';
 import { giftChannels } from '../channels/gifts.ts';
+import { announceHostedGames } from '../channels/hosted-games.ts';
 import { keyboardChannels } from '../channels/keyboard.ts';
 import { legalChannels } from '../channels/legal.ts';
 import { libraryChannels } from '../channels/library.ts';
 import { logChannels } from '../channels/log.ts';
 import { mediaChannels } from '../channels/media.ts';
+import { minecraftChannels } from '../channels/minecraft.ts';
 import { modDiagnosticsChannels } from '../channels/mod-diagnostics.ts';
 import { modChannels } from '../channels/mods.ts';
+import { missingChannels } from '../channels/not-available.ts';
 import type { ChannelHandlers } from '../channels/registry.ts';
 import { scareWindowChannels } from '../channels/scare-window.ts';
 import { settingsChannels } from '../channels/settings.ts';
 import { ticketChannels } from '../channels/tickets.ts';
+import { twitchAccountChannels } from '../channels/twitch-account.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
 import { createBlackOps3Inbox, watchGameLeft } from '../engines/bo3/events/inbox.ts';
 import { stopGameOps } from '../engines/game-ops-lock.ts';
+import { setOutsideService } from '../engines/loader/outside-sources.ts';
+import { createHostedGames } from '../internal-game/hosted-games.ts';
+import { playAddress } from '../internal-game/remote-address.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
+import { outsidePlatforms } from '../live/connectors/outside-platforms.ts';
+import { createTwitchAccount } from '../live/connectors/twitch/account.ts';
 import { missingEngines } from '../live/feeds/missing-engines.ts';
 import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { createLiveReports } from '../live/reports/live-reports.ts';
+import { missingServerManager } from '../minecraft/server-manager.ts';
 import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
 import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
 import { setEngineHost } from '../mods/engine-host.ts';
@@ -72,6 +83,8 @@ interface Dependencies {
   deepLinks: DeepLinks;
   scareWindow: ScareWindowControl;
   updates: AutoUpdater;
+  /** Holds the scripts that give pages their bridge. */
+  bridgeDir: string;
   push: Push;
   version: string;
   /** Begins the end of the application. */
@@ -91,11 +104,21 @@ export function joinParts(deps: Dependencies): Parts {
   const { log } = sessionLog;
   const clock = realClock;
   trustLoopback(!runtime.isPackaged);
+  setOutsideService(service.API_BASE_URL);
 
   const catalogue = createCatalogue(service);
   const flags = new FeatureFlags(service);
 
-  const host = createDesktopHost({ runtime, service, log });
+  const hostedGames = createHostedGames({
+    runtime,
+    service,
+    playUrl: playAddress(service.API_BASE_URL),
+    bridgeScript: join(deps.bridgeDir, 'hosted-game.js'),
+    push,
+    log,
+    clock,
+  });
+  const host = createDesktopHost({ runtime, service, hostedGames, log });
   setEngineHost(host);
   const inbox = createBlackOps3Inbox({ folder: host.appDataDir() });
   const mods = createModTransport({ host, inbox });
@@ -133,6 +156,15 @@ export function joinParts(deps: Dependencies): Parts {
     loadKeyboard: keyboardLoader(host.resourcesDir()),
   });
 
+  const outside = outsidePlatforms();
+  const twitch = createTwitchAccount({
+    outside,
+    userDataDir: runtime.folders.userData,
+    cipher: runtime.secrets,
+    clock,
+    log,
+  });
+
   const manager = new LiveManager({
     clock,
     random: Math.random,
@@ -142,7 +174,7 @@ export function joinParts(deps: Dependencies): Parts {
       () => manager.currentState,
       (state) => account.liveChanged(state),
     ),
-    createConnector: createConnectorFactory({ service, clock, log }),
+    createConnector: createConnectorFactory({ service, clock, log, outside, twitchTokens: twitch.tokens }),
     isEnabled: flags.isEnabled,
     telemetry: reports.telemetry,
     service,
@@ -194,15 +226,23 @@ export function joinParts(deps: Dependencies): Parts {
     manager,
     goLive: live.goLive,
     isTransferring: uploads.isBusy,
-    forgetSettings: live.effectSettings.forget,
+    forgetSettings() {
+      live.effectSettings.forget();
+      // They would go on with the next streamer's sign-in.
+      hostedGames.closeAllRemoteGameWindows();
+    },
     clock,
   });
   deepLinks.onHandOver(account.handOver);
 
   return {
     handlers: {
+      ...missingChannels,
       ...live.handlers,
-      ...accountChannels({ service, signIn: account.signIn, flags, deepLinks }),
+      ...announceHostedGames(
+        accountChannels({ service, signIn: account.signIn, flags, deepLinks }),
+        hostedGames,
+      ),
       ...appChannels({
         ...deps,
         apiBaseUrl: service.API_BASE_URL,
@@ -227,15 +267,22 @@ export function joinParts(deps: Dependencies): Parts {
       ...libraryChannels({ service }),
       ...logChannels({ log }),
       ...mediaChannels({ uploads }),
+      ...minecraftChannels({ catalogue, servers: missingServerManager }),
       ...modDiagnosticsChannels({ collectModDiagnostics }),
       ...modChannels({ games, openExternal: host.openExternal }),
       ...scareWindowChannels(deps),
       ...announceSettings(settingsChannels({ settings, region }), account.heartbeat),
       ...ticketChannels({ service, uploads, clock }),
+      ...twitchAccountChannels({
+        signIn: twitch.signIn,
+        clientId: outside.twitch.clientId,
+        openExternal: host.openExternal,
+      }),
       ...webhookWatchChannels({ watches }),
     },
     endings: [
       { name: 'scare window', run: scareWindow.markOverlayShutdown },
+      { name: 'hosted games', run: hostedGames.closeAll },
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: live.goLive.endLive },
       { name: 'live reports', run: reports.flushTelemetry },

@@ -1,9 +1,11 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
+import type { Cookie } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
+import type { HostedGames } from '../internal-game/hosted-games.ts';
 
 export type FolderDialog = { title: string; defaultPath?: string; properties: ['openDirectory'] };
-export type PartitionCookie = { url: string; name: string; value: string; expiresAt?: number };
+export type PartitionCookie = Cookie & { url: string };
 
 /** What the mod engines need of the application. They touch neither the desktop nor the service themselves. */
 export interface EngineHost {
@@ -26,6 +28,8 @@ export interface EngineHost {
   /** Puts a cookie into the web storage of a hosted game. */
   setPartitionCookie?(partition: string, cookie: PartitionCookie): Promise<void>;
   apiPost?(route: string, body: unknown): Promise<ApiResult>;
+  /** The windows of web games. */
+  hostedGames?: HostedGames;
 }
 
 let registered: EngineHost | null = null;

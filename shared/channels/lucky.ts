@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { LUCKY_KINDS } from '../lucky/live-config.ts';
 import type { Plain } from '../plain.ts';
 import type { IpcResult } from '../result.ts';
+import { withFields } from './records.ts';
 import { answers, push, request } from './row.ts';
 
 const UNKNOWN_KIND = 'Unknown Vizar kind.';
@@ -9,9 +10,9 @@ const kind = z.enum(LUCKY_KINDS, UNKNOWN_KIND);
 const id = z.string(UNKNOWN_KIND);
 const record = answers<IpcResult<Plain>>();
 
-const ofKind = z.looseObject({ kind }, UNKNOWN_KIND);
-const ofGame = z.looseObject({ kind, gameId: id }, UNKNOWN_KIND);
-const ofTrigger = z.looseObject({ kind, triggerId: id }, UNKNOWN_KIND);
+const ofKind = withFields({ kind }, UNKNOWN_KIND);
+const ofGame = withFields({ kind, gameId: id }, UNKNOWN_KIND);
+const ofTrigger = withFields({ kind, triggerId: id }, UNKNOWN_KIND);
 
 /** The wheel and the cards. */
 export const luckyRows = {

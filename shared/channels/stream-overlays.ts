@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { Plain } from '../plain.ts';
 import type { IpcResult } from '../result.ts';
+import { withFields } from './records.ts';
 import { answers, push, request } from './row.ts';
 
 const INVALID = 'Invalid overlay request.';
@@ -19,7 +20,7 @@ export const streamOverlayRows = {
   STREAM_OVERLAYS_CREATE: request(
     'stream-overlays:create',
     'createStreamOverlay',
-    [z.looseObject({ type: z.string(INVALID) }, INVALID)],
+    [withFields({ type: z.string(INVALID) }, INVALID)],
     record,
   ),
   STREAM_OVERLAYS_UPDATE: request(

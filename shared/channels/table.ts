@@ -18,17 +18,22 @@ import { legalRows } from './legal.ts';
 import { libraryRows } from './library.ts';
 import { liveRows } from './live.ts';
 import { logRows } from './log.ts';
+import { luckyRows } from './lucky.ts';
 import { mediaRows } from './media.ts';
+import { minecraftRows } from './minecraft.ts';
 import { modDiagnosticsRows } from './mod-diagnostics.ts';
 import { modRows } from './mods.ts';
+import { muteWheelRows } from './mute-wheel.ts';
 import type { ChannelRows, NoticeRow, PushRow, Received, RequestRow, Sent } from './row.ts';
 import { scareWindowRows } from './scare-window.ts';
 import { settingsRows } from './settings.ts';
 import { soundOverlapRows } from './sound-overlap.ts';
 import { soundboardRows } from './soundboard.ts';
+import { streamOverlayRows } from './stream-overlays.ts';
 import { ticketRows } from './tickets.ts';
 import { triggerMappingRows } from './trigger-mappings.ts';
 import { ttsRows } from './tts.ts';
+import { twitchAccountRows } from './twitch-account.ts';
 import { webhookMappingRows } from './webhook-mappings.ts';
 import { webhookWatchRows } from './webhook-watch.ts';
 
@@ -64,16 +69,21 @@ export const IpcChannels = table({
   ...libraryRows,
   ...liveRows,
   ...logRows,
+  ...luckyRows,
   ...mediaRows,
+  ...minecraftRows,
   ...modDiagnosticsRows,
   ...modRows,
+  ...muteWheelRows,
   ...scareWindowRows,
   ...settingsRows,
   ...soundOverlapRows,
   ...soundboardRows,
+  ...streamOverlayRows,
   ...ticketRows,
   ...triggerMappingRows,
   ...ttsRows,
+  ...twitchAccountRows,
   ...webhookMappingRows,
   ...webhookWatchRows,
 });

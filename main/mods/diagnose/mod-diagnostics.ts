@@ -8,9 +8,8 @@ import type {
 import { findEpicAppByInstallPath } from '../find/epic.ts';
 import { isXboxInstallPath } from '../find/xbox.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';
-import { getFootprint, getInstall, getRuntimeOwner } from '../ledger/ledgers.ts';
+import { broughtFiles, getFootprint, getInstall, getRuntimeOwner } from '../ledger/ledgers.ts';
 import type { Footprint, InstallRecord } from '../ledger/records.ts';
-import { ownedFiles } from '../ledger/records.ts';
 import { verifyFootprint } from '../ledger/verify-footprint.ts';
 import type { ModTransport } from '../transport/command-transport.ts';
 import { probeBridge } from './bridge-probe.ts';
@@ -86,9 +85,10 @@ export function createModDiagnostics({
     const isWhole = installed && !missingFiles.length && !modifiedFiles.length;
     const shouldHaveLoaded = !modBridge.reachable && gameRunning && isWhole && sourceMatchesCatalog !== false;
     const gameStart = path ? gameStartUnder(path, processes) : null;
-    const owned = ownedFiles(footprint).map(({ rel }) => rel);
     const injection =
-      shouldHaveLoaded && path ? await windows.probeInjection(engine, path, gameStart, owned) : null;
+      shouldHaveLoaded && path
+        ? await windows.probeInjection(engine, path, gameStart, broughtFiles(path, gameId))
+        : null;
     const canAskForBlocked = injection && smartAppControl === 'on' && path && gameStart;
     const blockedFiles = canAskForBlocked ? await windows.blockedSinceStart(path, gameStart) : [];
 

@@ -3,6 +3,7 @@ import { getEngineHost } from '../engine-host.ts';
 import type { Ledger, LedgerName } from './ledger-file.ts';
 import { readLedger, writeLedger } from './ledger-file.ts';
 import type { Footprint, FootprintFile, InstallRecord, RuntimeOwner } from './records.ts';
+import { ownedFiles } from './records.ts';
 
 const SEPARATOR = '::';
 type Runtimes = Readonly<Record<string, RuntimeOwner>>;
@@ -124,3 +125,10 @@ export const {
   setRuntimeOwner,
   clearRuntimeOwner,
 } = ledgersIn(() => getEngineHost().appDataDir());
+
+/** All that a game's mod needs and that the application brought: its own files and those of its loader. */
+export function broughtFiles(installPath: string, gameId: string): string[] {
+  const mod = getFootprint(installPath, gameId);
+  const loader = mod?.runtime ? getFootprint(installPath, runtimeFootprintOwner(mod.runtime)) : null;
+  return [...ownedFiles(mod), ...ownedFiles(loader)].map(({ rel }) => rel);
+}

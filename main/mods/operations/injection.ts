@@ -4,8 +4,7 @@ import type { Catalogue } from '../../app/catalogue.ts';
 import { unblockOwnedFiles } from '../diagnose/download-mark.ts';
 import { gameStartUnder, isProcessRunningUnder } from '../diagnose/process-scan.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
-import { getFootprint, getInstallPath } from '../ledger/ledgers.ts';
-import { ownedFiles } from '../ledger/records.ts';
+import { broughtFiles, getInstallPath } from '../ledger/ledgers.ts';
 import { answering } from './game-operation.ts';
 
 interface Dependencies {
@@ -13,9 +12,6 @@ interface Dependencies {
   windows: WindowsView;
   log: Log;
 }
-
-const ownedRels = (folder: string, gameId: string): string[] =>
-  ownedFiles(getFootprint(folder, gameId)).map(({ rel }) => rel);
 
 /** Why a running game's mod doesn't answer, and the first help for it. */
 export function createInjectionHelp({ catalogue, windows, log }: Dependencies) {
@@ -37,7 +33,7 @@ export function createInjectionHelp({ catalogue, windows, log }: Dependencies) {
     const gameRunning = isProcessRunningUnder(folder, processes);
     const gameStart = gameStartUnder(folder, processes);
     const engine = game?.engine ?? null;
-    const probe = await windows.probeInjection(engine, folder, gameStart, ownedRels(folder, gameId));
+    const probe = await windows.probeInjection(engine, folder, gameStart, broughtFiles(folder, gameId));
     const verdict = probe?.verdict ?? null;
     const mayBeBlocked = smartAppControl === 'on' && gameRunning && verdict && verdict !== 'loader-disabled';
     const blockedFiles = mayBeBlocked && gameStart ? await windows.blockedSinceStart(folder, gameStart) : [];
@@ -55,7 +51,7 @@ export function createInjectionHelp({ catalogue, windows, log }: Dependencies) {
         if (verdict === 'blocked' || verdict === 'loader-disabled') {
           log('info', 'guided fix: clearing blocked injection', { gameId, verdict });
         }
-        return { cleared: await unblockOwnedFiles(folder, ownedRels(folder, gameId)) };
+        return { cleared: await unblockOwnedFiles(folder, broughtFiles(folder, gameId)) };
       }),
   };
 }
