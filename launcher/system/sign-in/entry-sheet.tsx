@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { Button } from '../../kit/button.tsx';
+import { cx } from '../../kit/cx.ts';
+import { Keys } from '../../kit/keys.tsx';
+import { tabStops } from '../../kit/layers/focus.ts';
+import { ModalDialog } from '../../kit/layers/modal-dialog.tsx';
+import { useT } from '../../kit/text.ts';
+import styles from './entry-sheet.module.css';
+
+interface Props {
+  /** The element that names it. */
+  labelledBy: string;
+  onClose: () => void;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Something to read above the signed-out screen; a press beside it closes it as well. */
+export const EntrySheet = ({ labelledBy, onClose, className, children }: Props) => (
+  <ModalDialog
+    onDismiss={onClose}
+    firstFocus={(dialog) => tabStops(dialog)[0]}
+    aria-labelledby={labelledBy}
+    className={cx(styles.sheet, className)}
+    // Only a press that starts outside: a selection of text may end there.
+    onMouseDown={(event) => event.target === event.currentTarget && onClose()}
+  >
+    <div className={styles.content}>{children}</div>
+  </ModalDialog>
+);
+
+/** The end of a sheet's footer. */
+export function EscClose({ onClose }: { onClose: () => void }) {
+  const t = useT();
+  return (
+    <>
+      <span className={styles.gap} />
+      <Keys keys={['Esc']} />
+      <Button onClick={onClose}>{t('Close')}</Button>
+    </>
+  );
+}

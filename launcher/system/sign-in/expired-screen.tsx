@@ -1,0 +1,59 @@
+import { useId } from 'react';
+import type { AccountUser } from '#shared/account.ts';
+import { initial } from '../../kit/art/game-art.ts';
+import { QsIcon } from '../../kit/icons/screen-icons.tsx';
+import { useMarkRoot } from '../../kit/root-class.ts';
+import { useT } from '../../kit/text.ts';
+import { isLiveOn, useLiveSnapshot } from '../live-snapshot.ts';
+import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
+import { SystemFrame } from '../screens/frame/system-frame.tsx';
+import { AuthCard } from './account-card.tsx';
+import styles from './expired-screen.module.css';
+import { LoginForm } from './forms/login-form.tsx';
+
+interface Props {
+  account: { email: string; handle: string | null };
+  onAuth: (user: AccountUser) => void;
+  onNotYou: () => void;
+  onForgot: (email: string) => void;
+}
+
+/** After a session that ended by itself: the way back to the same account. */
+export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, onForgot }: Props) {
+  const t = useT();
+  const titleId = useId();
+  const live = useLiveSnapshot();
+  useMarkRoot('ql-chrome');
+  const bareHandle = handle?.replace(/^@/, '');
+  const name = bareHandle ? `@${bareHandle}` : email;
+  return (
+    <SystemFrame chip={<LiveChip live={live} />}>
+      <AuthCard labelledBy={titleId}>
+        <div className={styles.content}>
+          <div className={styles.who}>
+            <span className={styles.avatar} aria-hidden>
+              {initial(bareHandle || email)}
+              <QsIcon name="lock" />
+            </span>
+            <b title={name}>{name}</b>
+            <span className={styles.state}>
+              <QsIcon name="clock" />
+              {t('Signed out')}
+            </span>
+          </div>
+          <header>
+            <h1 id={titleId}>{t('Log in again to continue')}</h1>
+            <p>
+              {t('Your session ended, which happens now and then to keep your account safe.')}{' '}
+              {t('Log in to get back to your games.')}
+            </p>
+          </header>
+          {isLiveOn(live) && (
+            <LiveBand title={t('Your LIVE is still running')}>{t('Log in to get the app back.')}</LiveBand>
+          )}
+          <LoginForm onAuth={onAuth} onForgot={onForgot} lockedEmail={{ email, onNotYou }} />
+        </div>
+      </AuthCard>
+    </SystemFrame>
+  );
+}

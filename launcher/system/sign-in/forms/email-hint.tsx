@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { Button } from '../../../kit/button.tsx';
+import { FormNote } from '../../../kit/form-note.tsx';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { useT } from '../../../kit/text.ts';
+import type { EmailSuggestion } from '../email/email-domain.ts';
+import { suggestEmailDomain, unknownEmailTld } from '../email/email-domain.ts';
+import { readableEnding } from '../email/readable-ending.ts';
+
+/** What speaks against an address: another one that was probably meant, or an ending that doesn't exist. */
+export function useEmailDoubt(email: string) {
+  const address = email.trim();
+  const [kept, setKept] = useState<string | null>(null);
+  const found = suggestEmailDomain(address);
+  const suggestion = found?.certain || kept !== address ? found : null;
+  const unknownEnding = suggestion ? null : unknownEmailTld(address);
+  return {
+    suggestion,
+    unknownEnding,
+    /** The address can't be sent as it is. */
+    isWrong: Boolean(suggestion?.certain) || unknownEnding !== null,
+    isInDoubt: suggestion !== null || unknownEnding !== null,
+    keep: () => setKept(address),
+  };
+}
+
+interface Props {
+  suggestion: EmailSuggestion | null;
+  unknownEnding: string | null;
+  onUse: (email: string) => void;
+  onKeep: () => void;
+}
+
+export function EmailHint({ suggestion, unknownEnding, onUse, onKeep }: Props) {
+  const t = useT();
+  const why = t('Receipts and password resets go to this address, so check it’s right.');
+  if (unknownEnding !== null)
+    return (
+      <FormNote
+        icon="mail"
+        title={t('“.{ending}” isn’t a real email ending.', { ending: readableEnding(unknownEnding) })}
+      >
+        {why}
+      </FormNote>
+    );
+  if (!suggestion) return null;
+  const actions = (
+    <>
+      <Button size="small" icon={<QsIcon name="check" />} onClick={() => onUse(suggestion.email)}>
+        {t('Use that')}
+      </Button>
+      {!suggestion.certain && (
+        <Button size="small" look="ghost" onClick={onKeep}>
+          {t('Keep mine')}
+        </Button>
+      )}
+    </>
+  );
+  return (
+    <FormNote
+      tone="warn"
+      icon="mail"
+      title={t('Did you mean {email}?', { email: suggestion.email })}
+      action={actions}
+    >
+      {why}
+    </FormNote>
+  );
+}

@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { forgotRequest } from '../../../data/account.ts';
+import { Button } from '../../../kit/button.tsx';
+import { Field } from '../../../kit/fields/field.tsx';
+import { FormNote } from '../../../kit/form-note.tsx';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { rich } from '../../../kit/rich-text.tsx';
+import { SubmitButton } from '../../../kit/submit-button.tsx';
+import { useT } from '../../../kit/text.ts';
+import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
+import type { AuthFailure } from './auth-failure.ts';
+import { waitLabel } from './auth-failure.ts';
+import styles from './form-kit.module.css';
+import { EmailInput, EntryForm, FormHead, OutcomeHead, TransportNote } from './form-kit.tsx';
+import { useRequest } from './use-request.ts';
+
+interface Props {
+  initialEmail: string;
+  onBack: () => void;
+}
+
+/** Asks for a mail with the link to a new password. */
+export function ForgotForm({ initialEmail, onBack }: Props) {
+  const t = useT();
+  const [email, setEmail] = useState(initialEmail);
+  const [isSent, setSent] = useState(false);
+  const { pending, failure, send } = useRequest();
+  const emailRef = useFocusOnMount<HTMLInputElement>(!isSent);
+  const submit = () =>
+    void send(async () => {
+      await forgotRequest(email.trim());
+      setSent(true);
+    });
+
+  if (isSent) return <LinkSent email={email} onBack={onBack} onOtherEmail={() => setSent(false)} />;
+  return (
+    <EntryForm onSubmit={submit}>
+      <Button
+        look="ghost"
+        size="small"
+        className={styles.back}
+        icon={<QsIcon name="left" />}
+        onClick={onBack}
+      >
+        {t('Back to log in')}
+      </Button>
+      <FormHead title={t('Forgot your password?')}>{t('We’ll email you a link to set a new one.')}</FormHead>
+      <fieldset disabled={pending}>
+        <Field label={t('Email')}>
+          <EmailInput value={email} onChange={setEmail} ref={emailRef} />
+        </Field>
+      </fieldset>
+      {failure && <ForgotFailure failure={failure} onRetry={submit} />}
+      <SubmitButton pending={pending} idle={t('Send reset link')} busy={t('Sending…')} />
+    </EntryForm>
+  );
+}
+
+function ForgotFailure({ failure, onRetry }: { failure: AuthFailure; onRetry: () => void }) {
+  const t = useT();
+  if (failure.kind === 'offline' || failure.kind === 'server')
+    return <TransportNote kind={failure.kind} onRetry={onRetry} />;
+  if (failure.kind === 'rate')
+    return (
+      <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')}>
+        {t('Try again in {time}.', { time: waitLabel(failure.waitSeconds) })}
+      </FormNote>
+    );
+  return <FormNote title={t('Couldn’t send the link')}>{failure.message}</FormNote>;
+}
+
+interface LinkSentProps {
+  email: string;
+  onBack: () => void;
+  onOtherEmail: () => void;
+}
+
+/** Reads the same for every address: nobody learns here who has an account. */
+function LinkSent({ email, onBack, onOtherEmail }: LinkSentProps) {
+  const t = useT();
+  return (
+    <EntryForm>
+      <OutcomeHead icon="mail" title={t('Check your email')}>
+        <p>
+          {rich(t('If an account exists for {email}, we’ve sent it a link to set a new password.'), {
+            email: <b>{email}</b>,
+          })}
+        </p>
+        <p>{t('It can take a minute to arrive. Check your spam folder too.')}</p>
+      </OutcomeHead>
+      <SubmitButton
+        type="button"
+        pending={false}
+        idle={t('Back to log in')}
+        icon="left"
+        iconFirst
+        onClick={onBack}
+      />
+      <Button onClick={onOtherEmail}>{t('Use a different email')}</Button>
+    </EntryForm>
+  );
+}

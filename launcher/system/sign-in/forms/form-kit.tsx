@@ -1,0 +1,134 @@
+import type { ReactNode } from 'react';
+import { api } from '../../../data/api.ts';
+import { Button } from '../../../kit/button.tsx';
+import { cx } from '../../../kit/cx.ts';
+import type { TextInputProps } from '../../../kit/fields/text-input.tsx';
+import { TextInput } from '../../../kit/fields/text-input.tsx';
+import { FormNote } from '../../../kit/form-note.tsx';
+import type { QsIconName } from '../../../kit/icons/screen-icons.tsx';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { useT } from '../../../kit/text.ts';
+import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
+import { DISCORD_URL } from '../../product-links.ts';
+import type { AuthFailureKind } from './auth-failure.ts';
+import styles from './form-kit.module.css';
+
+interface EntryFormProps {
+  /** Left out where there is nothing to send: the same column, with buttons only. */
+  onSubmit?: () => void;
+  children: ReactNode;
+}
+
+/** The column in which a form stands; it ends with the way to a human. */
+export function EntryForm({ onSubmit, children }: EntryFormProps) {
+  const content = (
+    <>
+      {children}
+      <HelpRow />
+    </>
+  );
+  if (!onSubmit) return <div className={styles.form}>{content}</div>;
+  return (
+    <form
+      className={styles.form}
+      onSubmit={(event) => {
+        event.preventDefault();
+        onSubmit();
+      }}
+    >
+      {content}
+    </form>
+  );
+}
+
+export const FormHead = ({ title, children }: { title: string; children: ReactNode }) => (
+  <header className={styles.head}>
+    <h1>{title}</h1>
+    <p>{children}</p>
+  </header>
+);
+
+interface OutcomeHeadProps {
+  icon: QsIconName;
+  title: string;
+  children: ReactNode;
+}
+
+/** Takes the place of a form that has done its work, and the focus with it. */
+export function OutcomeHead({ icon, title, children }: OutcomeHeadProps) {
+  const ref = useFocusOnMount<HTMLHeadingElement>();
+  return (
+    <header className={cx(styles.head, styles.outcome)}>
+      <span aria-hidden>
+        <QsIcon name={icon} />
+      </span>
+      <h1 ref={ref} tabIndex={-1}>
+        {title}
+      </h1>
+      {children}
+    </header>
+  );
+}
+
+type EmailInputProps = Omit<TextInputProps, 'icon' | 'type' | 'placeholder' | 'autoComplete' | 'required'>;
+
+export const EmailInput = (props: EmailInputProps) => (
+  <TextInput
+    {...props}
+    icon={<QsIcon name="mail" />}
+    type="email"
+    placeholder="you@example.com"
+    autoComplete="email"
+    required
+  />
+);
+
+export function CapsLine({ id }: { id?: string }) {
+  const t = useT();
+  return (
+    <p id={id} className={styles.caps}>
+      <QsIcon name="caps" />
+      {t('Caps Lock is on')}
+    </p>
+  );
+}
+
+/** The service can't be reached, or didn't answer sensibly: nothing that the streamer typed is wrong. */
+export function TransportNote({ kind, onRetry }: { kind: AuthFailureKind; onRetry: () => void }) {
+  const t = useT();
+  const action = (
+    <Button size="small" icon={<QsIcon name="refresh" />} onClick={onRetry}>
+      {t('Try again')}
+    </Button>
+  );
+  return kind === 'offline' ? (
+    <FormNote tone="warn" icon="wifiOff" title={t('You’re offline.')} action={action}>
+      {t('We can’t reach Kelvori. Check your internet connection, then try again.')}
+    </FormNote>
+  ) : (
+    <FormNote icon="cloudAlert" title={t('Something went wrong on our side.')} action={action}>
+      {t('It’s not you — our servers didn’t answer. Try again in a minute; your details are still here.')}
+    </FormNote>
+  );
+}
+
+export function ResetLinkButton({ onClick }: { onClick: () => void }) {
+  const t = useT();
+  return (
+    <Button size="small" icon={<QsIcon name="key" />} onClick={onClick}>
+      {t('Reset my password')}
+    </Button>
+  );
+}
+
+export function HelpRow() {
+  const t = useT();
+  return (
+    <button type="button" className={styles.help} onClick={() => void api.openUrl(DISCORD_URL)}>
+      <QsIcon name="discord" />
+      <strong>{t('Need help?')}</strong>
+      <span>{t('Ask us on Discord')}</span>
+      <QsIcon name="ext" />
+    </button>
+  );
+}

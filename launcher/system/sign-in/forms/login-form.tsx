@@ -1,0 +1,164 @@
+import { useId, useState } from 'react';
+import type { AccountUser } from '#shared/account.ts';
+import { loginRequest } from '../../../data/account.ts';
+import { Field } from '../../../kit/fields/field.tsx';
+import { PasswordInput } from '../../../kit/fields/password-input.tsx';
+import { Switch } from '../../../kit/fields/switch.tsx';
+import { FormNote } from '../../../kit/form-note.tsx';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { rich } from '../../../kit/rich-text.tsx';
+import { SubmitButton } from '../../../kit/submit-button.tsx';
+import { useT } from '../../../kit/text.ts';
+import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
+import type { AuthFailure } from './auth-failure.ts';
+import { waitLabel } from './auth-failure.ts';
+import formStyles from './form-kit.module.css';
+import { CapsLine, EmailInput, EntryForm, ResetLinkButton, TransportNote } from './form-kit.tsx';
+import { readFreshAccount } from './fresh-account.ts';
+import styles from './login-form.module.css';
+import { useRequest } from './use-request.ts';
+
+/** "exists": a sign-up has just ended without a signed-in account. */
+export type LoginNotice = 'exists';
+
+interface Props {
+  onAuth: (user: AccountUser) => void;
+  onForgot: (email: string) => void;
+  initialEmail?: string;
+  notice?: LoginNotice | null;
+  /** The only account that may come back here. */
+  lockedEmail?: { email: string; onNotYou: () => void };
+}
+
+export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedEmail }: Props) {
+  const t = useT();
+  const [email, setEmail] = useState(lockedEmail?.email ?? initialEmail);
+  const [password, setPassword] = useState('');
+  const [rememberMe, setRememberMe] = useState(Boolean(lockedEmail));
+  const [capsLock, setCapsLock] = useState(false);
+  const { pending, failure, send } = useRequest();
+  const startsWithPassword = Boolean(lockedEmail || initialEmail);
+  const emailRef = useFocusOnMount<HTMLInputElement>(!startsWithPassword);
+  const passwordRef = useFocusOnMount<HTMLInputElement>(startsWithPassword);
+  const capsId = useId();
+
+  const forgot = () => onForgot(email.trim());
+  const submit = () =>
+    void send(
+      async () => {
+        const user = await loginRequest({ email: email.trim(), password, rememberMe });
+        if (!(await readFreshAccount())) throw new Error(t('Something went wrong'));
+        // The account has already removed this form; its owner still has to hear of it.
+        onAuth(user);
+      },
+      { leaves: true },
+    );
+
+  return (
+    <EntryForm onSubmit={submit}>
+      {notice === 'exists' && !failure && (
+        <FormNote tone="info" title={t('We couldn’t sign you in yet.')}>
+          {t(
+            'If you already have an account with this email, log in with that password instead — or set a new one by email.',
+          )}
+        </FormNote>
+      )}
+      <fieldset disabled={pending}>
+        <Field label={t('Email')}>
+          <EmailInput
+            value={email}
+            onChange={setEmail}
+            readOnly={Boolean(lockedEmail)}
+            ref={emailRef}
+            trailing={
+              lockedEmail && (
+                <button type="button" className={styles.notYou} onClick={lockedEmail.onNotYou}>
+                  {t('Not you?')}
+                </button>
+              )
+            }
+          />
+        </Field>
+        <Field
+          label={t('Password')}
+          side={
+            <button type="button" onClick={forgot}>
+              {t('Forgot password?')}
+            </button>
+          }
+        >
+          <PasswordInput
+            value={password}
+            onChange={setPassword}
+            placeholder={t('Your password')}
+            autoComplete="current-password"
+            required
+            invalid={failure?.kind === 'cred'}
+            describedBy={capsLock ? capsId : undefined}
+            onCapsLock={setCapsLock}
+            ref={passwordRef}
+          />
+          {capsLock && <CapsLine id={capsId} />}
+        </Field>
+      </fieldset>
+      {failure && <LoginFailure failure={failure} onRetry={submit} onForgot={forgot} />}
+      <fieldset disabled={pending}>
+        <Switch
+          label={t('Keep me signed in')}
+          detail={t('for 30 days on this PC')}
+          tooltip={t('Off: you’ll be signed out after 24 hours.')}
+          on={rememberMe}
+          onChange={setRememberMe}
+        />
+      </fieldset>
+      <SubmitButton pending={pending} idle={t('Log in')} busy={t('Logging in…')} />
+      {lockedEmail && (
+        <p className={formStyles.line}>
+          <QsIcon name="check" />
+          {t('Your games and settings are saved to your account.')}
+        </p>
+      )}
+    </EntryForm>
+  );
+}
+
+interface LoginFailureProps {
+  failure: AuthFailure;
+  onRetry: () => void;
+  onForgot: () => void;
+}
+
+function LoginFailure({ failure, onRetry, onForgot }: LoginFailureProps) {
+  const t = useT();
+  const reset = <ResetLinkButton onClick={onForgot} />;
+  switch (failure.kind) {
+    case 'cred':
+      return (
+        <FormNote title={t('Invalid email or password.')} action={reset}>
+          {t('Check both and try again, or set a new password by email.')}
+        </FormNote>
+      );
+    case 'rate':
+      return (
+        <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')} action={reset}>
+          {rich(
+            t(
+              'To keep your account safe, wait {time} before logging in again. You can reset your password meanwhile.',
+            ),
+            { time: <b>{waitLabel(failure.waitSeconds)}</b> },
+          )}
+        </FormNote>
+      );
+    case 'offline':
+    case 'server':
+      return <TransportNote kind={failure.kind} onRetry={onRetry} />;
+    case 'validation':
+      return (
+        <FormNote title={t('Please enter a valid email and password.')}>
+          {t('Use the email you signed up with and a password of 8 or more characters.')}
+        </FormNote>
+      );
+    default:
+      return <FormNote title={t('Couldn’t log you in')}>{failure.message}</FormNote>;
+  }
+}

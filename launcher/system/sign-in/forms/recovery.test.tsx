@@ -1,0 +1,69 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import { fail, ok } from '#shared/result.ts';
+
+const [forgotPassword, resetPassword, getMe] = [vi.fn(), vi.fn(), vi.fn()];
+vi.stubGlobal('api', { forgotPassword, resetPassword, getMe });
+const { ForgotForm } = await import('./forgot-form.tsx');
+const { ResetForm } = await import('./reset-form.tsx');
+const { VerifyCard } = await import('./verify-card.tsx');
+
+afterEach(() => {
+  cleanup();
+  vi.resetAllMocks();
+});
+const press = (name: string) => userEvent.click(screen.getByText(name));
+
+test('a link is asked for as often as the service allows', async () => {
+  render(<ForgotForm initialEmail="" onBack={() => {}} />);
+  await userEvent.type(screen.getByLabelText('Email'), ' mira@example.com ');
+  forgotPassword.mockResolvedValueOnce(fail('RATE_LIMITED', 'Try again in 0 seconds.'));
+  await press('Send reset link');
+  await screen.findByText('Try again in 1 second.');
+  forgotPassword.mockResolvedValue(ok({ success: true }));
+  await press('Send reset link');
+  expect(document.activeElement).toBe(await screen.findByText('Check your email'));
+  expect(forgotPassword).toHaveBeenCalledWith({ email: 'mira@example.com' });
+  await press('Use a different email');
+  expect(document.activeElement).toBe(screen.getByLabelText('Email'));
+});
+
+test('a used link offers a new one, and the newest link is the one that is sent', async () => {
+  const onRequestNewLink = vi.fn();
+  const form = (token: string) => (
+    <ResetForm accessToken={token} refreshToken="r" onDone={() => {}} onRequestNewLink={onRequestNewLink} />
+  );
+  const { rerender } = render(form('old'));
+  await userEvent.type(screen.getByLabelText('New password'), 'long enough');
+  await userEvent.type(screen.getByLabelText('New password again'), 'long enough');
+  resetPassword.mockResolvedValueOnce(fail('RESET_FAILED', ''));
+  await press('Set new password');
+  await userEvent.click(await screen.findByText('Send a new link'));
+  expect(onRequestNewLink).toHaveBeenCalledOnce();
+
+  rerender(form('new'));
+  resetPassword.mockResolvedValue(ok({ success: true }));
+  await press('Set new password');
+  await screen.findByText('Password updated');
+  expect(resetPassword).toHaveBeenLastCalledWith({
+    accessToken: 'new',
+    refreshToken: 'r',
+    newPassword: 'long enough',
+  });
+});
+
+test('an address counts as verified as soon as the service says so', async () => {
+  const onVerified = vi.fn();
+  const user = { id: 'u1', email: 'mira@example.com', role: 'user', roles: [] };
+  const verified = { ...user, emailVerifiedAt: '2026-01-01T00:00:00.000Z' };
+  render(<VerifyCard user={user} onVerified={onVerified} onLogout={() => {}} />);
+  getMe.mockResolvedValueOnce(ok({ user, liveIdentities: [] }));
+  await userEvent.dblClick(screen.getByText('I’ve verified — check again'));
+  await screen.findByText('Not verified yet.');
+  expect(getMe).toHaveBeenCalledOnce();
+  getMe.mockResolvedValue(ok({ user: verified, liveIdentities: [] }));
+  await press('I’ve verified — check again');
+  await vi.waitFor(() => expect(onVerified).toHaveBeenCalledWith(verified));
+});

@@ -1,0 +1,64 @@
+import type { AccountUser } from '#shared/account.ts';
+import { Button } from '../../../kit/button.tsx';
+import { FormNote } from '../../../kit/form-note.tsx';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { rich } from '../../../kit/rich-text.tsx';
+import { SubmitButton } from '../../../kit/submit-button.tsx';
+import { useT } from '../../../kit/text.ts';
+import { EntryForm, FormHead } from './form-kit.tsx';
+import { readFreshAccount } from './fresh-account.ts';
+import { useRequest } from './use-request.ts';
+import styles from './verify-card.module.css';
+
+interface Props {
+  user: AccountUser;
+  onVerified: (user: AccountUser) => void;
+  onLogout: () => void;
+}
+
+/** Stands before the application until the link in the streamer's mail was followed. */
+export function VerifyCard({ user, onVerified, onLogout }: Props) {
+  const t = useT();
+  const { pending, failure, setFailure, send } = useRequest<'unverified'>();
+  const check = () =>
+    void send(async () => {
+      const account = await readFreshAccount();
+      if (account?.user.emailVerifiedAt) onVerified(account.user);
+      else setFailure('unverified');
+    });
+  return (
+    <EntryForm>
+      <span className={styles.badge} aria-hidden>
+        <QsIcon name="mail" />
+      </span>
+      <FormHead title={t('Verify your email')}>
+        {rich(t('We sent a link to {email}. Click it, then come back and check again.'), {
+          email: <b>{user.email}</b>,
+        })}
+      </FormHead>
+      {failure === 'unverified' && (
+        <FormNote tone="warn" icon="mail" title={t('Not verified yet.')}>
+          {t('Open the link in the email first — it can take a minute to arrive.')}
+        </FormNote>
+      )}
+      {failure && typeof failure === 'object' && (
+        <FormNote title={t('Check failed')}>{failure.message}</FormNote>
+      )}
+      <SubmitButton
+        type="button"
+        pending={pending}
+        idle={t('I’ve verified — check again')}
+        busy={t('Checking…')}
+        icon="refresh"
+        iconFirst
+        onClick={check}
+      />
+      <div className={styles.other}>
+        <p>{t('Wrong email, or not your account?')}</p>
+        <Button icon={<QsIcon name="logout" />} onClick={onLogout}>
+          {t('Log out and use a different account')}
+        </Button>
+      </div>
+    </EntryForm>
+  );
+}

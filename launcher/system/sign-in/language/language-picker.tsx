@@ -1,0 +1,96 @@
+import type { KeyboardEvent } from 'react';
+import { useState } from 'react';
+import { api } from '../../../data/api.ts';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { AnchoredLayer } from '../../../kit/layers/anchored-layer.tsx';
+import { focusOn, itemByKey } from '../../../kit/layers/focus.ts';
+import { placeMenu } from '../../../kit/menu/place-menu.ts';
+import type { Locale } from '../../../kit/text.ts';
+import { LOCALES, setLocale, useLocale, useT } from '../../../kit/text.ts';
+import { Flag } from './flag.tsx';
+import styles from './language-picker.module.css';
+
+export function LanguagePicker() {
+  const t = useT();
+  const locale = useLocale();
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const current = LOCALES.find(({ code }) => code === locale) ?? LOCALES[0];
+
+  function choose(code: Locale) {
+    setLocale(code);
+    // This run keeps the language in any case.
+    api.setAppLanguage(code).catch(() => {});
+    setAnchor(null);
+  }
+
+  return (
+    <>
+      <button
+        type="button"
+        className={styles.trigger}
+        aria-haspopup="menu"
+        aria-expanded={anchor !== null}
+        aria-label={`${t('Language')}: ${current.label}`}
+        onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}
+      >
+        <Flag code={current.code} />
+        {current.label}
+        <QsIcon name="down" />
+      </button>
+      {anchor && (
+        <LanguageMenu
+          anchor={anchor}
+          current={current.code}
+          onChoose={choose}
+          onClose={() => setAnchor(null)}
+        />
+      )}
+    </>
+  );
+}
+
+interface LanguageMenuProps {
+  anchor: HTMLElement;
+  current: Locale;
+  onChoose: (code: Locale) => void;
+  onClose: () => void;
+}
+
+const itemsOf = (menu: HTMLElement) => [...menu.querySelectorAll<HTMLElement>('[role=menuitemradio]')];
+
+function LanguageMenu({ anchor, current, onChoose, onClose }: LanguageMenuProps) {
+  const t = useT();
+  function handleKey(event: KeyboardEvent<HTMLElement>) {
+    const item = itemByKey(event.key, itemsOf(event.currentTarget));
+    if (!item) return;
+    event.preventDefault();
+    focusOn(item);
+  }
+  return (
+    <AnchoredLayer
+      anchor={anchor}
+      place={(...where) => placeMenu('right', ...where)}
+      firstFocus={(menu) => menu.querySelector<HTMLElement>('[aria-checked=true]') ?? itemsOf(menu)[0]}
+      onClose={onClose}
+      onKeyDown={handleKey}
+      role="menu"
+      label={t('Language')}
+      className={styles.menu}
+    >
+      {LOCALES.map(({ code, label }) => (
+        <button
+          key={code}
+          type="button"
+          role="menuitemradio"
+          aria-checked={code === current}
+          lang={code}
+          onClick={() => onChoose(code)}
+        >
+          <Flag code={code} />
+          <span>{label}</span>
+          {code === current && <QsIcon name="check" />}
+        </button>
+      ))}
+    </AnchoredLayer>
+  );
+}
