@@ -25,6 +25,8 @@ test('memory of a long stream', async (context) => {
       mappings: [rule({ giftId: 'rose', commandId: 'a', recurrence: 2 })],
     },
     push: () => {},
+    // The session's own records of its posts would count as held.
+    service: { post: async () => ok({}) as never },
     sendModCommand: async () => ok({ success: true }),
   });
   await session.connect();

@@ -32,7 +32,8 @@ async function goLive() {
 test('the streamer is told when the service fails and when it is back, and gifts go on', async () => {
   const { control, screen, giftArrives } = await goLive();
   const lift = control.fault('/api/*', { code: 'SERVICE_UNAVAILABLE' });
-  expect(await tryNow(screen)).toEqual({ state: 'ok' });
+  // One failed beat is no trouble yet, and the application sends some of its own.
+  await until('the trouble', async () => (await tryNow(screen)).state === 'degraded');
   expect(await tryNow(screen)).toMatchObject({ state: 'degraded', cause: 'server' });
   await giftArrives();
   lift();
@@ -40,7 +41,7 @@ test('the streamer is told when the service fails and when it is back, and gifts
   expect(await pushed(screen)).toEqual(['degraded', 'ok']);
 
   await control.offline(true);
-  await tryNow(screen);
+  await until('the outage', async () => (await tryNow(screen)).state === 'degraded');
   expect(await tryNow(screen)).toMatchObject({ state: 'degraded', cause: 'net' });
   await control.offline(false);
   await until('the service', async () => (await tryNow(screen)).state === 'ok');
