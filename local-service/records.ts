@@ -77,6 +77,27 @@ export interface ClassicOverlay {
   elements: ClassicElement[];
 }
 
+/** What a streamer changed about one card of the banner. */
+export interface BannerCardOverride {
+  textOverride?: string | null;
+  showOnBanner?: boolean;
+  showText?: boolean;
+  /** Art of its own, below the service. */
+  imagePath?: string;
+}
+export interface BannerGame {
+  gameId: string;
+  enabled: boolean;
+  mappingOrder: string[];
+  mappingOverrides: Record<string, BannerCardOverride>;
+}
+export interface StoredBanner {
+  id: string;
+  activeGameId: string | null;
+  styleConfig: Record<string, unknown>;
+  games: BannerGame[];
+}
+
 /** What an account holds beside its log-in, in the order in which it is listed. */
 export interface AccountRecords {
   /** Where this account differs from everybody. */
@@ -101,6 +122,8 @@ export interface AccountRecords {
   /** Beside the default profile, which everybody has. */
   webhookProfiles: { id: string; name: string | null }[];
   classicOverlays: ClassicOverlay[];
+  /** Made when somebody first asks for it. */
+  banner: StoredBanner | null;
   links: StreamLink[];
   tickets: StoredTicket[];
   robloxLinks: RobloxLink[];
@@ -124,6 +147,7 @@ export const noRecords = (): AccountRecords => ({
   webhooks: [],
   webhookProfiles: [],
   classicOverlays: [],
+  banner: null,
   links: [],
   tickets: [],
   robloxLinks: [],

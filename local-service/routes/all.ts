@@ -1,6 +1,7 @@
 import { outsidePages } from '../outside/sources.ts';
 import type { Page } from '../pages.ts';
 import { accountRoutes } from './account.ts';
+import { bannerRoutes } from './banner.ts';
 import { catalogueRoutes } from './catalogue.ts';
 import { filePages } from './files.ts';
 import { legalRoutes } from './legal.ts';
@@ -24,6 +25,7 @@ import { webhookRoutes } from './webhooks.ts';
 /** Everything below /api. */
 export const ROUTES: readonly Route[] = [
   ...accountRoutes,
+  ...bannerRoutes,
   ...catalogueRoutes,
   ...legalRoutes,
   ...mappingRoutes,

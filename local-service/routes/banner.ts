@@ -1,0 +1,192 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+import type { StoredAccount } from '../accounts.ts';
+import { notFound } from '../errors.ts';
+import { linkOf, renewLink, sendTo } from '../links.ts';
+import type { BannerCardOverride, BannerGame, StoredBanner } from '../records.ts';
+import type { Service } from '../service.ts';
+import { PICTURE } from '../uploads.ts';
+import type { Call, Route } from './route.ts';
+import { formSchema, signedIn } from './route.ts';
+
+/** What a banner looks like until its streamer says otherwise. */
+const CLASSIC_STYLE = {
+  layout: 'carousel',
+  boxDesign: 'boxes2',
+  backgroundPreset: 'streamGlow',
+  backgroundMotion: false,
+  fontFamily: 'Luckiest Guy',
+  primaryColor: '#5865f2',
+  secondaryColor: '#22d3ee',
+  textColor: '#ffffff',
+  textOutlineColor: '#050505',
+  textOutlineWidth: 0.8,
+  giftSize: 54,
+  textSize: 22,
+  boxGapX: 14,
+  boxGapY: 21,
+  maxBoxesPerScene: 10,
+  sceneCardsPerScene: 5,
+  sceneDuration: 7,
+  carouselSpeed: 18,
+  carouselGap: 28,
+  carouselGiftSize: 96,
+  carouselTextSize: 22,
+  carouselTextCap: 180,
+};
+
+const overrideSchema = z.object({
+  textOverride: z.string().max(80).nullish(),
+  showOnBanner: z.boolean().optional(),
+  showText: z.boolean().optional(),
+});
+const gameSchema = z.object({
+  enabled: z.boolean(),
+  mappingOrder: z.array(z.string()).max(2000),
+  mappingOverrides: z.record(z.string(), overrideSchema),
+});
+
+type Asked = Pick<Call<unknown>, 'service' | 'params'> & { account: StoredAccount };
+
+function bannerOf(service: Service, account: StoredAccount): StoredBanner {
+  if (!account.banner) {
+    account.banner = { id: randomUUID(), activeGameId: null, styleConfig: CLASSIC_STYLE, games: [] };
+    service.store.changed();
+  }
+  return account.banner;
+}
+
+/** Every account has one banner, so its id only has to be the right one. */
+function asked({ service, account, params }: Asked): StoredBanner {
+  const banner = bannerOf(service, account);
+  return banner.id === params.id ? banner : notFound('This banner');
+}
+
+const show = ({ games: _, ...banner }: StoredBanner) => ({ ...banner, enabled: true });
+
+function stateOf({ service, account, params: { gameId = '' } }: Asked) {
+  const banner = bannerOf(service, account);
+  const game = banner.games.find((candidate) => candidate.gameId === gameId);
+  const withAddress = ({ imagePath, ...override }: BannerCardOverride) =>
+    imagePath ? { ...override, imageUrl: service.origin + imagePath } : override;
+  const overrides = Object.entries(game?.mappingOverrides ?? {});
+  const enabled = game?.enabled ?? true;
+  return {
+    bannerOverlayId: banner.id,
+    userId: account.user.id,
+    activeGameId: banner.activeGameId,
+    gameId,
+    enabled,
+    gameEnabled: enabled,
+    style: banner.styleConfig,
+    settings: game
+      ? {
+          enabled,
+          mappingOrder: game.mappingOrder,
+          mappingOverrides: Object.fromEntries(overrides.map(([id, card]) => [id, withAddress(card)])),
+        }
+      : null,
+  };
+}
+
+/** Keeps what a game's cards are like, and tells the page when it shows them. */
+function saveGame(call: Asked, change: (game: BannerGame) => Omit<BannerGame, 'gameId'>) {
+  const { service, account, params } = call;
+  const banner = asked(call);
+  const gameId = params.gameId ?? '';
+  const none = { gameId, enabled: true, mappingOrder: [], mappingOverrides: {} };
+  const before = banner.games.find((game) => game.gameId === gameId) ?? none;
+  banner.games = [...banner.games.filter((game) => game !== before), { ...change(before), gameId }];
+  service.store.changed();
+  const state = stateOf(call);
+  if (banner.activeGameId === gameId) sendTo(service, account, 'banner', '', { state });
+  return { state };
+}
+
+/** Only what differs from a card's usual look is kept. */
+function changedCard(card: BannerCardOverride): BannerCardOverride | null {
+  const { textOverride, showOnBanner, showText, imagePath } = card;
+  const kept = {
+    ...(textOverride && { textOverride }),
+    ...(showOnBanner === false && { showOnBanner }),
+    ...(showText === false && { showText }),
+    ...(imagePath && { imagePath }),
+  };
+  return Object.keys(kept).length ? kept : null;
+}
+
+const saveCard = (call: Asked, change: BannerCardOverride) =>
+  saveGame(call, (game) => {
+    const { mappingId = '' } = call.params;
+    const { [mappingId]: before, ...others } = game.mappingOverrides;
+    const card = changedCard({ ...before, ...change });
+    return { ...game, mappingOverrides: card ? { ...others, [mappingId]: card } : others };
+  });
+
+const GAME = '/banner-overlays/:id/games/:gameId';
+
+export const bannerRoutes: Route[] = [
+  signedIn('GET /banner-overlays/current', null, ({ service, account }) => ({
+    bannerOverlay: show(bannerOf(service, account)),
+    obsUrl: linkOf(service, account, 'banner'),
+  })),
+  signedIn('GET /banner-overlays/:id/obs-url', null, (call) => {
+    asked(call);
+    return { url: linkOf(call.service, call.account, 'banner') };
+  }),
+  signedIn('POST /banner-overlays/:id/secret/rotate', null, (call) => {
+    const banner = asked(call);
+    return { bannerOverlay: show(banner), url: renewLink(call.service, call.account, 'banner') };
+  }),
+  signedIn(
+    'PUT /banner-overlays/:id/style',
+    z.object({ style: z.record(z.string(), z.json()) }),
+    ({ body, ...call }) => {
+      const banner = asked(call);
+      banner.styleConfig = body.style;
+      call.service.store.changed();
+      sendTo(call.service, call.account, 'banner', '', { style: body.style });
+      return { bannerOverlay: show(banner) };
+    },
+  ),
+  signedIn(
+    'POST /banner-overlays/:id/active-game',
+    z.object({ gameId: z.string() }),
+    ({ body: { gameId }, ...call }) => {
+      const banner = asked(call);
+      banner.activeGameId = gameId;
+      call.service.store.changed();
+      const state = stateOf({ ...call, params: { gameId } });
+      sendTo(call.service, call.account, 'banner', '', { state });
+      return { bannerOverlay: show(banner) };
+    },
+  ),
+
+  signedIn(`GET ${GAME}`, null, (call) => {
+    asked(call);
+    return { state: stateOf(call) };
+  }),
+  signedIn(`PUT ${GAME}`, gameSchema, ({ body, ...call }) =>
+    saveGame(call, ({ mappingOverrides: before }) => {
+      const cards = Object.entries(body.mappingOverrides).flatMap(([id, card]) => {
+        const kept = changedCard({ ...card, imagePath: before[id]?.imagePath });
+        return kept ? [[id, kept]] : [];
+      });
+      return { ...body, mappingOverrides: Object.fromEntries(cards) };
+    }),
+  ),
+  signedIn(`PATCH ${GAME}/mappings/:mappingId`, overrideSchema, ({ body, ...call }) => saveCard(call, body)),
+  signedIn(`POST ${GAME}/art/:mappingId`, formSchema, async ({ body, ...call }) => {
+    asked(call);
+    const { path } = await call.service.uploads.take(body, PICTURE);
+    return saveCard(call, { imagePath: path });
+  }),
+  signedIn(`DELETE ${GAME}/art/:mappingId`, null, (call) => saveCard(call, { imagePath: undefined })),
+
+  signedIn(
+    'POST /banner-overlays/fired',
+    z.object({ mappingIds: z.array(z.string()).max(20) }),
+    ({ service, account, body }) =>
+      sendTo(service, account, 'banner', '', { fired: { id: randomUUID(), ...body } }),
+  ),
+];
