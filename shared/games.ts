@@ -1,3 +1,4 @@
+import type { CatalogGame } from './catalogue.ts';
 import { CodedError } from './result.ts';
 
 export type BuiltInGame = { label: string; engine: string };
@@ -33,3 +34,12 @@ export function getGameEngine(slug: string): string {
 }
 
 export const gameLabel = (slug: string): string => GAME_META.get(slug)?.label ?? slug;
+
+const isSame = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
+export const gameNameToId = (name: string): string | null =>
+  [...GAME_META].find(([, { label }]) => isSame(label, name))?.[0] ?? null;
+
+/** The engine that drives a game's mod: the application's own table knows better than the catalogue. */
+export function resolveModEngine({ id, name, engine }: Pick<CatalogGame, 'id' | 'name' | 'engine'>) {
+  return (GAME_META.get(id) ?? GAME_META.get(gameNameToId(name) ?? ''))?.engine ?? engine;
+}

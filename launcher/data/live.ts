@@ -1,12 +1,13 @@
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
-import type { LiveIdentity } from '#shared/account.ts';
+import type { Account, LiveIdentity } from '#shared/account.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import { authOpts, primaryLiveIdentity } from './account.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { useWrite } from './query.ts';
+import { writePush } from './push-bindings.ts';
+import { markStale } from './query.ts';
 import { authKeys, liveKeys } from './query-keys.ts';
 
 /** Read now and then; in between, the main process's pushes keep them current. */
@@ -53,8 +54,19 @@ export function useLiveAvatar(platform: LivePlatform, handle: string | null) {
   });
 }
 
+/** Whoever goes live right after it does so under the new name. */
 export const useSetLiveHandle = () =>
-  useWrite((identity: LiveIdentity) => api.setLiveHandle(identity), authKeys.me);
+  useMutation({
+    mutationFn: async (wanted: LiveIdentity) => unwrapIpc(await api.setLiveHandle(wanted)).identity,
+    onSuccess(identity) {
+      writePush(authKeys.me, (account: Account | null | undefined) => {
+        const others = account?.liveIdentities.filter(({ platform }) => platform !== identity.platform);
+        return account && others && { ...account, liveIdentities: [identity, ...others] };
+      });
+      markStale(authKeys.me);
+    },
+    meta,
+  });
 
 export function useActivePlatform(): LivePlatform {
   const { data: account } = useQuery(authOpts.me);

@@ -81,10 +81,44 @@ export const liveKeys = {
   nicknameSettings: ['live', 'nickname-settings'],
   avatar: (handle: string | null) => ['live', 'avatar', handle?.toLowerCase() ?? null] as const,
 } as const;
+/** What a game needs before gifts can reach it. */
 export const setupKeys = {
   all: ['setup'],
   webhookStatus: (gameId: string) => ['setup', 'webhook', 'status', gameId] as const,
   /** What hosted games' windows tell of themselves: it comes by push only. */
   internalGames: ['setup', 'internal-game'],
   internalGameState: (gameId: string) => ['setup', 'internal-game', 'state', gameId] as const,
+  smartAppControl: ['setup', 'smart-app-control'],
+  robloxHeartbeat: (gameId: string) => ['setup', 'roblox', 'heartbeat', gameId] as const,
+  roblox: {
+    all: ['setup', 'roblox'],
+    linkCode: (gameId: string) => ['setup', 'roblox', 'link-code', gameId] as const,
+  },
+  game: {
+    all: ['setup', 'game'],
+    status: (gameId: string) => ['setup', 'game', 'status', gameId] as const,
+    depLatest: (gameId: string) => ['setup', 'game', 'dep-latest', gameId] as const,
+  },
+  mod: {
+    all: ['setup', 'mod'],
+    injection: (gameId: string) => ['setup', 'mod', 'injection', gameId] as const,
+    sourceHash: (url: string) => ['setup', 'mod', 'source-hash', url] as const,
+  },
+  mc: {
+    all: ['setup', 'mc'],
+    serverState: (gameId: string) => ['setup', 'mc', 'server-state', gameId] as const,
+    java: ['setup', 'mc', 'java'],
+    defaultLocation: (gameId: string) => ['setup', 'mc', 'default-location', gameId] as const,
+    setupPlan: (gameId: string) => ['setup', 'mc', 'setup-plan', gameId] as const,
+    setupProgress: (gameId: string) => ['setup', 'mc', 'setup-progress', gameId] as const,
+  },
+  /** Outside the local servers' root: refreshing those leaves the link alone. */
+  mcRemote: {
+    link: (gameId: string) => ['setup', 'mc-remote', 'link', gameId] as const,
+    status: ['setup', 'mc-remote', 'status'],
+  },
+} as const;
+export const giftNoticeKeys = {
+  all: ['gift-notices'],
+  scope: (scope: string) => ['gift-notices', scope] as const,
 } as const;

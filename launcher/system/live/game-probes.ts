@@ -1,7 +1,7 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import { probeAttributionForEngine } from '#shared/engines.ts';
 import type { EngineHealth } from '#shared/game-status.ts';
-import { GAME_META } from '#shared/games.ts';
+import { resolveModEngine } from '#shared/games.ts';
 import type { StableProbe } from '../../data/game-connection.ts';
 import { HEARTBEAT_STALE_MS } from '../../data/game-connection.ts';
 
@@ -14,13 +14,6 @@ export interface ProbeTarget {
   port: number | null;
   gameId: string | null;
 }
-
-/** The engine that drives a game's mod: the application's own table knows better than the catalogue. */
-export function resolveModEngine({ id, name, engine }: Pick<CatalogGame, 'id' | 'name' | 'engine'>) {
-  const builtIn = GAME_META.get(id) ?? [...GAME_META.values()].find(({ label }) => isSame(label, name));
-  return builtIn?.engine ?? engine;
-}
-const isSame = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
 
 /** Null for a game whose mod can't be asked from here. */
 export function probeTargetFor(game: CatalogGame): ProbeTarget | null {

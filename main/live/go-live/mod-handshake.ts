@@ -1,8 +1,8 @@
 import type { ModCredentials } from '#shared/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
+import { modStateAfterFailure } from '#shared/mod-auth.ts';
 import type { ModTransport } from '../../mods/transport/command-transport.ts';
-import { modStateAfterFailure } from '../../mods/transport/credentials.ts';
 import type { ModAuth } from '../../mods/transport/signature.ts';
 import { toActionMap } from '../../mods/transport/signature.ts';
 import type { LiveGame } from './live-game.ts';

@@ -1,8 +1,9 @@
 import { singleFlight } from '#shared/async.ts';
 import type { ModCredentials } from '#shared/catalogue.ts';
-import { isModConnectionFailure, probeAttributionForEngine } from '#shared/engines.ts';
+import { probeAttributionForEngine } from '#shared/engines.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
+import { modStateAfterFailure } from '#shared/mod-auth.ts';
 import type { Failure } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
 import { isServiceFailure } from '#shared/service-failure.ts';
@@ -50,10 +51,6 @@ export const shouldPersistAuth = (
   { activeGameId }: Pick<ModAuthHolder, 'activeGameId'>,
   gameId: string | undefined,
 ) => !activeGameId || activeGameId === gameId;
-
-/** What a failed handshake says about the mod: only a refusal of its own means that it is too old. */
-export const modStateAfterFailure = (code: string): ModAuthState =>
-  isModConnectionFailure(code) || isServiceFailure(code) ? 'n/a' : 'mod_outdated';
 
 export function createModCredentials({ catalogue, service, mods, log }: Dependencies): ModCredentialsService {
   async function mint(gameId: string): Promise<MintedCredentials> {

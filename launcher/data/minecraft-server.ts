@@ -1,0 +1,55 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { McServerConfig, McServerState, McSetupProgress } from '#shared/minecraft/server.ts';
+
+/** What players type to join. */
+export const MC_SERVER_ADDRESS = 'localhost:25565';
+export const MC_SERVER_ICON_TEXT = 'KVR';
+export const JAVA_PATH_EXAMPLE = 'C:\\Program Files\\Java\\bin\\java.exe';
+
+/** How the server is called in Minecraft's own list. */
+export const mcServerListName = (gameName: string): string => `KVR · ${gameName}`;
+export const mcServerMotd = (gameName: string): string => `${gameName} · Kelvori`;
+
+type EngineOfGame = Pick<CatalogGame, 'engine' | 'engineConfig'>;
+const isHosted = (game: EngineOfGame, hosting: 'local' | 'remote') =>
+  game.engine === 'minecraft' && game.engineConfig?.hosting === hosting;
+export const isLocalMinecraft = (game: EngineOfGame): boolean => isHosted(game, 'local');
+export const isRemoteMinecraft = (game: EngineOfGame): boolean => isHosted(game, 'remote');
+
+/** A server counts from the moment at which its program is in place. */
+export const setUpConfig = (state: McServerState | undefined): McServerConfig | null =>
+  state?.config?.serverJar ? state.config : null;
+
+export type McPhase =
+  'installing' | 'not-set-up' | 'error' | 'starting' | 'stopping' | 'connected' | 'running' | 'off';
+
+export function mcPhase(
+  state: McServerState | undefined,
+  progress: McSetupProgress | null | undefined,
+): McPhase {
+  if (progress && !progress.done && !progress.error) return 'installing';
+  if (!state || !setUpConfig(state)) return 'not-set-up';
+  if (state.issue || state.status === 'error') return 'error';
+  if (state.status === 'running') return state.giftsConnected ? 'connected' : 'running';
+  return state.status === 'stopped' ? 'off' : state.status;
+}
+
+/** Set up by an earlier version, in another way. */
+export const isLegacyServer = (state: McServerState | undefined): boolean =>
+  Boolean(state?.config && state.config.stack !== 'v2');
+
+export const isMapGame = (game: EngineOfGame, config: McServerConfig | null): boolean =>
+  config?.pack?.hasMap || game.engineConfig?.map === true;
+
+/** The newer map that is on offer; null: none, or the streamer has declined it. */
+export function mapUpdateVersion(config: McServerConfig): number | null {
+  const { pack, installedMapVersion: installed, dismissedMapVersion: dismissed = 0 } = config;
+  const newest = pack?.hasMap ? pack.mapVersion : undefined;
+  if (!newest || installed === undefined || newest <= installed || dismissed >= newest) return null;
+  return newest;
+}
+
+export function backupsFolder(serverDir: string): string {
+  const separator = serverDir.includes('\\') ? '\\' : '/';
+  return [serverDir.replace(/[\\/]+$/, ''), 'backups'].join(separator);
+}

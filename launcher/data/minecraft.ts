@@ -1,0 +1,107 @@
+import { useMutation, useQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import type { McSetupProgress } from '#shared/minecraft/server.ts';
+import { api } from './api.ts';
+import type { Answer } from './ipc-error.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { writePush } from './push-bindings.ts';
+import { markStale, useWrite } from './query.ts';
+import { queryClient } from './query-client.ts';
+import { setupKeys } from './query-keys.ts';
+import { setupOpts, useInstallChange } from './setup.ts';
+
+type Input<M extends keyof typeof api> = Parameters<(typeof api)[M]>[0];
+
+/** For screens that show a server live. */
+export const useMcServerState = (gameId: string, enabled = true) =>
+  useQuery({ ...setupOpts.mcServerState(gameId), enabled, refetchInterval: 1000 });
+/** For places that only need to know roughly. */
+export const useMcServerStateCached = (gameId: string, enabled = true) =>
+  useQuery({ ...setupOpts.mcServerState(gameId), enabled, staleTime: 5000 });
+export const useMcDetectJava = () => useQuery(setupOpts.mcJava());
+export const useMcDefaultLocation = (gameId: string, gameName: string) =>
+  useQuery(setupOpts.mcDefaultLocation(gameId, gameName));
+export const useMcSetupPlan = (gameId: string) => useQuery(setupOpts.mcSetupPlan(gameId));
+
+/** How the game's last setup run goes, or went. */
+export function useMcSetupProgress(gameId: string) {
+  useEffect(
+    () =>
+      api.onMcSetupProgress((progress) => {
+        if (progress.gameId !== gameId) return;
+        writePush(setupKeys.mc.setupProgress(gameId), progress);
+        if (progress.done) markStale(setupKeys.mc.serverState(gameId));
+      }),
+    [gameId],
+  );
+  return useQuery(setupOpts.mcSetupProgress(gameId));
+}
+
+/** A change of one game's server. */
+const useServerChange = <I, T>(change: (input: I) => Promise<Answer<T>>, gameOf: (input: I) => string) =>
+  useMutation({
+    mutationFn: async (input: I) => unwrapIpc(await change(input)),
+    onSuccess: (_, input) => markStale(setupKeys.mc.serverState(gameOf(input))),
+  });
+const itself = (gameId: string) => gameId;
+const itsGame = ({ gameId }: { gameId: string }) => gameId;
+
+export const useMcSetupNewServer = () =>
+  useServerChange((input: Input<'mcSetupNewServer'>) => api.mcSetupNewServer(input), itsGame);
+export const useMcPickServerDir = () => useInstallChange(() => api.mcPickServerDir());
+export const useMcAcceptEula = () => useServerChange((gameId: string) => api.mcAcceptEula(gameId), itself);
+export const useMcBrowseServer = () =>
+  useServerChange((gameId: string) => api.mcBrowseServer(gameId), itself);
+export const useMcSendConsole = () => useWrite((input: Input<'mcSendConsole'>) => api.mcSendConsole(input));
+export const useMcInstallPlugin = () =>
+  useServerChange((input: Input<'mcInstallPlugin'>) => api.mcInstallPlugin(input), itsGame);
+export const useMcReinstallPlugin = () =>
+  useServerChange((input: Input<'mcReinstallPlugin'>) => api.mcReinstallPlugin(input), itsGame);
+export const useMcUpdateConfig = () =>
+  useServerChange((input: Input<'mcUpdateConfig'>) => api.mcUpdateConfig(input), itsGame);
+export const useMcRemoveServer = () =>
+  useWrite((input: Input<'mcRemoveServer'>) => api.mcRemoveServer(input), setupKeys.mc.all);
+export const useMcOpenServerFolder = () => useWrite((gameId: string) => api.mcOpenServerFolder(gameId));
+export const useMcDismissMapUpdate = () =>
+  useServerChange((gameId: string) => api.mcDismissMapUpdate(gameId), itself);
+export const useMcInstallJava = () => useInstallChange(() => api.mcInstallJava(), setupKeys.mc.java);
+
+export const useMcStartServer = () => useServerChange((gameId: string) => api.mcStartServer(gameId), itself);
+export const useMcStopServer = () => useServerChange((gameId: string) => api.mcStopServer(gameId), itself);
+export const useMcRestartServer = () =>
+  useServerChange((gameId: string) => api.mcRestartServer(gameId), itself);
+/** Ends the server that runs, and starts this one. */
+export const useMcSwitchServer = () =>
+  useWrite((gameId: string) => api.mcSwitchServer(gameId), setupKeys.mc.all);
+
+/** What is done to a server's world. */
+export const useMcWorldAction = <T>(act: (gameId: string) => Promise<Answer<T>>) =>
+  useServerChange(act, itself);
+export const useMcBackupWorld = () => useMcWorldAction((gameId) => api.mcBackupWorld(gameId));
+export const useMcResetWorld = () => useMcWorldAction((gameId) => api.mcResetWorld(gameId));
+export const useMcReinstallMap = () => useMcWorldAction((gameId) => api.mcReinstallMap(gameId));
+
+const timesWritten = (gameId: string) =>
+  queryClient.getQueryState(setupKeys.mc.setupProgress(gameId))?.dataUpdateCount ?? 0;
+
+/** A run that takes minutes: its answer is only how it stands at the start. */
+const useSetupRun = <I>(
+  start: (input: I) => Promise<Answer<McSetupProgress>>,
+  gameOf: (input: I) => string,
+) =>
+  useMutation({
+    mutationFn: async (input: I) => unwrapIpc(await start(input)),
+    async onMutate(input) {
+      await queryClient.cancelQueries({ queryKey: setupKeys.mc.setupProgress(gameOf(input)) });
+      return timesWritten(gameOf(input));
+    },
+    onSuccess(progress, input, before) {
+      const gameId = gameOf(input);
+      // A push that came meanwhile knows more: a run may fail at once.
+      if (timesWritten(gameId) === before)
+        queryClient.setQueryData(setupKeys.mc.setupProgress(gameId), progress);
+      markStale(setupKeys.mc.serverState(gameId));
+    },
+  });
+export const useMcSetupV2 = () => useSetupRun((input: Input<'mcSetupV2'>) => api.mcSetupV2(input), itsGame);
+export const useMcMigrateV2 = () => useSetupRun((gameId: string) => api.mcMigrateV2(gameId), itself);

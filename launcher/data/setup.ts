@@ -1,0 +1,228 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
+import type { GameSetupState } from '#shared/game-setup.ts';
+import type { InternalGameState } from '#shared/hosted-games.ts';
+import { api } from './api.ts';
+import type { Answer } from './ipc-error.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { writePush } from './push-bindings.ts';
+import { markStale } from './query.ts';
+import { queryClient } from './query-client.ts';
+import { setupKeys } from './query-keys.ts';
+
+const HOUR_MS = 3_600_000;
+
+const read = <T, const K extends QueryKey>(queryKey: K, ask: () => Promise<Answer<T>>) =>
+  queryOptions({ queryKey, queryFn: async () => unwrapIpc(await ask()) });
+
+export const setupOpts = {
+  gameSetup: (gameId: string) => read(setupKeys.game.status(gameId), () => api.checkGameSetup(gameId)),
+  gameDepLatest: (gameId: string) =>
+    queryOptions({
+      ...read(setupKeys.game.depLatest(gameId), () => api.fetchGameDependencyLatest(gameId)),
+      staleTime: 2 * HOUR_MS,
+      retry: false,
+    }),
+  /** Worked out once for each address. */
+  sourceUrlHash: (url: string | undefined) =>
+    queryOptions({
+      queryKey: setupKeys.mod.sourceHash(url ?? ''),
+      queryFn: url ? () => api.hashSourceUrl(url) : skipToken,
+      staleTime: Number.POSITIVE_INFINITY,
+      gcTime: Number.POSITIVE_INFINITY,
+    }),
+  robloxLinkCode: (gameId: string) =>
+    read(setupKeys.roblox.linkCode(gameId), () => api.getRobloxLinkCode(gameId)),
+  robloxHeartbeat: (gameId: string) =>
+    read(setupKeys.robloxHeartbeat(gameId), () => api.checkRobloxHeartbeat(gameId)),
+  mcRemoteStatus: () => read(setupKeys.mcRemote.status, () => api.mcRemoteGetLink()),
+  mcServerState: (gameId: string) =>
+    read(setupKeys.mc.serverState(gameId), () => api.mcGetServerState(gameId)),
+  mcJava: () => read(setupKeys.mc.java, () => api.mcDetectJava()),
+  mcSetupPlan: (gameId: string) =>
+    queryOptions({
+      ...read(setupKeys.mc.setupPlan(gameId), () => api.mcGetSetupPlan(gameId)),
+      staleTime: 60_000,
+    }),
+  /** Asked for whenever a screen opens; from then on pushes keep it current. */
+  mcSetupProgress: (gameId: string) =>
+    queryOptions({
+      ...read(setupKeys.mc.setupProgress(gameId), () => api.mcGetSetupProgress(gameId)),
+      staleTime: Number.POSITIVE_INFINITY,
+      refetchOnMount: 'always',
+    }),
+  mcDefaultLocation: (gameId: string, gameName: string) =>
+    queryOptions({
+      ...read(setupKeys.mc.defaultLocation(gameId), () => api.mcGetDefaultLocation(gameName)),
+      staleTime: 0,
+    }),
+};
+
+export const useGameSetupStatus = (gameId: string) => useQuery(setupOpts.gameSetup(gameId));
+
+export function useSourceUrlHashState(url: string | undefined) {
+  const { data, isLoading } = useQuery(setupOpts.sourceUrlHash(url));
+  return { hash: data ?? null, loading: isLoading };
+}
+export const useSourceUrlHash = (url: string | undefined) => useSourceUrlHashState(url).hash;
+
+export interface DependencyUpdate {
+  updateAvailable: boolean;
+  baselineRequired: boolean;
+  needsRepair: boolean;
+  installedReleaseId: string | null;
+  latestReleaseId: string | null;
+  latestDisplayVersion: string | null;
+}
+
+/** Whether a newer mod loader is out. One that has to be repaired first is never compared. */
+export function useGameDependencyUpdate(
+  gameId: string,
+  status: Pick<GameSetupState, 'hasDependencies' | 'dependency'> | undefined,
+): DependencyUpdate {
+  const {
+    installedReleaseId = null,
+    baselineRequired = false,
+    needsRepair = false,
+  } = status?.dependency ?? {};
+  const hasLoader = Boolean(status?.hasDependencies);
+  const { data: latest } = useQuery({
+    ...setupOpts.gameDepLatest(gameId),
+    enabled: hasLoader && !baselineRequired && !needsRepair,
+  });
+  const latestReleaseId = latest?.releaseId ?? null;
+  return {
+    updateAvailable:
+      hasLoader && Boolean(installedReleaseId && latestReleaseId) && installedReleaseId !== latestReleaseId,
+    baselineRequired,
+    needsRepair,
+    installedReleaseId,
+    latestReleaseId,
+    latestDisplayVersion: latest?.displayVersion ?? null,
+  };
+}
+
+/** Asks again and again until the player has typed the code into the game. */
+export const useRobloxLinkCode = (gameId: string, enabled = true) =>
+  useQuery({
+    ...setupOpts.robloxLinkCode(gameId),
+    enabled,
+    refetchInterval({ state: { data } }) {
+      return data?.status && data.status !== 'verified' ? 3000 : false;
+    },
+  });
+export const useRobloxHeartbeat = (gameId: string, enabled = true) =>
+  useQuery({ ...setupOpts.robloxHeartbeat(gameId), enabled, refetchInterval: 15_000 });
+
+/** The player's own address into a game that the service hosts; the first question creates it. */
+export function useMcRemoteLink(gameId: string) {
+  const ensured = useQuery({
+    ...read(setupKeys.mcRemote.link(gameId), () => api.mcRemoteEnsureLink(gameId)),
+    staleTime: Number.POSITIVE_INFINITY,
+    refetchOnMount: 'always',
+  });
+  const status = useQuery({
+    ...setupOpts.mcRemoteStatus(),
+    enabled: ensured.isSuccess,
+    refetchInterval: 5000,
+  });
+  const isOurs = status.data?.gameId === gameId;
+  const link = ensured.data && status.isSuccess ? { ...ensured.data, inGame: false } : ensured.data;
+  return {
+    data: (isOurs && status.data) || link,
+    isPending: ensured.isPending,
+    isError: ensured.isError,
+  };
+}
+
+/** Filled by pushes alone, and empty before the first. */
+const usePushed = <T>(queryKey: QueryKey) => useQuery<T>({ queryKey, queryFn: skipToken });
+export const useWebhookStatus = (gameId: string) =>
+  usePushed<{ reachable: boolean; origin: string }>(setupKeys.webhookStatus(gameId));
+export const useInternalGameState = (gameId: string) =>
+  usePushed<Omit<InternalGameState, 'gameId'>>(setupKeys.internalGameState(gameId));
+
+export const useSmartAppControl = (enabled: boolean) =>
+  useQuery({
+    ...read(setupKeys.smartAppControl, () => api.getSmartAppControl()),
+    enabled,
+    staleTime: 60_000,
+  });
+export const useInjectionState = (gameId: string, enabled: boolean) =>
+  useQuery({
+    ...read(setupKeys.mod.injection(gameId), () => api.getInjectionState(gameId)),
+    enabled,
+    refetchInterval: 15_000,
+    staleTime: 10_000,
+  });
+
+/** A change of what is installed. One that failed may have gone half its way, so it is looked at again as well. */
+export const useInstallChange = <T, I = void>(
+  change: (input: I) => Promise<Answer<T>>,
+  ...stale: QueryKey[]
+) =>
+  useMutation({
+    mutationFn: async (input: I) => unwrapIpc(await change(input)),
+    onSettled: () => markStale(...stale),
+  });
+
+export const useGameInstallDependencies = (gameId: string) =>
+  useInstallChange(
+    () => api.installGameDependencies(gameId),
+    setupKeys.game.status(gameId),
+    setupKeys.game.depLatest(gameId),
+  );
+export const useGameInstallMod = (gameId: string) =>
+  useInstallChange(() => api.installGameMod(gameId), setupKeys.game.status(gameId));
+export const useGameUninstallMod = (gameId: string) =>
+  useInstallChange(() => api.uninstallGameMod(gameId), setupKeys.game.status(gameId));
+export const useGameRecoverConflicts = (gameId: string) =>
+  useInstallChange(
+    () => api.recoverGameConflicts(gameId),
+    setupKeys.game.status(gameId),
+    setupKeys.game.depLatest(gameId),
+  );
+export const useGameCleanRepairMod = (gameId: string) =>
+  useInstallChange(() => api.cleanRepairGameMod(gameId), setupKeys.game.status(gameId));
+export const useGameRebuildIl2cppInterop = (gameId: string) =>
+  useInstallChange(() => api.rebuildIl2cppInterop(gameId), setupKeys.game.status(gameId));
+/** Without a path the streamer picks a folder; null: they didn't. */
+export const useSetGameInstallDir = (gameId: string) =>
+  useInstallChange(
+    (path: string | undefined) => api.setGameInstallDir(gameId, path),
+    setupKeys.game.status(gameId),
+  );
+
+export const useGameLaunch = (gameId: string) =>
+  useMutation({
+    mutationFn: async () => unwrapIpc(await api.launchGame(gameId)),
+    // Whoever launches says in better words why it didn't work.
+    meta: { showsOwnErrors: true },
+  });
+export const useGameOpenFolder = (gameId: string) => useInstallChange(() => api.openGameFolder(gameId));
+
+/** Looks for the game on this machine once more; done when the answer is there. */
+export const useRescanGameSetup = (gameId: string) => async (): Promise<void> => {
+  await api.rescanGameInstalls(gameId).catch(() => {});
+  await queryClient.invalidateQueries({ queryKey: setupKeys.game.status(gameId) });
+};
+
+export const useResetRobloxLinkCode = () =>
+  useMutation({
+    mutationFn: async (gameId: string) => unwrapIpc(await api.resetRobloxLinkCode(gameId)),
+    onSuccess(code, gameId) {
+      writePush(setupKeys.roblox.linkCode(gameId), code);
+      markStale(setupKeys.roblox.linkCode(gameId), setupKeys.robloxHeartbeat(gameId));
+    },
+    meta: { showsOwnErrors: true },
+  });
+
+export const useResetMcRemoteLink = () =>
+  useMutation({
+    mutationFn: async (gameId: string) => unwrapIpc(await api.mcRemoteResetLink(gameId)),
+    onSuccess(link, gameId) {
+      writePush(setupKeys.mcRemote.link(gameId), link);
+      writePush(setupKeys.mcRemote.status, link);
+      markStale(setupKeys.mcRemote.status);
+    },
+  });

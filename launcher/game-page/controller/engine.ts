@@ -1,0 +1,16 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+
+/** What kind of game the page is about, wherever that makes a difference. */
+export function gamePageEngine({ engine, engineConfig }: Pick<CatalogGame, 'engine' | 'engineConfig'>) {
+  const isRemote = engineConfig?.hosting === 'remote';
+  return {
+    isMinecraft: engine === 'minecraft' && !isRemote,
+    isRemoteMinecraft: engine === 'minecraft' && isRemote,
+    isRoblox: engine === 'roblox',
+    isHttpWebhook: engine === 'http_webhook',
+    isKvrInternal: engine === 'kvr-internal',
+    isKvrRemote: engine === 'kvr-remote',
+    isKeyboard: engine === 'keyboard',
+  };
+}
+export type GamePageEngine = ReturnType<typeof gamePageEngine>;

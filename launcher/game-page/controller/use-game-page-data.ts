@@ -1,0 +1,77 @@
+import { useSuspenseQueries } from '@tanstack/react-query';
+import { useCallback, useMemo } from 'react';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { gameCommandOpts, gameOpts } from '../../data/games.ts';
+import { giftOpts, triggerMappingOpts } from '../../data/mappings.ts';
+import { mediaOpts } from '../../data/media.ts';
+import { useTCatalog } from '../../kit/text.ts';
+
+const byId = <T extends { id: string }>(items: readonly T[]): ReadonlyMap<string, T> =>
+  new Map(items.map((item) => [item.id, item]));
+
+/** The keys of a rule as people write them. */
+function keysText({ keyboardKeys }: TriggerMapping): string | null {
+  try {
+    const keys: unknown = JSON.parse(keyboardKeys ?? '');
+    return Array.isArray(keys) && keys.length ? keys.join(' + ') : null;
+  } catch {
+    return null;
+  }
+}
+
+/** All that the service keeps about one game. The page waits for it. */
+export function useGamePageData(game: CatalogGame, platform: LivePlatform) {
+  const tCatalog = useTCatalog();
+  // Together: one after the other they would hold the page back six times.
+  const [games, commandList, platformGifts, everyGift, audio, rules] = useSuspenseQueries({
+    queries: [
+      gameOpts.list,
+      gameCommandOpts.list(game.id),
+      giftOpts.list(platform),
+      giftOpts.list(),
+      mediaOpts.userAudio,
+      triggerMappingOpts.list(game.id),
+    ],
+  });
+  const commands = commandList.data;
+  const gifts = platformGifts.data;
+  const audioUploads = audio.data;
+  const mappings = rules.data;
+
+  const visibleMappings = useMemo(
+    () => mappings.filter((mapping) => (mapping.platform ?? 'tiktok') === platform),
+    [mappings, platform],
+  );
+  const giftsById = useMemo(() => byId(gifts), [gifts]);
+  const commandsById = useMemo(() => byId(commands), [commands]);
+  const audioUploadsById = useMemo(() => byId(audioUploads), [audioUploads]);
+
+  /** What a rule sets off, in a word or two. */
+  const describeNoticeMapping = useCallback(
+    (mappingId: string): string | null => {
+      const mapping = mappings.find(({ id }) => id === mappingId);
+      if (!mapping) return null;
+      const command = commandsById.get(mapping.commandId ?? '');
+      if (command) return command.name ? tCatalog(command.name) : command.code;
+      return keysText(mapping) ?? audioUploadsById.get(mapping.audioUploadId ?? '')?.originalName ?? null;
+    },
+    [mappings, commandsById, audioUploadsById, tCatalog],
+  );
+
+  return {
+    /** The catalogue's present copy; the page may have been open for hours. */
+    liveGame: games.data.find(({ id }) => id === game.id) ?? game,
+    commands,
+    gifts,
+    allGifts: everyGift.data,
+    audioUploads,
+    mappings,
+    visibleMappings,
+    giftsById,
+    commandsById,
+    audioUploadsById,
+    describeNoticeMapping,
+  };
+}

@@ -1,0 +1,36 @@
+import { useCallback, useState } from 'react';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { useShortNote } from './use-short-note.ts';
+
+const FLASH_MS = 4000;
+const NONE: ReadonlySet<string> = new Set();
+
+/** Gift events that go from one streamer to another by a code. */
+export function useMappingShare(mappings: readonly TriggerMapping[]) {
+  const [menuOpen, setMenuOpen] = useState(false);
+  const [opened, setOpened] = useState<'share' | 'import' | null>(null);
+  const [importedIds, showImported] = useShortNote<ReadonlySet<string>>(FLASH_MS);
+
+  const open = (dialog: typeof opened) => {
+    setMenuOpen(false);
+    setOpened(dialog);
+  };
+  const close = useCallback(() => setOpened(null), []);
+
+  return {
+    /** The rules come from a catalogue on this machine, which nobody else has. */
+    isDevManifestGame: mappings.some(({ id }) => id.startsWith('local-map-')),
+    shareMenuOpen: menuOpen,
+    toggleShareMenu: () => setMenuOpen((isOpen) => !isOpen),
+    closeShareMenu: useCallback(() => setMenuOpen(false), []),
+    openShareModal: () => open('share'),
+    openImportModal: () => open('import'),
+    shareModalOpen: opened === 'share',
+    importModalOpen: opened === 'import',
+    closeShareModal: close,
+    closeImportModal: close,
+    /** What just came in, for a moment. */
+    importedIds: importedIds ?? NONE,
+    handleImported: (_gameId: string, ids: readonly string[]) => showImported(new Set(ids)),
+  };
+}

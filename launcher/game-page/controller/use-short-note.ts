@@ -1,0 +1,17 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+/** A value that goes away by itself; each new one starts the time again. */
+export function useShortNote<T>(shownMs: number) {
+  const [note, setNote] = useState<T | null>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  const show = useCallback(
+    (value: T) => {
+      setNote(() => value);
+      clearTimeout(timer.current);
+      timer.current = setTimeout(() => setNote(null), shownMs);
+    },
+    [shownMs],
+  );
+  return [note, show] as const;
+}

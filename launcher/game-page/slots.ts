@@ -1,0 +1,72 @@
+import type { ComponentType } from 'react';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { GamePageController } from './use-game-page-controller.ts';
+
+/** Which part of a gift event the editor shows first. */
+export type EventSection = 'trigger' | 'event' | 'audio';
+export type PanelView = 'gifts' | 'activity';
+
+export interface MappingWindowProps {
+  game: CatalogGame;
+  platform: LivePlatform;
+  target:
+    | { mode: 'edit'; mapping: TriggerMapping; section: EventSection }
+    | { mode: 'new'; commandId: string | null; params: Record<string, string> | null };
+  /** What Back and Next go through. */
+  mappings: readonly TriggerMapping[];
+  onNavigate: (mapping: TriggerMapping, section: EventSection) => void;
+  onDelete: (mappingId: string) => Promise<void>;
+  onOpenBannerEditor: (cardId?: string) => void;
+  onTestEvent: (commandId: string, params: string | null) => Promise<{ ok: boolean; message: string }>;
+  onClose: () => void;
+}
+
+export interface InjectionFixProps {
+  gameName: string;
+  installPath: string | null;
+  verdict: 'blocked' | 'loader-disabled' | 'smart-app-control' | null;
+  blockedFiles: readonly string[];
+  gameRunning: boolean;
+  repairing: boolean;
+  onOpenAntivirus: () => void;
+  onOpenSmartAppControl: () => void;
+  onRepair: () => void;
+  onLaunch: () => void;
+  onClose: () => void;
+}
+
+interface OfGame {
+  game: CatalogGame;
+  onClose: () => void;
+}
+interface OfPage {
+  ctl: GamePageController;
+  /** Grows whenever a session's activity has to start empty. */
+  resetKey: number;
+}
+
+interface Slots {
+  MappingWindow: MappingWindowProps;
+  MappingShare: { gameId: string; gameName: string; mappingCount: number; onClose: () => void };
+  MappingImport: {
+    currentGameId: string;
+    currentMappingCount: number;
+    onImported: (gameId: string, mappingIds: readonly string[]) => void;
+    onClose: () => void;
+  };
+  InjectionFix: InjectionFixProps;
+  LiveConsole: OfPage;
+  LiveActivity: OfPage & { onView: (view: PanelView) => void };
+  BannerCard: { ctl: GamePageController };
+  MinecraftSetup: OfGame;
+  MinecraftWizard: OfGame;
+  MinecraftReadiness: { ctl: GamePageController };
+  RemoteMinecraftReadiness: { ctl: GamePageController };
+}
+
+/**
+ * What the page hosts for others. Where nothing is, the page leaves no gap and draws no button that would open it.
+ */
+export const slots: { readonly [K in keyof Slots]?: ComponentType<Slots[K]> } = {};

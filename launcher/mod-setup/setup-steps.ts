@@ -1,0 +1,20 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { engineCapabilities } from '#shared/engines.ts';
+import { gtaProfileForGame } from '#shared/game-identity.ts';
+
+export type SetupStep = 'safety' | 'locate' | 'runtime' | 'mod';
+
+/** What has to be done, in this order, before a game takes commands. */
+export function setupStepsForGame(
+  game: Pick<CatalogGame, 'engine' | 'engineConfig'>,
+  capabilities = engineCapabilities(game.engine),
+): SetupStep[] {
+  const { detect = true, installRuntime = true, installMod = true } = capabilities ?? {};
+  const profile = gtaProfileForGame(game);
+  const steps: SetupStep[] = [];
+  if (profile === 'gta-v') steps.push('safety');
+  if (detect) steps.push('locate');
+  if (installRuntime && profile !== 'san-andreas-de-native') steps.push('runtime');
+  if (installMod || !(detect || installRuntime)) steps.push('mod');
+  return steps;
+}
