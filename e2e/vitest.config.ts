@@ -7,5 +7,7 @@ export default defineConfig({
     testTimeout: 120_000,
     hookTimeout: 60_000,
     maxWorkers: 4,
+    // The practice service serves style sheets, too.
+    css: true,
   },
 });

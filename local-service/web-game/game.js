@@ -18,9 +18,26 @@ function drop(name, worth, hue) {
   });
 }
 
+const events = document.querySelector('.events');
+const LISTED_EVENTS = 300;
+
+/** Everything that the game is told, in its order. */
+function list(event) {
+  const { type, username, giftName, count, amount } = event;
+  const entry = document.createElement('li');
+  const gift = `${giftName}${count > 1 ? ` ×${count}` : ''}${amount ? ` (${amount})` : ''}`;
+  const name = document.createElement('strong');
+  name.textContent = username;
+  entry.append(name, type === 'follow' ? ' follows you' : ` sent ${gift}`);
+  entry.dataset.event = JSON.stringify(event);
+  events.append(entry);
+  if (events.childElementCount > LISTED_EVENTS) events.firstElementChild.remove();
+}
+
 // Gifts arrive through the window that hosts the game; without one, a few things fall by themselves.
 const hueOf = (text) => [...text].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 360, 7);
 globalThis.brellinBridge?.onLiveEvent((event) => {
+  list(event);
   if (event.type === 'follow') basket.width = Math.min(360, basket.width + 16);
   const times = Math.min(event.count ?? 1, 60);
   for (let index = 0; index < times; index++) {

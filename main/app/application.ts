@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import type { Runtime, WebSession } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
 import { answerChannels } from '../channels/registry.ts';
+import { settleInterruptedBundles } from '../engines/hosted/bundle-folder.ts';
 import { settleInterruptedInstalls } from '../mods/install/recover-folder.ts';
 import { createDeepLinks } from './deep-links.ts';
 import { openLocalSettings } from './local-settings.ts';
@@ -99,6 +100,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
       deepLinks,
       scareWindow,
       updates,
+      bridgeDir,
       push,
       version,
       quit,
@@ -119,6 +121,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
         ['session log', sessionLog.initLogCollector],
         ['crash handlers', () => initCrashHandlers(sessionLog)],
         ['interrupted installs', settleInterruptedInstalls],
+        ['interrupted bundles', settleInterruptedBundles],
         ['web cache', () => crashedRuns.length > 0 && void clearWebCache(runtime.web, log)],
         ['permissions', () => runtime.web.allowPermissions(mainWindow.mayUse)],
         [

@@ -1,6 +1,7 @@
 import type { Runtime } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
+import type { HostedGames } from '../internal-game/hosted-games.ts';
 import type { EngineHost } from '../mods/engine-host.ts';
 import type { ServiceClient } from './service-client.ts';
 
@@ -9,11 +10,12 @@ const MOD_DOWNLOAD_SIGN_TIMEOUT_MS = 30_000;
 interface Dependencies {
   runtime: Runtime;
   service: Pick<ServiceClient, 'get' | 'post'>;
+  hostedGames: HostedGames;
   log: Log;
 }
 
 /** What the application gives the mod engines. */
-export function createDesktopHost({ runtime, service, log }: Dependencies): EngineHost {
+export function createDesktopHost({ runtime, service, hostedGames, log }: Dependencies): EngineHost {
   return {
     appDataDir: () => runtime.folders.userData,
     tempDir: () => runtime.folders.temp,
@@ -42,6 +44,7 @@ export function createDesktopHost({ runtime, service, log }: Dependencies): Engi
       );
     },
     apiPost: (route, body) => service.post(route, body),
+    hostedGames,
     setPartitionCookie: (partition, { url, ...cookie }) =>
       runtime.partition(partition).setCookie(url, cookie),
   };

@@ -1,40 +1,17 @@
 import { expect, test } from 'vitest';
-import { createEvents } from '#runtime/events.ts';
-import type { AppWindow, WindowEvents } from '#runtime/runtime.ts';
+import type { AppWindow } from '#runtime/runtime.ts';
 import type { JumpscareDisplayMode } from '#shared/scare-window.ts';
 import { settled } from '#shared/testing/virtual-clock.ts';
 import { createScareWindow } from './scare-window.ts';
-
-interface Opened {
-  title: string;
-  state: 'hidden' | 'shown' | 'closed';
-  sent: unknown[];
-  window: AppWindow;
-  emit: ReturnType<typeof createEvents<WindowEvents>>['emit'];
-}
-
-function openWindow(title: string): Opened {
-  const { on, emit } = createEvents<WindowEvents>();
-  const become = (state: Opened['state']) => () => {
-    opened.state = state;
-  };
-  const window: Partial<AppWindow> = {
-    on,
-    send: (_, payload) => void opened.sent.push(payload),
-    show: become('shown'),
-    hide: become('hidden'),
-    close: become('closed'),
-    setBounds() {},
-  };
-  const opened: Opened = { title, state: 'hidden', sent: [], window: window as AppWindow, emit };
-  return opened;
-}
+import type { TestWindow } from './testing/test-window.ts';
+import { testWindows } from './testing/test-window.ts';
 
 function setUp(stored: JumpscareDisplayMode = 'overlay') {
-  const windows: Opened[] = [];
+  const { opened: windows, openWindow } = testWindows();
   let mode = stored;
   const scares = createScareWindow({
     runtime: {
+      openWindow,
       primaryDisplay: async () => ({
         x: 0,
         y: 0,
@@ -42,11 +19,6 @@ function setUp(stored: JumpscareDisplayMode = 'overlay') {
         height: 960,
         workArea: { x: 0, y: 0, width: 1536, height: 900 },
       }),
-      async openWindow({ title }) {
-        const opened = openWindow(title);
-        windows.push(opened);
-        return opened.window;
-      },
     },
     settings: {
       getJumpscareDisplayMode: () => mode,
@@ -83,9 +55,9 @@ test('the newest picture waits for the page; a late end hides no newer one', asy
   expect(windows).toHaveLength(1);
   await load(0);
   expect(windows[0]).toMatchObject({
-    title: 'Kelvori Overlay',
+    options: { title: 'Kelvori Overlay' },
     state: 'shown',
-    sent: [{ id: 2, mediaUrl: 'b' }],
+    sent: [{ payload: { id: 2, mediaUrl: 'b' } }],
   });
   await show('c');
   sayOver(0, 2);
@@ -94,7 +66,7 @@ test('the newest picture waits for the page; a late end hides no newer one', asy
   expect(windows[0]?.state).toBe('hidden');
 });
 
-test.each<[string, (emit: Opened['emit']) => void]>([
+test.each<[string, (emit: TestWindow['emit']) => void]>([
   ['crashed', (emit) => emit('gone', { reason: 'crashed', exitCode: 1 })],
   ['could not be loaded', (emit) => emit('load-failed', { url: '', error: '' })],
   ['is missing', (emit) => emit('loaded', { status: 404 })],
@@ -105,7 +77,7 @@ test.each<[string, (emit: Opened['emit']) => void]>([
   expect(windows[0]?.state).toBe('closed');
   await show('b');
   await load(1);
-  expect(windows[1]).toMatchObject({ state: 'shown', sent: [{ mediaUrl: 'b' }] });
+  expect(windows[1]).toMatchObject({ state: 'shown', sent: [{ payload: { mediaUrl: 'b' } }] });
 });
 
 test('a window for the broadcasting program is there from the start, and changes with the mode', async () => {
@@ -114,13 +86,13 @@ test('a window for the broadcasting program is there from the start, and changes
   await settled();
   await load(0);
   sayOver(0, 0);
-  expect(windows[0]).toMatchObject({ title: 'Kelvori Jumpscare Window', state: 'shown' });
+  expect(windows[0]).toMatchObject({ options: { title: 'Kelvori Jumpscare Window' }, state: 'shown' });
   await scares.setJumpscareDisplayMode('external');
   expect(windows).toHaveLength(1);
   await scares.setJumpscareDisplayMode('overlay');
   await settled();
   await load(1);
-  expect(windows.map(({ title, state }) => [title, state])).toEqual([
+  expect(windows.map(({ options, state }) => [options.title, state])).toEqual([
     ['Kelvori Jumpscare Window', 'closed'],
     ['Kelvori Overlay', 'hidden'],
   ]);

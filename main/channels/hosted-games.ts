@@ -1,0 +1,24 @@
+import type { accountRows } from '#shared/channels/account.ts';
+import type { HandlersOf } from '#shared/channels/table.ts';
+import type { HostedGames } from '../internal-game/hosted-games.ts';
+
+/**
+ * An interface that has just loaded, or has forgotten everything with the last sign-in, learns which web games are
+ * open: what was pushed to it before is gone.
+ */
+export const announceHostedGames = (
+  channels: HandlersOf<typeof accountRows>,
+  games: Pick<HostedGames, 'pushStates'>,
+): HandlersOf<typeof accountRows> => ({
+  ...channels,
+  async AUTH_LOGIN(input) {
+    const answer = await channels.AUTH_LOGIN(input);
+    games.pushStates();
+    return answer;
+  },
+  async AUTH_GET_ME() {
+    const answer = await channels.AUTH_GET_ME();
+    games.pushStates();
+    return answer;
+  },
+});

@@ -1,0 +1,60 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { Cancel, Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import { parseKvrRemoteEngineConfig } from '#shared/engine-config/hosted-games.ts';
+import { errorText } from '#shared/result.ts';
+import { REMOTE_GAME_PARTITION } from '../../internal-game/hosted-games.ts';
+import { getEngineHost, log } from '../../mods/engine-host.ts';
+
+const GAME_SESSION_COOKIE = 'kvr_game_session';
+const GAME_SESSION_RENEW_MS = 20 * 60_000;
+
+/** Lets the game's window in at the service. `baseUrl` is where the service serves games. */
+export async function installGameSessionCookie(game: CatalogGame, baseUrl: string): Promise<void> {
+  const host = getEngineHost();
+  const refuse = (reason: string) => new Error(`Couldn't start ${game.name}: ${reason}`);
+  const answer = await host.apiPost?.('/api/game-session/token', { gameId: game.id });
+  if (!answer?.ok) throw refuse(answer?.message ?? 'the service is out of reach.');
+  const { token } = answer.data as { token: string };
+  const config = parseKvrRemoteEngineConfig(game.engineConfig);
+  if (!config) throw refuse('its game configuration is invalid.');
+  if (!host.setPartitionCookie) {
+    throw new Error('kvr-remote: the engine host cannot write session cookies');
+  }
+  const path = `/play/${config.gameKey}`;
+  await host.setPartitionCookie(REMOTE_GAME_PARTITION, {
+    url: new URL(baseUrl).origin + path,
+    name: GAME_SESSION_COOKIE,
+    value: token,
+    path,
+    secure: true,
+    httpOnly: true,
+    sameSite: 'strict',
+  });
+}
+
+/** A game may run for a whole evening, a token doesn't. */
+export function createGameSessionRenewal(clock: Clock = realClock) {
+  const timers = new Map<string, Cancel>();
+
+  function stopGameSessionRenewal(gameId: string): void {
+    timers.get(gameId)?.();
+    timers.delete(gameId);
+  }
+
+  return {
+    stopGameSessionRenewal,
+    startGameSessionRenewal(game: CatalogGame, baseUrl: string): void {
+      stopGameSessionRenewal(game.id);
+      const renew = () => {
+        if (!getEngineHost().hostedGames?.isRemoteGameWindowOpen(game.id))
+          return stopGameSessionRenewal(game.id);
+        installGameSessionCookie(game, baseUrl).catch((error) => {
+          const details = { gameId: game.id, error: errorText(error) };
+          log('warn', 'kvr-remote: game session renewal failed', details);
+        });
+      };
+      timers.set(game.id, clock.every(GAME_SESSION_RENEW_MS, renew));
+    },
+  };
+}

@@ -1,0 +1,54 @@
+import { join } from 'node:path';
+import { pathExists } from '#node/paths.ts';
+import type { HostedGames } from '../../internal-game/hosted-games.ts';
+import { getEngineHost } from '../../mods/engine-host.ts';
+import { clearFootprint, clearInstall } from '../../mods/ledger/ledgers.ts';
+import type { EngineHandler } from '../handler.ts';
+import { openFolder } from '../open-folder.ts';
+import { internalGameDir, removeBundle } from './bundle-folder.ts';
+import { entryOf, installBundle } from './install-bundle.ts';
+
+export function hostedGames(): HostedGames {
+  const windows = getEngineHost().hostedGames;
+  if (!windows) throw new Error('Web games can’t be opened here.');
+  return windows;
+}
+
+/** Web games whose files lie on this machine. Their folder is fixed: whatever else is handed in isn't theirs. */
+export const kvrInternalHandler: EngineHandler = {
+  descriptor: {
+    engine: 'kvr-internal',
+    transport: { kind: 'http-relay', target: 'outbound-url', method: 'GET', bodyTemplate: 'query-params' },
+  },
+  resolvePath: internalGameDir,
+
+  async inspect(_, game) {
+    const installed = await pathExists(join(internalGameDir(game), entryOf(game)));
+    return { installed, runtimePresent: true, runtimeManagedByUs: false };
+  },
+
+  installMod: (_, game, signal) => installBundle(game, signal),
+
+  async uninstall(_, game) {
+    const folder = internalGameDir(game);
+    getEngineHost().hostedGames?.closeInternalGameWindow(game.id);
+    try {
+      await removeBundle(folder);
+    } catch {
+      return { removed: [], failed: [folder] };
+    }
+    clearFootprint(folder, game.id);
+    clearInstall(game.id);
+    return { removed: [folder], failed: [] };
+  },
+
+  async launch(_, game) {
+    const folder = internalGameDir(game);
+    if (!(await pathExists(join(folder, entryOf(game)))))
+      throw new Error(`${game.name} isn't installed yet.`);
+    await hostedGames().openInternalGameWindow(game, folder);
+    return { success: true };
+  },
+
+  openFolder: (_, game) => openFolder(internalGameDir(game)),
+};

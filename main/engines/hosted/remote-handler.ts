@@ -1,0 +1,27 @@
+import type { Clock } from '#shared/clock.ts';
+import type { EngineHandler } from '../handler.ts';
+import { createGameSessionRenewal, installGameSessionCookie } from './game-session.ts';
+import { hostedGames } from './in-app-handler.ts';
+
+/** Web games that the service serves: there is nothing to install. */
+export function createRemoteHandler(clock?: Clock): EngineHandler {
+  const { startGameSessionRenewal } = createGameSessionRenewal(clock);
+  return {
+    descriptor: {
+      engine: 'kvr-remote',
+      transport: { kind: 'http-relay', target: 'outbound-url', method: 'GET', bodyTemplate: 'query-params' },
+    },
+    // It has no folder, but what is launched needs a path.
+    resolvePath: ({ id }) => id,
+
+    async launch(_, game) {
+      const { playUrl, openRemoteGameWindow } = hostedGames();
+      await installGameSessionCookie(game, playUrl);
+      await openRemoteGameWindow(game);
+      startGameSessionRenewal(game, playUrl);
+      return { success: true };
+    },
+  };
+}
+
+export const kvrRemoteHandler = createRemoteHandler();

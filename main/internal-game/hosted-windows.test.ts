@@ -1,0 +1,148 @@
+import { expect, test } from 'vitest';
+import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
+import { testWindows } from '../app/testing/test-window.ts';
+import type { HostedWindowPlan } from './hosted-windows.ts';
+import { createHostedWindows } from './hosted-windows.ts';
+import type { LiveEventSink } from './webhook-server.ts';
+
+const game = { id: 'game-orchard', name: 'Orchard' } as CatalogGame;
+const plan = { url: 'game', webhookPort: 7311 } as HostedWindowPlan;
+const gift = (count: number): WebhookLiveEvent => ({
+  type: 'gift',
+  username: 'Noor',
+  giftName: 'Rose',
+  count,
+});
+
+function setUp({
+  answers = [],
+  kind = 'internal-game' as const,
+}: {
+  answers?: ApiResult[];
+  kind?: 'internal-game' | 'remote-game';
+} = {}) {
+  const { opened, openWindow } = testWindows();
+  const clock = virtualClock();
+  const sinks: LiveEventSink[] = [];
+  const states: string[] = [];
+  let listening = 0;
+  const windows = createHostedWindows(
+    { name: kind, tellsFullScreen: kind === 'remote-game' },
+    {
+      runtime: { openWindow },
+      service: { get: async () => (answers.shift() ?? ok({ commands: [] as GameCommand[] })) as never },
+      startInternalWebhookServer(_port, _commands, sink) {
+        sinks.push(sink);
+        listening += 1;
+        return () => {
+          listening -= 1;
+        };
+      },
+      bridgeScript: 'script',
+      push(_channel, payload) {
+        const { open, ready } = payload as { open: boolean; ready: boolean };
+        states.push(ready ? 'ready' : open ? 'open' : 'closed');
+      },
+      log: () => {},
+      clock,
+    },
+  );
+  return {
+    clock,
+    opened,
+    sinks,
+    states,
+    windows,
+    listening: () => listening,
+    async open() {
+      await windows.open(game, plan);
+      await settled();
+    },
+    countsIn: (index: number) =>
+      opened[index]?.sent
+        .filter(({ channel }) => channel === 'live-event')
+        .map(({ payload }) => (payload as { count: number }).count),
+  };
+}
+
+test('events wait for the page, also when it loads anew; the newest 200 are kept', async () => {
+  const { opened, sinks, states, open, countsIn } = setUp();
+  await open();
+  for (let count = 1; count <= 250; count++) sinks[0]?.(gift(count));
+  expect([opened[0]?.state, countsIn(0)]).toEqual(['hidden', []]);
+  opened[0]?.emit('loaded', { status: 200 });
+  expect(opened[0]?.state).toBe('shown');
+  expect(countsIn(0)).toEqual(Array.from({ length: 200 }, (_, index) => index + 51));
+
+  opened[0]?.emit('loading', undefined);
+  sinks[0]?.(gift(1));
+  expect(countsIn(0)).toHaveLength(200);
+  opened[0]?.emit('loaded', { status: 200 });
+  opened[0]?.emit('loading', undefined);
+  sinks[0]?.(gift(2));
+  opened[0]?.emit('load-dropped', undefined);
+  expect(countsIn(0)?.slice(200)).toEqual([1, 2]);
+  expect(states).toEqual(['open', 'ready', 'open', 'ready', 'open', 'ready']);
+});
+
+test.each<[string, (set: ReturnType<typeof setUp>) => void]>([
+  ['an error page', ({ opened }) => opened[0]?.emit('loaded', { status: 502 })],
+  ['a page that can’t be reached', ({ opened }) => opened[0]?.emit('load-failed', { url: '', error: '' })],
+  ['a page that never came', ({ opened }) => opened[0]?.emit('load-dropped', undefined)],
+  ['a crash', ({ opened }) => opened[0]?.emit('gone', { reason: 'crashed', exitCode: 1 })],
+  ['its own window', ({ opened }) => opened[0]?.emit('closed', undefined)],
+  ['the application', ({ windows }) => windows.closeAll()],
+])('a game that is ended by %s never counts as running', async (_, happen) => {
+  const set = setUp();
+  await set.open();
+  happen(set);
+  expect([set.opened[0]?.state, set.listening(), set.states]).toEqual(['closed', 0, ['open', 'closed']]);
+
+  // What comes late of the old window is no matter of the next one.
+  await set.open();
+  set.opened[0]?.emit('closed', undefined);
+  set.opened[0]?.emit('loaded', { status: 200 });
+  set.sinks[0]?.(gift(1));
+  set.opened[1]?.emit('loaded', { status: 200 });
+  expect([set.states.slice(2), set.listening(), set.countsIn(1)]).toEqual([['open', 'ready'], 1, []]);
+});
+
+test('a second launch opens no second window, and says how the first one is', async () => {
+  const { opened, states, windows } = setUp();
+  await Promise.all([windows.open(game, plan), windows.open(game, plan)]);
+  await windows.open(game, plan);
+  expect([opened.length, states]).toEqual([1, ['open', 'open']]);
+});
+
+test('a window that is closed before it is there doesn’t stay', async () => {
+  const { opened, states, windows } = setUp();
+  const opening = windows.open(game, plan);
+  windows.close(game.id);
+  await expect(opening).rejects.toThrow('Orchard was closed');
+  expect([opened[0]?.state, states]).toEqual(['closed', []]);
+});
+
+test('the game’s commands are asked for until they are known', async () => {
+  const down = fail('NETWORK_ERROR', 'Offline');
+  const { clock, open, listening } = setUp({ answers: [down, down, down, down] });
+  await open();
+  await clock.advance(16_000);
+  expect(listening()).toBe(0);
+  await clock.advance(15_000);
+  expect(listening()).toBe(1);
+});
+
+test('a remote game knows whether it fills the screen', async () => {
+  const { opened, open } = setUp({ kind: 'remote-game' });
+  await open();
+  opened[0]?.emit('loaded', { status: 200 });
+  opened[0]?.emit('full-screen', true);
+  expect(opened[0]?.sent).toEqual([
+    { channel: 'host-fullscreen', payload: false },
+    { channel: 'host-fullscreen', payload: true },
+  ]);
+});

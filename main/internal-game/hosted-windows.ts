@@ -1,0 +1,204 @@
+import type { AppWindow, Runtime } from '#runtime/runtime.ts';
+import { singleFlight } from '#shared/async.ts';
+import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { Push } from '#shared/channels/table.ts';
+import type { Clock } from '#shared/clock.ts';
+import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
+import { HOSTED_CHANNELS, MAX_PENDING_EVENTS } from '#shared/hosted-games.ts';
+import type { Log } from '#shared/log.ts';
+import { ok } from '#shared/result.ts';
+import { getWithRetry } from '../app/get-with-retry.ts';
+import type { ServiceClient } from '../app/service-client.ts';
+import type { StartWebhookServer } from './webhook-server.ts';
+
+const COMMANDS_RETRY_MS = [250, 750, 15_000];
+
+export interface HostedWindowPlan {
+  url: string;
+  /** The only place below which the game may go. */
+  staysIn: string;
+  /** The web storage that it shares with its kind. */
+  partition: string;
+  width: number;
+  height: number;
+  fullScreen?: boolean;
+  /** Where the game's commands lead. */
+  webhookPort: number;
+}
+
+export interface HostedGameWindow {
+  window: AppWindow;
+  /** Its page has loaded. */
+  ready: boolean;
+  hasLoaded: boolean;
+  isFullScreen: boolean;
+  /** Waits for the page, the oldest first. */
+  pending: WebhookLiveEvent[];
+  stopWebhook(): void;
+}
+
+export interface HostedWindowsDependencies {
+  runtime: Pick<Runtime, 'openWindow'>;
+  service: Pick<ServiceClient, 'get'>;
+  startInternalWebhookServer: StartWebhookServer;
+  /** Gives a game's page its bridge. */
+  bridgeScript: string;
+  push: Push;
+  log: Log;
+  clock: Clock;
+}
+
+interface Kind {
+  /** Begins the lines in the log. */
+  name: 'internal-game' | 'remote-game';
+  tellsFullScreen: boolean;
+}
+
+/** The windows of one kind of hosted web game, one for each game, with the stream's events on their way into them. */
+export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies) {
+  const { runtime, service, startInternalWebhookServer, bridgeScript, push, log, clock } = deps;
+  const windows = new Map<string, HostedGameWindow>();
+  /** Games whose window is on its way. Closing takes them out, and the window then closes by itself. */
+  const opening = new Set<string>();
+
+  function pushState(gameId: string): void {
+    const hosted = windows.get(gameId);
+    push('INTERNAL_GAME_STATE', { gameId, open: Boolean(hosted), ready: hosted?.ready ?? false });
+  }
+
+  /** The game may be open again by the time that something of an earlier window arrives. */
+  const isCurrent = (gameId: string, hosted: HostedGameWindow) => windows.get(gameId) === hosted;
+
+  function end(gameId: string, hosted: HostedGameWindow): void {
+    if (!isCurrent(gameId, hosted)) return;
+    windows.delete(gameId);
+    hosted.stopWebhook();
+    hosted.window.close();
+    pushState(gameId);
+  }
+
+  function deliver(hosted: HostedGameWindow, event: WebhookLiveEvent): void {
+    if (hosted.ready) return hosted.window.send(HOSTED_CHANNELS.liveEvent, event);
+    hosted.pending.push(event);
+    if (hosted.pending.length > MAX_PENDING_EVENTS) hosted.pending.shift();
+  }
+
+  const tellFullScreen = ({ window, isFullScreen }: HostedGameWindow) => {
+    if (kind.tellsFullScreen) window.send(HOSTED_CHANNELS.fullScreen, isFullScreen);
+  };
+
+  function begin(gameId: string, hosted: HostedGameWindow): void {
+    const isFirst = !hosted.hasLoaded;
+    Object.assign(hosted, { ready: true, hasLoaded: true });
+    for (const event of hosted.pending.splice(0)) deliver(hosted, event);
+    tellFullScreen(hosted);
+    if (isFirst) hosted.window.show();
+    pushState(gameId);
+  }
+
+  /** What the game's commands are is asked until it is known: without them no gift finds its way. */
+  async function listen(game: CatalogGame, port: number, hosted: HostedGameWindow): Promise<void> {
+    const path = `/api/games/${encodeURIComponent(game.id)}/commands`;
+    const ask = async () => {
+      if (!isCurrent(game.id, hosted)) return ok({ commands: [] });
+      const answer = await service.get<{ commands: GameCommand[] }>(path);
+      if (!answer.ok) log('error', `${kind.name} commands fetch failed: ${answer.code} ${answer.message}`);
+      return answer;
+    };
+    const answer = await getWithRetry(ask, {
+      attempts: Number.POSITIVE_INFINITY,
+      delaysMs: COMMANDS_RETRY_MS,
+      clock,
+    });
+    if (!isCurrent(game.id, hosted)) return;
+    const commands = answer.ok ? answer.data.commands : [];
+    hosted.stopWebhook = startInternalWebhookServer(port, commands, (event) => deliver(hosted, event));
+  }
+
+  /** Ties the game to what becomes of its page. */
+  function follow({ id: gameId }: CatalogGame, hosted: HostedGameWindow): void {
+    const { window } = hosted;
+    const giveUp = (reason: string) => {
+      if (isCurrent(gameId, hosted)) log('error', `${kind.name} did-fail-load: ${reason}`, { gameId });
+      end(gameId, hosted);
+    };
+    window.on('loading', () => {
+      if (!hosted.ready) return;
+      hosted.ready = false;
+      pushState(gameId);
+    });
+    window.on('loaded', ({ status }) => {
+      if (status >= 400) giveUp(`status ${status}`);
+      else if (isCurrent(gameId, hosted)) begin(gameId, hosted);
+    });
+    window.on('load-dropped', () => {
+      if (!hosted.hasLoaded) giveUp('there is no page');
+      else if (isCurrent(gameId, hosted)) begin(gameId, hosted);
+    });
+    window.on('load-failed', ({ error }) => giveUp(error));
+    window.on('gone', ({ reason }) => giveUp(`the page's process is gone (${reason})`));
+    window.on('full-screen', (isFullScreen) => {
+      hosted.isFullScreen = isFullScreen;
+      tellFullScreen(hosted);
+    });
+    window.on('closed', () => end(gameId, hosted));
+  }
+
+  async function openNew(game: CatalogGame, { webhookPort, ...place }: HostedWindowPlan): Promise<void> {
+    const look = { title: game.name, hidden: true, background: '#000000', bridge: { script: bridgeScript } };
+    opening.add(game.id);
+    const window = await runtime.openWindow({ ...place, ...look }).catch((error) => {
+      opening.delete(game.id);
+      throw error;
+    });
+    if (!opening.delete(game.id)) {
+      window.close();
+      throw new Error(`${game.name} was closed before it had opened.`);
+    }
+    const hosted: HostedGameWindow = {
+      window,
+      ready: false,
+      hasLoaded: false,
+      isFullScreen: place.fullScreen ?? false,
+      pending: [],
+      stopWebhook() {},
+    };
+    windows.set(game.id, hosted);
+    follow(game, hosted);
+    pushState(game.id);
+    void listen(game, webhookPort, hosted);
+  }
+
+  return {
+    /** Opens the game's window, or brings it to the front. */
+    open: singleFlight(
+      async (game: CatalogGame, plan: HostedWindowPlan): Promise<void> => {
+        const present = windows.get(game.id);
+        if (!present) return openNew(game, plan);
+        present.window.focus();
+        pushState(game.id);
+      },
+      ({ id }) => id,
+    ),
+
+    isOpen: (gameId: string): boolean => windows.has(gameId),
+
+    close(gameId: string): void {
+      opening.delete(gameId);
+      const hosted = windows.get(gameId);
+      if (hosted) end(gameId, hosted);
+    },
+
+    closeAll(): void {
+      opening.clear();
+      for (const [gameId, hosted] of [...windows]) end(gameId, hosted);
+    },
+
+    /** For an interface that has just begun to listen. */
+    pushStates(): void {
+      for (const gameId of windows.keys()) pushState(gameId);
+    },
+  };
+}
+
+export type HostedWindows = ReturnType<typeof createHostedWindows>;

@@ -1,0 +1,138 @@
+import type { IncomingMessage, Server, ServerResponse } from 'node:http';
+import { createServer } from 'node:http';
+import type { GameCommand } from '#shared/catalogue.ts';
+import type { Cancel, Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
+import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
+import type { Log } from '#shared/log.ts';
+import type { WebhookRoute } from './live-event.ts';
+import { buildRoutes, hasName, toLiveEvent } from './live-event.ts';
+
+const LISTEN_AGAIN_MS = 5000;
+const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
+
+export type LiveEventSink = (event: WebhookLiveEvent) => void;
+
+/** One hosted game that listens on a port. */
+interface Listener {
+  routes: ReadonlyMap<string, WebhookRoute>;
+  sink: LiveEventSink;
+}
+
+interface Entry {
+  server: Server;
+  /** The newest first. */
+  listeners: Listener[];
+  cancelRetry: Cancel;
+}
+
+interface Dependencies {
+  log: Log;
+  clock?: Clock;
+  /** What every request must bring along; empty: nothing. */
+  readKey?: () => string | undefined;
+}
+
+/** Whether a request was addressed to this machine by name. A page elsewhere could have its own name lead here. */
+export function isLoopbackHost(host: string | undefined, port: number): boolean {
+  if (!host) return false;
+  const colon = host.lastIndexOf(':');
+  const hasPort = colon > host.lastIndexOf(']');
+  if (hasPort && host.slice(colon + 1) && host.slice(colon + 1) !== String(port)) return false;
+  return LOOPBACK_NAMES.includes((hasPort ? host.slice(0, colon) : host).toLowerCase());
+}
+
+/** Any page in the streamer's browser can reach this machine, too. The application's own requests bear no origin. */
+const comesFromPage = ({ host, origin, 'sec-fetch-site': site }: IncomingMessage['headers']): boolean =>
+  site === 'cross-site' || (origin !== undefined && origin !== `http://${host}`);
+
+function answer(response: ServerResponse, status: number, type: string | null, body = ''): void {
+  response.writeHead(status, type ? { 'content-type': type } : {});
+  response.end(body);
+}
+
+/**
+ * Hosted games get the stream's events like any game with web addresses of its own: their commands lead to a port of
+ * this machine, where the application itself listens for them.
+ */
+export function createWebhookServers({
+  log,
+  clock = realClock,
+  readKey = () => process.env.BRELLIN_WEBHOOK_KEY,
+}: Dependencies) {
+  const servers = new Map<number, Entry>();
+  let hasWarned = false;
+
+  function receive(port: number, key: string | undefined, listeners: () => readonly Listener[]) {
+    return (request: IncomingMessage, response: ServerResponse): void => {
+      const { headers, url = '' } = request;
+      if (!isLoopbackHost(headers.host, port) || comesFromPage(headers)) {
+        return answer(response, 403, 'text/plain', 'forbidden');
+      }
+      const base = `http://127.0.0.1:${port}`;
+      if (!URL.canParse(url, base)) return answer(response, 400, null);
+      const { pathname, searchParams } = new URL(url, base);
+      const listener = listeners().find(({ routes }) => routes.has(pathname));
+      const route = listener?.routes.get(pathname);
+      if (!listener || !route || (key && searchParams.get('key') !== key)) {
+        return answer(response, 404, 'text/plain', 'not found');
+      }
+      if (!hasWarned && !hasName(searchParams)) {
+        hasWarned = true;
+        const message =
+          '[internal-webhook] neither userName, nickname nor name was given: it is "viewer" then';
+        log('warn', message, { path: pathname });
+      }
+      try {
+        listener.sink(toLiveEvent(route, searchParams));
+        answer(response, 200, 'application/json', '{"ok":true}');
+      } catch {
+        answer(response, 500, 'application/json', '{"ok":false}');
+      }
+    };
+  }
+
+  function open(port: number): Entry {
+    const listeners: Listener[] = [];
+    const server = createServer(receive(port, readKey(), () => listeners));
+    const entry: Entry = { server, listeners, cancelRetry: () => {} };
+    const listen = () => server.listen(port, '127.0.0.1');
+    let isTold = false;
+    server.on('error', ({ message }) => {
+      if (!isTold) log('error', `[internal-webhook] port ${port} error: ${message}`);
+      isTold = true;
+      // Whoever has the port may let it go.
+      if (!server.listening) entry.cancelRetry = clock.after(LISTEN_AGAIN_MS, listen);
+    });
+    listen();
+    servers.set(port, entry);
+    return entry;
+  }
+
+  function leave(port: number, entry: Entry, listener: Listener): void {
+    const index = entry.listeners.indexOf(listener);
+    if (index < 0) return;
+    entry.listeners.splice(index, 1);
+    if (entry.listeners.length) return;
+    servers.delete(port);
+    entry.cancelRetry();
+    entry.server.close(() => {});
+  }
+
+  /**
+   * Games may share a port: each gets the events of its own commands, and the newest those of an address that both
+   * have. The answer ends it for this one; the last to go closes the port.
+   */
+  return function startInternalWebhookServer(
+    port: number,
+    commands: readonly GameCommand[],
+    sink: LiveEventSink,
+  ): () => void {
+    const entry = servers.get(port) ?? open(port);
+    const listener: Listener = { routes: buildRoutes(commands), sink };
+    entry.listeners.unshift(listener);
+    return () => leave(port, entry, listener);
+  };
+}
+
+export type StartWebhookServer = ReturnType<typeof createWebhookServers>;
