@@ -1,6 +1,8 @@
 import type { GiftChange } from '#shared/account.ts';
 import { Button } from '../kit/button.tsx';
+import { SheetBadge } from '../kit/sheet/sheet.tsx';
 import { useT } from '../kit/text.ts';
+import { useWelcomeStep } from '../system/shell/welcome/use-welcome-step.ts';
 import { WelcomeSheet } from '../system/shell/welcome/welcome-sheet.tsx';
 
 /** One thing that a gift sets off. */
@@ -17,10 +19,12 @@ export interface GiftCatalogChangeModalProps {
 /** Tells which gifts came to the streamer's catalogue, and which left it. */
 export function GiftCatalogChangeModal({ onClose }: GiftCatalogChangeModalProps) {
   const t = useT();
+  const queue = useWelcomeStep(['gifts']);
+  if (!queue.active) return null;
   return (
     <WelcomeSheet
-      steps={['gifts']}
-      icon="gift"
+      queue={queue}
+      lead={<SheetBadge icon="gift" tone="accent" />}
       title={t('Gift changes')}
       lede={t('The list of gifts comes with one of the next updates.')}
       onEscape={onClose}

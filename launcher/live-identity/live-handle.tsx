@@ -1,7 +1,7 @@
 import type { LiveIdentity } from '#shared/account.ts';
-import { Button } from '../kit/button.tsx';
-import { useT } from '../kit/text.ts';
-import { WelcomeSheet } from '../system/shell/welcome/welcome-sheet.tsx';
+import { useSetLiveHandle } from '../data/live.ts';
+import { useWelcomeStep } from '../system/shell/welcome/use-welcome-step.ts';
+import { QuietHandleFirst } from './handle-first.tsx';
 
 export interface LiveHandleModalProps {
   onComplete: (identity: LiveIdentity) => void;
@@ -10,16 +10,15 @@ export interface LiveHandleModalProps {
 }
 
 /** Asks as whom the streamer goes live. */
-export function LiveHandleModal({ onSkip }: LiveHandleModalProps) {
-  const t = useT();
+export function LiveHandleModal({ onComplete, onSkip }: LiveHandleModalProps) {
+  const queue = useWelcomeStep(['account']);
+  const { mutateAsync } = useSetLiveHandle();
+  if (!queue.active) return null;
   return (
-    <WelcomeSheet
-      steps={['account']}
-      icon="edit"
-      title={t('Your username')}
-      lede={t('Choosing it comes with one of the next updates.')}
-      onEscape={onSkip}
-      buttons={<Button onClick={onSkip}>{t('Later')}</Button>}
+    <QuietHandleFirst
+      queue={queue}
+      onSave={async (identity) => onComplete(await mutateAsync(identity))}
+      onLater={onSkip}
     />
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../data/api.ts';
-import { useFeatureFlag } from '../../data/feature-flags.ts';
+import { useFeatureFlag, useFlagsPending } from '../../data/feature-flags.ts';
 import type { GiftDrive } from '../../live-identity/gift-catalog-change.tsx';
 import { GiftCatalogChangeModal } from '../../live-identity/gift-catalog-change.tsx';
 import { GiftRegionSetupModal } from '../../live-identity/gift-region-setup.tsx';
@@ -20,7 +20,12 @@ interface Props {
 }
 
 /** Questions and news that come by themselves after sign-in, the country first. */
-export function Prompts({ shell, games, wantsHandle, onHandleDone }: Props) {
+export function Prompts(props: Props) {
+  // Which questions there are depends on the flags.
+  return useFlagsPending() ? null : <DuePrompts {...props} />;
+}
+
+function DuePrompts({ shell, games, wantsHandle, onHandleDone }: Props) {
   const { account, handle, giftRegions, refreshAccount, showPage, openGame } = shell;
   const { giftSettings, giftCatalogChanges: changes, liveIdentities } = account;
   const isRegional = useFeatureFlag('gifts.regional-catalog');

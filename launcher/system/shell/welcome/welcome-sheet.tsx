@@ -1,21 +1,14 @@
 import type { ReactNode, RefObject } from 'react';
 import { useId } from 'react';
-import type { PopIconName } from '../../../kit/icons/popup-icons.tsx';
-import {
-  QueueStatus,
-  QuietSheet,
-  SheetBadge,
-  SheetBody,
-  SheetFooter,
-  SheetHeader,
-} from '../../../kit/sheet/sheet.tsx';
+import { QueueStatus, QuietSheet, SheetBody, SheetFooter, SheetHeader } from '../../../kit/sheet/sheet.tsx';
 import { useT } from '../../../kit/text.ts';
-import { useWelcomeStep, welcomeQueueText } from './use-welcome-step.ts';
-import type { WelcomeStep } from './welcome-queue.ts';
+import { welcomeQueueText } from './use-welcome-step.ts';
+import type { WelcomeStepView } from './welcome-queue.ts';
 
 interface Props {
-  steps: readonly WelcomeStep[];
-  icon: PopIconName;
+  /** Its place among the sheets that are due together. */
+  queue: WelcomeStepView;
+  lead: ReactNode;
   title: string;
   lede?: string;
   /** Leave it out while something is being saved. */
@@ -25,12 +18,11 @@ interface Props {
   children?: ReactNode;
 }
 
-/** A sheet that comes by itself after sign-in, and waits for its turn. */
-export function WelcomeSheet({ steps, icon, title, lede, onEscape, initialFocus, buttons, children }: Props) {
+/** A sheet that comes by itself after sign-in. Its owner shows it when it is its turn. */
+export function WelcomeSheet(props: Props) {
+  const { queue, lead, title, lede, onEscape, initialFocus, buttons, children } = props;
   const t = useT();
   const id = useId();
-  const step = useWelcomeStep(steps);
-  if (!step.active) return null;
   return (
     <QuietSheet
       size="m"
@@ -41,16 +33,15 @@ export function WelcomeSheet({ steps, icon, title, lede, onEscape, initialFocus,
     >
       <SheetHeader
         variant="welcome"
-        lead={<SheetBadge icon={icon} tone="accent" />}
+        lead={lead}
         title={title}
         titleId={`${id}-title`}
         lede={lede}
         ledeId={`${id}-lede`}
       />
       {children && <SheetBody>{children}</SheetBody>}
-      <SheetFooter className={step.total > 1 ? undefined : 'qp-sf--end'}>
-        {step.total > 1 && <QueueStatus {...welcomeQueueText(step, t)} />}
-        {step.total > 1 && <span className="qp-spacer" />}
+      <SheetFooter>
+        {queue.total > 1 && <QueueStatus {...welcomeQueueText(queue, t)} />}
         {buttons}
       </SheetFooter>
     </QuietSheet>
