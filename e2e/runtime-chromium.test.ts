@@ -113,6 +113,15 @@ test('a window keeps its title, and its text reaches the clipboard', async () =>
   window.close();
 });
 
+test('the focus of a page is told as its window’s', async () => {
+  const { window, run } = await tools.pages.open();
+  const focused = new Promise((resolve) => tools.runtime.on('focus', resolve));
+  // Without a display every window counts as focused from its beginning.
+  await run(`void dispatchEvent(new Event('focus'))`);
+  expect(await focused).toBe(window);
+  window.close();
+});
+
 test('a start gets past the browser that a killed run has left', async () => {
   const app = await startApp();
   app.run.signal('SIGKILL');

@@ -4,7 +4,6 @@ import type { CDPSession, Page } from 'puppeteer-core';
 import puppeteer from 'puppeteer-core';
 import { realClock, wait } from '#shared/clock.ts';
 import { findBrowser } from './find-browser.mjs';
-import { refuseForeignPages } from './foreign-pages.ts';
 import { closeLeftover } from './leftover.ts';
 
 const SWITCHES = [
@@ -75,7 +74,6 @@ export async function launchBrowser(profile: string, headless: boolean): Promise
   const browser = await launch(executablePath, profile, headless);
   const root = await browser.target().createCDPSession();
   await root.send('Target.setDiscoverTargets', { discover: true });
-  await refuseForeignPages(root);
   // Whatever isn't allowed by name later on is refused without a question.
   await root.send('Browser.grantPermissions', { permissions: [] });
 

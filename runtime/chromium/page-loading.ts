@@ -23,7 +23,8 @@ export function watchLoading(
     if (isDocument(response.request())) status = response.status();
   });
   page.on('load', () => {
-    if (!page.url().startsWith('chrome-error:')) emit('loaded', { status });
+    // Neither the browser's error page nor the empty one at a window's beginning was asked for.
+    if (!/^(chrome-error|data):/.test(page.url())) emit('loaded', { status });
   });
   page.on('requestfailed', (request) => {
     const error = request.failure()?.errorText ?? 'The page could not be loaded';

@@ -7,6 +7,7 @@ import type { Browser } from './browser.ts';
 import { launchBrowser } from './browser.ts';
 import { browserCookies } from './browser-cookies.ts';
 import type { CookieStore } from './cookie-file.ts';
+import { refuseForeignPages } from './foreign-pages.ts';
 import { withHiddenPage } from './hidden-page.ts';
 import type { Fences } from './requests.ts';
 import { watchRequests } from './requests.ts';
@@ -44,6 +45,7 @@ export function createPartition(options: Options) {
       running = null;
     });
     await watchRequests(browser.root, content, fences);
+    await refuseForeignPages(browser.root, fences);
     return browser;
   }
   const browser = () => {

@@ -4,7 +4,8 @@ import type { Content } from '../content.ts';
 import { CONTENT_PATTERN, contentHost } from './content-address.ts';
 
 interface Fence {
-  staysIn: string;
+  /** Null: nowhere. */
+  staysIn: string | null;
   /** Where the application itself sends the page. */
   sentTo?: string;
   onLeave: (url: string) => void;
@@ -14,7 +15,10 @@ export type Fences = Map<string, Fence>;
 
 const withoutHash = (url: string | undefined) => url?.split('#')[0];
 
-/** Answers content addresses, and keeps pages inside their fences. Both hold for every frame and worker. */
+/**
+ * Answers content addresses, and keeps pages inside their fences. Both hold for every frame and worker. What a page
+ * makes by itself ("about:blank", "blob:") needs no request: it may go there, but has no bridge.
+ */
 export async function watchRequests(root: CDPSession, content: Content, fences: Fences): Promise<void> {
   async function decide({ requestId, request, resourceType, frameId }: Protocol.Fetch.RequestPausedEvent) {
     // The main frame bears its target's id.
@@ -22,7 +26,7 @@ export async function watchRequests(root: CDPSession, content: Content, fences: 
     const address = new URL(request.url);
     const host = contentHost(address);
     const isSent = request.url === withoutHash(fence?.sentTo);
-    if (fence && !isSent && !isBelow(request.url, fence.staysIn)) {
+    if (fence && !isSent && !(fence.staysIn && isBelow(request.url, fence.staysIn))) {
       await root.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
       fence.onLeave(request.url);
     } else if (host !== null) {

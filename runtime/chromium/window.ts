@@ -1,4 +1,4 @@
-import type { Page } from 'puppeteer-core';
+import type { Page, Protocol } from 'puppeteer-core';
 import type { Clock } from '#shared/clock.ts';
 import { homeOf } from '../address.ts';
 import { createEvents } from '../events.ts';
@@ -82,15 +82,16 @@ export async function openAppWindow(
   };
   const endPage = () => session.send('Page.crash').catch(() => {});
 
-  browser.root.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {
+  const reportCrash = ({ targetId, status, errorCode }: Protocol.Target.TargetCrashedEvent) => {
     if (targetId !== id) return;
     isGone = true;
     health.reset();
     events.emit('gone', { reason: status, exitCode: errorCode });
-  });
+  };
+  browser.root.on('Target.targetCrashed', reportCrash);
   page.once('close', () => {
     health.cancel();
-    fences.delete(id);
+    browser.root.off('Target.targetCrashed', reportCrash);
     events.emit('closed', undefined);
   });
   session.on('Page.windowOpen', ({ url }) => events.emit('open-link', url));
