@@ -1,4 +1,4 @@
-import type { AppStatus } from '#shared/content.ts';
+import type { AppBanner, AppStatus } from '#shared/content.ts';
 import type { StoredAccount } from './accounts.ts';
 import { openSignIn, sameEmail } from './accounts.ts';
 import type { Fault } from './faults.ts';
@@ -33,6 +33,7 @@ export interface Control {
   status(change: { maintenance?: Partial<AppStatus['maintenance']>; minDesktopVersion?: string }): void;
   /** The newest version for the updater. */
   release(version: string): void;
+  banner(banner: AppBanner | null): void;
   /** Somebody at the support desk. */
   ticket(id: string): { reply(text: string): void; close(): void };
   readonly relay: {
@@ -82,6 +83,9 @@ export function createControl(service: Service, { requests, offline, audience }:
     },
     release(version) {
       service.update.version = version;
+    },
+    banner(banner) {
+      service.announcement.banner = banner;
     },
     ticket(id) {
       const found = store.state.accounts.flatMap(({ tickets }) => tickets).find((ticket) => ticket.id === id);

@@ -11,6 +11,7 @@ import { SERVICE_PORT } from './ports.ts';
 import { createPractice } from './practice.ts';
 import { Relay } from './relay/relay.ts';
 import { CURRENT_VERSION } from './seed/changelogs.ts';
+import { TEAM_BANNER } from './seed/news.ts';
 import type { Service } from './service.ts';
 import { Sessions } from './sessions.ts';
 import { createSignatures } from './signatures.ts';
@@ -77,6 +78,7 @@ export function createService({ folder, clock, random, practice, store, ports }:
       minDesktopVersion: '1.0.0',
     },
     update: { version: CURRENT_VERSION },
+    announcement: { banner: TEAM_BANNER },
   };
   return { service, audience };
 }

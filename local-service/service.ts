@@ -1,5 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
-import type { AppStatus } from '#shared/content.ts';
+import type { AppBanner, AppStatus } from '#shared/content.ts';
 import type { Catalogue } from './catalogue.ts';
 import type { Faults } from './faults.ts';
 import type { Flags } from './flags.ts';
@@ -41,4 +41,6 @@ export interface Service {
   readonly status: AppStatus;
   /** The newest version that the updater is told of. */
   readonly update: { version: string };
+  /** What the team tells everybody. */
+  readonly announcement: { banner: AppBanner | null };
 }

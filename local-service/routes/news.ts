@@ -1,12 +1,12 @@
 import { createHash } from 'node:crypto';
 import type { Page } from '../pages.ts';
 import { changelogs } from '../seed/changelogs.ts';
-import { newsPosts, TEAM_BANNER } from '../seed/news.ts';
+import { newsPosts } from '../seed/news.ts';
 import { open } from './route.ts';
 
 export const newsRoutes = [
   open('GET /app-status', null, ({ service }) => service.status),
-  open('GET /banner', null, () => ({ banner: TEAM_BANNER })),
+  open('GET /banner', null, ({ service }) => service.announcement),
   open('GET /news', null, ({ service }) => ({
     news: newsPosts(service.store.state.firstStart).map((post) => ({
       ...post,

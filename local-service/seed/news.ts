@@ -74,8 +74,7 @@ export const newsPosts = (firstStart: number): NewsPost[] =>
   }));
 
 export const TEAM_BANNER: AppBanner = {
-  message:
-    'We are looking for streamers who try out new games with us. Write to us at https://kelvori.example/try',
+  message: 'We are looking for streamers who try out new games with us: https://kelvori.example/try',
   type: 'info',
   dismissible: true,
 };

@@ -28,6 +28,8 @@ export interface TextInputProps extends TypedProps, InputAttributes {
   /** A button at the end. */
   trailing?: ReactNode;
   ref?: Ref<HTMLInputElement>;
+  /** Takes away what must not even be seen while it is typed. */
+  clean?: (text: string) => string;
   /** Called for each press and each release. */
   onKey?: (event: KeyboardEvent<HTMLInputElement>) => void;
   onBlur?: () => void;
@@ -45,6 +47,7 @@ export function TextInput(props: TextInputProps) {
     icon,
     suffix,
     trailing,
+    clean = (text) => text,
     onKey,
     onBlur,
     ...input
@@ -60,7 +63,7 @@ export function TextInput(props: TextInputProps) {
         {...attributes}
         aria-label={label}
         value={typed.text}
-        onChange={(event) => typed.type(event.target.value)}
+        onChange={(event) => typed.type(clean(event.target.value))}
         onBlur={() => {
           typed.leave();
           onBlur?.();

@@ -1,26 +1,45 @@
+import type { ReactNode } from 'react';
 import type { CxIconName } from '../../kit/icons/chrome-icons.tsx';
 import { CxIcon } from '../../kit/icons/chrome-icons.tsx';
 import type { ChromeUpdateView } from './notices/update-view.ts';
 import styles from './update-ring.module.css';
 
-const RADIUS = 10;
+const GRID = 24;
+const RADIUS = 10.5;
 const LENGTH = 2 * Math.PI * RADIUS;
-const LOOKS = {
-  ready: { icon: 'restart', percent: 100 },
-  failed: { icon: 'alert', percent: 100 },
-} satisfies Record<string, { icon: CxIconName; percent: number }>;
+
+interface Props {
+  percent: number;
+  size?: number;
+  failed?: boolean;
+  /** Stands in its middle. */
+  children?: ReactNode;
+}
+
+export const UpdateRing = ({ percent, size = GRID, failed, children }: Props) => (
+  <span className={styles.ring} data-failed={failed || undefined} aria-hidden>
+    <svg viewBox={`0 0 ${GRID} ${GRID}`} width={size} height={size} aria-hidden="true">
+      <circle cx={12} cy={12} r={RADIUS} />
+      <circle cx={12} cy={12} r={RADIUS} strokeDasharray={`${(LENGTH * percent) / 100} ${LENGTH}`} />
+    </svg>
+    {children}
+  </span>
+);
+
+const ICONS = { ready: 'restart', failed: 'alert', downloading: null } satisfies Record<
+  ChromeUpdateView['kind'],
+  CxIconName | null
+>;
 
 /** How far the update is, at a glance. */
-export function UpdateRing({ update }: { update: ChromeUpdateView }) {
-  const look = update.kind === 'downloading' ? null : LOOKS[update.kind];
-  const percent = update.kind === 'downloading' ? update.percent : 100;
+export function UpdateMark({ update }: { update: ChromeUpdateView }) {
+  const icon = ICONS[update.kind];
   return (
-    <span className={styles.ring} data-kind={update.kind} aria-hidden>
-      <svg viewBox="0 0 24 24" width={24} height={24} aria-hidden="true">
-        <circle cx={12} cy={12} r={RADIUS} />
-        <circle cx={12} cy={12} r={RADIUS} strokeDasharray={`${(LENGTH * percent) / 100} ${LENGTH}`} />
-      </svg>
-      {look && <CxIcon name={look.icon} size={13} />}
-    </span>
+    <UpdateRing
+      percent={update.kind === 'downloading' ? update.percent : 100}
+      failed={update.kind === 'failed'}
+    >
+      {icon && <CxIcon name={icon} size={13} />}
+    </UpdateRing>
   );
 }

@@ -8,7 +8,8 @@ import type { LuckyKind } from '../../app-view.ts';
 import type { AccountPage } from '../../shell/page-row.ts';
 import type { ChromeUpdateView } from '../notices/update-view.ts';
 import { PlatformMark } from '../platform-mark.tsx';
-import { UpdateRing } from '../update-ring.tsx';
+import { UpdateMark } from '../update-ring.tsx';
+import { useUpdateLabel } from '../updates/update-label.ts';
 import { AccountFace, badgeCount } from './account-button.tsx';
 import styles from './account-menu.module.css';
 
@@ -110,23 +111,15 @@ function LiveIdentityLine({ platform, handle }: Pick<AccountMenuProps, 'platform
   );
 }
 
-function UpdateItem({ update, onUpdate }: { update: ChromeUpdateView; onUpdate: () => void }) {
-  const t = useT();
-  const label = {
-    ready: t('Restart to update'),
-    downloading: t('Updating {percent}%', { percent: update.kind === 'downloading' ? update.percent : 0 }),
-    failed: t('Update failed'),
-  }[update.kind];
-  return (
-    <Item
-      icon={<UpdateRing update={update} />}
-      onClick={onUpdate}
-      note={update.kind === 'ready' ? `v${update.version}` : undefined}
-    >
-      {label}
-    </Item>
-  );
-}
+const UpdateItem = ({ update, onUpdate }: { update: ChromeUpdateView; onUpdate: () => void }) => (
+  <Item
+    icon={<UpdateMark update={update} />}
+    onClick={onUpdate}
+    note={update.kind === 'ready' ? `v${update.version}` : undefined}
+  >
+    {useUpdateLabel(update)}
+  </Item>
+);
 
 function VersionLine({ version, update }: { version: string; update: ChromeUpdateView | null }) {
   const t = useT();

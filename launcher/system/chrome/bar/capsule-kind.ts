@@ -10,6 +10,25 @@ export type CapsuleKind =
   | 'live'
   | 'reconnecting';
 
+export interface CapsuleModel {
+  kind: CapsuleKind;
+  platform: string;
+  /** Without the at-sign. */
+  handle: string | null;
+  error: string | null;
+  isEnding: boolean;
+  startedAt: number | null;
+  /** None while it must not be shown. */
+  giftValue: number | null;
+  giftUnit: string;
+}
+
+export interface CapsuleActions {
+  onGoLive: () => void;
+  onEndLive: () => void;
+  onEditHandle: (pressed: HTMLElement) => void;
+}
+
 /** The states among which the bar looks for the widest. "nohandle" stands in for "off". */
 export const MEASURED_KINDS = [
   'off',
@@ -44,4 +63,6 @@ export function capsuleKind(live: Live, handle: string | null, error: string | n
   return handle ? 'off' : 'nohandle';
 }
 
+/** There is something to end. */
+export const runsNow = (kind: CapsuleKind): boolean => kind === 'live' || kind === 'reconnecting';
 export const isErrorKind = (kind: CapsuleKind): boolean => kind.startsWith('err-');

@@ -1,8 +1,5 @@
-import type { ReactNode, Ref } from 'react';
-import { platformLabel } from '../../../data/live.ts';
-import { Button } from '../../../kit/button.tsx';
+import type { Ref } from 'react';
 import { cx } from '../../../kit/cx.ts';
-import { QgIcon } from '../../../kit/icons/game-icons.tsx';
 import { QlIcon } from '../../../kit/icons/launcher-icons.tsx';
 import { Spinner } from '../../../kit/spinner.tsx';
 import { useT } from '../../../kit/text.ts';
@@ -46,35 +43,27 @@ export function Orb({ kind }: { kind: CapsuleKind }) {
   );
 }
 
-interface LiveFiguresProps {
-  time: string | null;
-  tooltip?: string;
-  children?: ReactNode;
-}
-
-/** Only the word is announced, not every second of the timer. */
-export function LiveFigures({ time, tooltip, children }: LiveFiguresProps) {
+/** Only the word is announced, not every second of the time, which takes the word's place in a narrow bar. */
+export function LiveBadge({ time, tooltip }: { time: string | null; tooltip?: string }) {
   const t = useT();
   return (
-    <>
-      <span className={styles.badge} title={tooltip}>
-        <i className={styles.pulse} />
-        <b role="status">{t('LIVE')}</b>
-        {time && (
-          <span className={styles.compactTime} aria-hidden>
-            {time}
-          </span>
-        )}
-      </span>
+    <span className={styles.badge} title={tooltip}>
+      <i className={styles.pulse} />
+      <b>{t('LIVE')}</b>
       {time && (
-        <span className={styles.time} aria-hidden>
+        <span className={styles.compactTime} aria-hidden>
           {time}
         </span>
       )}
-      {children}
-    </>
+    </span>
   );
 }
+
+export const LiveTime = ({ time }: { time: string }) => (
+  <span className={styles.time} aria-hidden>
+    {time}
+  </span>
+);
 
 export const GiftValue = ({ text, tooltip }: { text: string; tooltip?: string }) => (
   <span className={styles.value} title={tooltip}>
@@ -82,34 +71,3 @@ export const GiftValue = ({ text, tooltip }: { text: string; tooltip?: string })
     {text}
   </span>
 );
-
-interface EndLiveButtonProps {
-  platform: string;
-  isEnding: boolean;
-  onEndLive: () => void;
-}
-
-export function EndLiveButton({ platform, isEnding, onEndLive }: EndLiveButtonProps) {
-  const t = useT();
-  if (isEnding) {
-    return (
-      <Button className={styles.end} busy disabled>
-        {t('Stopping...')}
-      </Button>
-    );
-  }
-  return (
-    <Button
-      className={styles.end}
-      icon={<QgIcon name="stop" />}
-      aria-label={t('End LIVE')}
-      title={t('Stops gifts reaching your game. Your {platform} LIVE keeps going.', {
-        platform: platformLabel(platform),
-      })}
-      onClick={onEndLive}
-    >
-      <span className={styles.long}>{t('End LIVE')}</span>
-      <span className={styles.short}>{t('End')}</span>
-    </Button>
-  );
-}

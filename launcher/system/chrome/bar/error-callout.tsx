@@ -23,40 +23,42 @@ const isReadable = (line: HTMLElement): boolean =>
   line.getClientRects().length > 0 && line.scrollWidth <= line.clientWidth + 1;
 
 /** Where the callout goes; nowhere while the capsule's own line says it all. */
-export function useCalloutPlace(
-  capsule: RefObject<HTMLElement | null>,
-  line: RefObject<HTMLElement | null>,
-): CalloutPlace | null {
+function useCalloutPlace(line: RefObject<HTMLElement | null>): CalloutPlace | null {
   const [place, setPlace] = useState<CalloutPlace | null>(null);
   // After every drawing: any change of a text may have cut the line.
   useLayoutEffect(() => {
-    const box = capsule.current;
-    const button = box?.querySelector('button');
-    if (!box || !button) return;
+    const capsule = line.current?.closest('[data-capsule]');
+    const bar = capsule?.closest('header');
+    const button = capsule?.querySelector('button');
+    if (!capsule || !button) return;
     function measure() {
-      if (!box || !button || !line.current || isReadable(line.current)) return setPlace(null);
+      if (!capsule || !button || !line.current || isReadable(line.current)) return setPlace(null);
       const { left, width } = button.getBoundingClientRect();
-      const next = placeCallout(box.getBoundingClientRect().left, left + width / 2, window.innerWidth);
+      const next = placeCallout(capsule.getBoundingClientRect().left, left + width / 2, window.innerWidth);
       setPlace((last) => (last?.left === next.left && last.arrow === next.arrow ? last : next));
     }
     measure();
     const observer = new ResizeObserver(measure);
-    observer.observe(box);
-    if (box.parentElement) observer.observe(box.parentElement);
+    observer.observe(capsule);
+    if (bar) observer.observe(bar);
     return () => observer.disconnect();
   });
   return place;
 }
 
 interface Props {
-  place: CalloutPlace;
+  /** The line of the capsule that says the same in short. */
+  line: RefObject<HTMLElement | null>;
   title: string;
   onClose: () => void;
   children: ReactNode;
 }
 
-export function ErrorCallout({ place: { left, arrow }, title, onClose, children }: Props) {
-  const style = { left, width: WIDTH, '--arrow': `${arrow}px` } as CSSProperties;
+/** Says a failure for which the capsule has no room. */
+export function ErrorCallout({ line, title, onClose, children }: Props) {
+  const place = useCalloutPlace(line);
+  if (!place) return null;
+  const style = { left: place.left, width: WIDTH, '--arrow': `${place.arrow}px` } as CSSProperties;
   return (
     <div role="alert" className={styles.callout} style={style}>
       <QlIcon name="alert" />

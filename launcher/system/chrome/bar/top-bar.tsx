@@ -1,26 +1,25 @@
 import { useQuery } from '@tanstack/react-query';
-import { memo, useEffect, useState } from 'react';
+import { memo, useLayoutEffect, useState } from 'react';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import { authOpts } from '../../../data/account.ts';
 import { useFeatureFlag } from '../../../data/feature-flags.ts';
 import { useIsGameConnected } from '../../../data/game-connection.ts';
-import { platformLabel, useLiveAvatar, useLiveStats, useSetLiveHandle } from '../../../data/live.ts';
-import { useInstallUpdate } from '../../../data/system.ts';
+import { useLiveAvatar, useLiveStats } from '../../../data/live.ts';
 import { posterArt } from '../../../kit/art/game-art.ts';
 import { useT } from '../../../kit/text.ts';
-import { notify } from '../../../kit/toast/notify.ts';
 import type { LuckyKind, PlainPageKind } from '../../app-view.ts';
 import { useLiveGame } from '../../live/live-game-provider.tsx';
 import type { AccountPage, QuietTab } from '../../shell/page-row.ts';
 import menuStyles from '../account/account-menu.module.css';
 import { AccountMenuItems } from '../account/account-menu.tsx';
 import { ChromePopover } from '../chrome-popover.tsx';
-import { HandleForm } from '../dock/handle-form.tsx';
 import { SwitchGameMenu } from '../dock/switch-menu.tsx';
 import { NoticeRailView } from '../notices/notice-rail-view.tsx';
 import { noticeActions, useChromeNotices } from '../notices/notice-store.ts';
+import { useRestart } from '../updates/use-restart.tsx';
 import { capsuleKind } from './capsule-kind.ts';
+import { HandlePopover } from './handle-popover.tsx';
 import { TopBarView } from './top-bar-view.tsx';
 
 export interface QuietTopBarProps {
@@ -50,26 +49,20 @@ export const QuietTopBar = memo(function QuietTopBar(props: QuietTopBarProps) {
   const { data: account } = useQuery(authOpts.me);
   const { data: avatarUrl = null } = useLiveAvatar(platform, handle);
   const hasLucky = useFeatureFlag('lucky.widgets');
-  const setHandle = useSetLiveHandle();
-  const install = useInstallUpdate();
   const notices = useChromeNotices();
   // One at a time.
   const [popover, setPopover] = useState<Popover>(null);
   const close = () => setPopover(null);
-  useEffect(() => noticeActions.barMounted(), []);
+  // Before the first frame: without a bar the update's notice would float there.
+  useLayoutEffect(() => noticeActions.barMounted(), []);
 
   const email = account?.user.email ?? null;
   const locked = live.state !== 'disconnected' || live.isConnecting;
+  const { restart, question } = useRestart(locked);
   const onEditHandle = (pressed: HTMLElement) => {
-    const chip = pressed.closest('header')?.querySelector<HTMLElement>('[data-handle-chip]');
+    const chip = pressed.closest('header')?.querySelector<HTMLElement>('[data-ql-handle-anchor]');
     setPopover({ kind: 'handle', anchor: chip ?? pressed });
   };
-  const closeHandle = () => {
-    // Whatever was wrong with the name has been looked at.
-    live.forgetError();
-    close();
-  };
-  const restart = () => install.mutate();
   const onUpdate = () => (notices.chip?.kind === 'ready' ? restart() : noticeActions.promote());
   const leaveFor =
     <A extends unknown[]>(go: (...args: A) => void) =>
@@ -139,30 +132,20 @@ export const QuietTopBar = memo(function QuietTopBar(props: QuietTopBarProps) {
         {...notices}
         artSrc={liveGame?.bannerUrl}
         posters={libraryGames.flatMap(({ posterUrl }) => posterUrl || []).slice(0, 5)}
+        isLive={locked}
         onRestart={restart}
         onSeeChanges={onShowChangelog ?? (() => onNavigate('news'))}
       />
+      {question}
       {popover?.kind === 'handle' && (
-        <ChromePopover
+        <HandlePopover
           anchor={popover.anchor}
-          onClose={closeHandle}
-          align="left"
-          kind="dialog"
-          label={t('Your {platform} username', { platform: platformLabel(platform) })}
-        >
-          <HandleForm
-            platform={platform}
-            handle={handle}
-            locked={locked}
-            onSave={setHandle.mutateAsync}
-            onDone={() => {
-              closeHandle();
-              notify.success(t('Username updated.'));
-            }}
-            onCancel={closeHandle}
-            onOpenSettings={leaveFor(() => onNavigate('settings'))}
-          />
-        </ChromePopover>
+          platform={platform}
+          handle={handle}
+          locked={locked}
+          onClose={close}
+          onOpenSettings={leaveFor(() => onNavigate('settings'))}
+        />
       )}
       {popover?.kind === 'account' && (
         <ChromePopover

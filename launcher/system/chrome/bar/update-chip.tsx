@@ -1,6 +1,7 @@
 import { useT } from '../../../kit/text.ts';
 import type { ChromeUpdateView } from '../notices/update-view.ts';
-import { UpdateRing } from '../update-ring.tsx';
+import { UpdateMark } from '../update-ring.tsx';
+import { useUpdateLabel } from '../updates/update-label.ts';
 import styles from './top-bar.module.css';
 
 interface Props {
@@ -11,11 +12,7 @@ interface Props {
 /** The update while the strip under the bar doesn't show it. */
 export function UpdateChip({ update, onPress }: Props) {
   const t = useT();
-  const label = {
-    ready: t('Restart to update'),
-    downloading: t('Updating {percent}%', { percent: update.kind === 'downloading' ? update.percent : 0 }),
-    failed: t('Update failed'),
-  }[update.kind];
+  const label = useUpdateLabel(update);
   const tooltip =
     update.kind === 'ready' ? t('Restart to update to v{version}', { version: update.version }) : label;
   return (
@@ -27,7 +24,7 @@ export function UpdateChip({ update, onPress }: Props) {
       title={tooltip}
       onClick={onPress}
     >
-      <UpdateRing update={update} />
+      <UpdateMark update={update} />
       <span>{label}</span>
     </button>
   );

@@ -35,6 +35,7 @@ export function HandleForm(props: Props) {
   const isValid = isValidHandle(platform, text);
   const rule =
     platform === 'tiktok' ? t('2–24 letters, numbers, _ or . — no spaces') : t('No spaces in the username');
+  const problem = error ?? (typed && !isValid ? rule : null);
   const canSave = !locked && !isSaving && isValid && !isCurrent;
   const label = platformLabel(platform);
 
@@ -68,21 +69,32 @@ export function HandleForm(props: Props) {
       </header>
       <Field
         label={t('Username')}
-        error={error ?? (typed && !isValid ? rule : undefined)}
+        error={
+          problem && (
+            <span role="alert" className={styles.note}>
+              <CxIcon name="alert" size={15} />
+              {problem}
+            </span>
+          )
+        }
         hint={
-          locked
-            ? t("Locked while you're LIVE. End LIVE to change it.")
-            : t(
-                "Use the name on your {platform} profile, the part after the @. You can change it any time you're not LIVE.",
-                { platform: label },
-              )
+          <span className={styles.note}>
+            <CxIcon name={locked ? 'lock' : 'info'} size={15} />
+            {locked
+              ? t("Locked while you're LIVE. End LIVE to change it.")
+              : t(
+                  "Use the name on your {platform} profile, the part after the @. You can change it any time you're not LIVE.",
+                  { platform: label },
+                )}
+          </span>
         }
       >
         <TextInput
           icon="@"
           value={text}
+          clean={(value) => value.replace(/^@/, '')}
           onChange={(value) => {
-            setText(value.replace(/^@/, ''));
+            setText(value);
             setError(null);
           }}
           placeholder={t('username')}

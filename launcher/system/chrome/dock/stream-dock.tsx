@@ -80,7 +80,11 @@ function HandleChip({ model, onEdit }: { model: DockModel; onEdit: DockActions['
   const t = useT();
   const { handle, locked, editing } = model;
   const platform = platformLabel(model.platform);
-  const dialog = { 'aria-haspopup': 'dialog', 'aria-expanded': editing, 'data-handle-chip': true } as const;
+  const dialog = {
+    'aria-haspopup': 'dialog',
+    'aria-expanded': editing,
+    'data-ql-handle-anchor': '',
+  } as const;
   if (!handle)
     return (
       <button

@@ -12,7 +12,7 @@ const SCHEME = /^https?:\/\//i;
 
 function hostOf(url: string): string | null {
   try {
-    return new URL(url).host;
+    return new URL(url).hostname;
   } catch {
     return null;
   }
@@ -20,16 +20,19 @@ function hostOf(url: string): string | null {
 
 /** Takes a link from the end of an announcement, to make a button of it. */
 export function splitBannerLink(message: string): BannerText {
-  const raw = LINK.exec(message)?.[1]?.replace(/[).,!?]+$/, '');
-  const url = raw && (SCHEME.test(raw) ? raw : `https://${raw}`);
-  const host = url && hostOf(url);
-  if (!raw || !host) return { text: message, url: null, label: null };
+  const match = LINK.exec(message);
+  const found = match?.[1] ?? '';
+  const raw = found.replace(/[).,!?]+$/, '');
+  const url = SCHEME.test(raw) ? raw : `https://${raw}`;
+  const host = raw && hostOf(url);
+  if (!match || !host) return { text: message, url: null, label: null };
   const label = /discord/i.test(host) ? 'discord' : host;
 
-  const at = message.indexOf(raw);
-  const after = message.slice(at + raw.length).trim();
-  if (/[^.!?]/.test(after)) return { text: message.replace(raw, () => raw.replace(SCHEME, '')), url, label };
-  const before = message.slice(0, at).replace(/[\s:–—-]+$/, '');
-  if (!before) return { text: host, url, label };
-  return { text: /[.!?]$/.test(before) ? before : `${before}.`, url, label };
+  const start = match.index + match[0].length - found.length;
+  const before = message.slice(0, start);
+  const after = message.slice(start + raw.length);
+  if (/[^.!?]/.test(after.trim())) return { text: before + raw.replace(SCHEME, '') + after, url, label };
+  const sentence = before.replace(/[\s:–—-]+$/, '');
+  if (!sentence) return { text: host, url, label };
+  return { text: /[.!?]$/.test(sentence) ? sentence : `${sentence}.`, url, label };
 }

@@ -14,13 +14,17 @@ interface Props {
   artSrc?: string | null;
   posters?: readonly string[];
   float?: boolean;
+  isLive?: boolean;
   onRestart: () => void;
   onSeeChanges?: () => void;
 }
 
 export function NoticeRailView({ rail, update, banner, posters = [], ...rest }: Props) {
   if (rail === 'update' && update) return <UpdateNotice update={update} {...rest} />;
-  return rail === 'banner' && banner ? <TeamNotice banner={banner} posters={posters} /> : null;
+  // Another text begins folded.
+  return rail === 'banner' && banner ? (
+    <TeamNotice key={banner.message} banner={banner} posters={posters} />
+  ) : null;
 }
 
 /** The update's notice where no top bar could carry it. */

@@ -1,8 +1,10 @@
-import type { ReactNode } from 'react';
-import { Fragment, useLayoutEffect, useRef, useState } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
+import { Fragment, useState } from 'react';
 import { Button } from '../../../kit/button.tsx';
+import { cx } from '../../../kit/cx.ts';
 import { useT } from '../../../kit/text.ts';
 import styles from './notice-rail.module.css';
+import { useRailFit } from './use-rail-fit.ts';
 
 export interface NoticeRailProps {
   tone: 'upd' | 'info' | 'warn' | 'crit';
@@ -26,56 +28,30 @@ export interface NoticeRailProps {
   attention?: boolean;
 }
 
-function useClamped(isFree: boolean) {
-  const ref = useRef<HTMLParagraphElement>(null);
-  const [isClamped, setClamped] = useState(false);
-  useLayoutEffect(() => {
-    const text = ref.current;
-    if (!text || isFree) return setClamped(false);
-    const measure = () => setClamped(text.scrollHeight > text.clientHeight + 1);
-    measure();
-    const observer = new ResizeObserver(measure);
-    observer.observe(text);
-    return () => observer.disconnect();
-  }, [isFree]);
-  return { ref, isClamped };
-}
-
 /** The one strip under the top bar. */
 export function NoticeRail(props: NoticeRailProps) {
-  const {
-    tone,
-    label,
-    float,
-    tile,
-    eyebrow,
-    headline,
-    more,
-    wrap,
-    art,
-    actions,
-    footer,
-    progress,
-    attention,
-  } = props;
+  const { tone, label, float, wrap, headline, more, progress, attention } = props;
   const t = useT();
   const [isOpen, setOpen] = useState(false);
-  const { ref, isClamped } = useClamped(!wrap || isOpen);
+  const { rail, text, actions, isClamped, actionsWidth, hasRoomForArt } = useRailFit();
+  const style = { '--actions': `${actionsWidth}px` } as CSSProperties;
   return (
     <section
+      ref={rail}
       className={styles.rail}
+      style={style}
       data-tone={tone}
       data-float={float || undefined}
       data-attention={attention || undefined}
       aria-label={label}
     >
-      {art && <div className={styles.art}>{art}</div>}
+      {props.art && hasRoomForArt && <div className={styles.art}>{props.art}</div>}
       <span className={styles.tile} aria-hidden>
-        {tile}
+        {props.tile}
       </span>
       <div className={styles.text} aria-live="polite">
         <small>
-          {eyebrow.filter(Boolean).map((part, index) => (
+          {props.eyebrow.filter(Boolean).map((part, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the parts never change places.
             <Fragment key={index}>
               {index > 0 && <i>·</i>}
@@ -84,21 +60,21 @@ export function NoticeRail(props: NoticeRailProps) {
           ))}
         </small>
         <p
-          ref={ref}
-          className={wrap ? (isOpen ? undefined : styles.clamped) : styles.line}
+          ref={text}
+          className={cx(!wrap && styles.line, wrap && !isOpen && styles.clamped)}
           title={isClamped ? headline : undefined}
         >
           <b>{headline}</b> {more && <span>{more}</span>}
         </p>
-        {footer}
+        {props.footer}
       </div>
-      <div className={styles.actions}>
-        {isClamped && (
+      <div ref={actions} className={styles.actions}>
+        {wrap && !isOpen && isClamped && (
           <Button look="ghost" size="small" onClick={() => setOpen(true)}>
             {t('Read more')}
           </Button>
         )}
-        {actions}
+        {props.actions}
       </div>
       {progress !== undefined && <i className={styles.progress} style={{ width: `${progress}%` }} />}
     </section>

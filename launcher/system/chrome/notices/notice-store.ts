@@ -66,25 +66,28 @@ export interface Pick {
   chip: ChromeUpdateView | null;
 }
 
-const BANNER_RANKS = new Map([
-  ['critical', 0],
-  ['warning', 3],
-]);
+/** A type that the service has added since counts as a plain piece of news. */
+export const bannerTone = (type: string): TeamBanner['type'] =>
+  type === 'critical' || type === 'warning' ? type : 'info';
+
+// The lowest has the rail.
+const UPDATE_RANKS = { failed: 1, ready: 2, downloading: 5 };
+const BANNER_RANKS = { critical: 0, warning: 3, info: 4 };
+const PROMOTED = -1;
+
+function wasPutAway(update: ChromeUpdateView, state: NoticeState): boolean {
+  if (update.kind === 'failed') return update.message === state.failDismissed;
+  return update.kind === 'ready' ? update.version === state.laterVersion : state.downloadHidden;
+}
 
 function updateRank(update: ChromeUpdateView | null, state: NoticeState): number | null {
-  const ranks = {
-    failed: () => update?.kind === 'failed' && update.message !== state.failDismissed && 1,
-    ready: () => update?.kind === 'ready' && update.version !== state.laterVersion && 2,
-    downloading: () => !state.downloadHidden && 5,
-  };
-  const rank = update && ranks[update.kind]();
-  if (!rank) return null;
-  return state.promoted ? -1 : rank;
+  if (!update || wasPutAway(update, state)) return null;
+  return state.promoted ? PROMOTED : UPDATE_RANKS[update.kind];
 }
 
 function bannerRank(banner: TeamBanner | null, { dismissedBanners }: NoticeState): number | null {
   if (!banner?.message.trim() || dismissedBanners.includes(banner.message)) return null;
-  return BANNER_RANKS.get(banner.type) ?? 4;
+  return BANNER_RANKS[bannerTone(banner.type)];
 }
 
 /** One notice at a time, the weightiest first. */
@@ -95,10 +98,11 @@ export function pickNotice(
 ): Pick {
   const [updates, banners] = [updateRank(update, state), bannerRank(banner, state)];
   const updateWins = updates !== null && (banners === null || updates < banners);
-  const wasClosed = update?.kind === 'failed' && update.message === state.failDismissed;
+  // Whoever closed a failure has read it.
+  const isSettled = update?.kind === 'failed' && wasPutAway(update, state);
   return {
     rail: updateWins ? 'update' : banners === null ? null : 'banner',
-    chip: updateWins || wasClosed ? null : update,
+    chip: updateWins || isSettled ? null : update,
   };
 }
 

@@ -1,18 +1,19 @@
 import { Button, LinkButton } from '../../../kit/button.tsx';
 import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { useT } from '../../../kit/text.ts';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { textKey, useT } from '../../../kit/text.ts';
 import { splitBannerLink } from './banner-link.ts';
 import styles from './notice-rail.module.css';
 import { NoticeRail } from './notice-rail.tsx';
 import type { TeamBanner } from './notice-store.ts';
-import { noticeActions } from './notice-store.ts';
+import { bannerTone, noticeActions } from './notice-store.ts';
 
 const MAX_POSTERS = 5;
 
 const LOOKS = {
-  critical: { tone: 'crit', icon: 'alert' },
-  warning: { tone: 'warn', icon: 'mega' },
-  info: { tone: 'info', icon: 'spark' },
+  critical: { tone: 'crit', icon: 'alert', tag: textKey('Important') },
+  warning: { tone: 'warn', icon: 'mega', tag: textKey('Heads up') },
+  info: { tone: 'info', icon: 'spark', tag: null },
 } as const;
 
 interface Props {
@@ -31,15 +32,20 @@ const PosterFan = ({ posters }: Pick<Props, 'posters'>) => (
 /** An announcement of the Kelvori team. */
 export function TeamNotice({ banner, posters }: Props) {
   const t = useT();
-  const { tone, icon } = Object.hasOwn(LOOKS, banner.type) ? LOOKS[banner.type] : LOOKS.info;
+  const { tone, icon, tag } = LOOKS[bannerTone(banner.type)];
   const { text, url, label } = splitBannerLink(banner.message);
-  const tag = { crit: t('Important'), warn: t('Heads up'), info: null }[tone];
   return (
     <NoticeRail
       tone={tone}
       label={t('Announcement from the Kelvori team')}
       tile={<CxIcon name={icon} />}
-      eyebrow={[t('Kelvori team'), tag && <b key="tag">{tag}</b>]}
+      eyebrow={[
+        <span key="team" className={styles.team}>
+          <QsIcon name="bolt" />
+          {t('Kelvori team')}
+        </span>,
+        tag && <b key="tag">{t(tag)}</b>,
+      ]}
       headline={text}
       wrap
       art={tone === 'info' && posters.length > 0 && <PosterFan posters={posters} />}
@@ -65,7 +71,12 @@ export function TeamNotice({ banner, posters }: Props) {
               {t('Got it')}
             </Button>
           ) : (
-            tone === 'crit' && <span>{t("We'll clear this when it's fixed")}</span>
+            tone === 'crit' && (
+              <span className={styles.cleared}>
+                <CxIcon name="info" size={16} />
+                {t("We'll clear this when it's fixed")}
+              </span>
+            )
           )}
         </>
       }

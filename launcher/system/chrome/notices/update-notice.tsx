@@ -10,10 +10,14 @@ import type { ChromeUpdateView } from './update-view.ts';
 
 const NETWORK_ERROR = /net::|ENOTFOUND|ECONN|ETIMEDOUT|EAI_AGAIN|getaddrinfo|socket hang up|network/i;
 
+const TILE = 42;
+
 interface Props {
   update: ChromeUpdateView;
   artSrc?: string | null;
   float?: boolean;
+  /** Nothing should tempt the streamer to restart now. */
+  isLive?: boolean;
   onRestart: () => void;
   onSeeChanges?: () => void;
 }
@@ -26,7 +30,7 @@ export function UpdateNotice({ update, ...props }: Props) {
 
 type ComingProps = Props & { update: Exclude<ChromeUpdateView, { kind: 'failed' }> };
 
-function ComingUpdate({ update, artSrc, float, onRestart, onSeeChanges }: ComingProps) {
+function ComingUpdate({ update, artSrc, float, isLive, onRestart, onSeeChanges }: ComingProps) {
   const t = useT();
   const frame = {
     tone: 'upd',
@@ -39,7 +43,11 @@ function ComingUpdate({ update, artSrc, float, onRestart, onSeeChanges }: Coming
     return (
       <NoticeRail
         {...frame}
-        tile={`${update.percent}%`}
+        tile={
+          <UpdateRing percent={update.percent} size={TILE}>
+            {update.percent}%
+          </UpdateRing>
+        }
         eyebrow={[<b key="tag">{t('Updating')}</b>, version, t('Downloading in the background')]}
         headline={t('Getting the new version of Kelvori.')}
         more={t('Keep streaming — nothing changes until you restart.')}
@@ -54,8 +62,12 @@ function ComingUpdate({ update, artSrc, float, onRestart, onSeeChanges }: Coming
   return (
     <NoticeRail
       {...frame}
-      attention
-      tile={<UpdateRing update={update} />}
+      attention={!isLive}
+      tile={
+        <UpdateRing percent={100} size={TILE}>
+          <CxIcon name="spark" />
+        </UpdateRing>
+      }
       eyebrow={[<b key="tag">{t('Update ready')}</b>, version, t('Downloaded in the background')]}
       headline={t('A new version of Kelvori is ready.')}
       more={t('Restart when it suits you. Your games, gift events and settings stay as they are.')}

@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { Button, LinkButton } from '../../../kit/button.tsx';
+import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { useT } from '../../../kit/text.ts';
+import { copyText } from '../../copy-text.ts';
+import { DISCORD_URL } from '../../product-links.ts';
+import { ChromePopover } from '../chrome-popover.tsx';
+import styles from './error-details.module.css';
+
+interface Props {
+  anchor: HTMLElement;
+  message: string;
+  onClose: () => void;
+}
+
+/** What the updater said, for whoever is asked for help. */
+export function ErrorDetails({ anchor, message, onClose }: Props) {
+  const t = useT();
+  const [isCopied, setCopied] = useState(false);
+  return (
+    <ChromePopover
+      anchor={anchor}
+      onClose={onClose}
+      align="right"
+      kind="dialog"
+      label={t('Update error details')}
+      className={styles.details}
+    >
+      <small>{t('What went wrong')}</small>
+      <code>{message}</code>
+      <p>
+        {t('The app will try again next time it starts. If it keeps failing, send this to us on Discord.')}
+      </p>
+      <footer>
+        <Button
+          size="small"
+          icon={<QsIcon name={isCopied ? 'check' : 'copy'} />}
+          onClick={async () => setCopied((await copyText(message)) || isCopied)}
+        >
+          <span aria-live="polite">{isCopied ? t('Copied') : t('Copy details')}</span>
+        </Button>
+        <LinkButton look="ghost" size="small" href={DISCORD_URL} icon={<CxIcon name="discord" />}>
+          {t('Ask on Discord')}
+        </LinkButton>
+      </footer>
+    </ChromePopover>
+  );
+}

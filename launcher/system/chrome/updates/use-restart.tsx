@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import { useState } from 'react';
+import { useInstallUpdate } from '../../../data/system.ts';
+import { QuietConfirm } from '../../../kit/sheet/confirm.tsx';
+import { useT } from '../../../kit/text.ts';
+
+/** Restarts into the new version. During a stream it asks first: until the application is back, gifts do nothing. */
+export function useRestart(isStreaming: boolean): { restart: () => void; question: ReactNode } {
+  const t = useT();
+  const { mutate: install } = useInstallUpdate();
+  const [isAsking, setAsking] = useState(false);
+  const close = () => setAsking(false);
+  return {
+    restart: () => (isStreaming ? setAsking(true) : install()),
+    question: isAsking && (
+      <QuietConfirm
+        icon="refresh"
+        tone="warning"
+        title={t("Restart while you're LIVE?")}
+        lede={t('Gifts stop reaching your game until Kelvori is open again and you press Go LIVE.')}
+        confirmLabel={t('Restart now')}
+        cancelLabel={t('Later')}
+        onConfirm={() => {
+          close();
+          install();
+        }}
+        onCancel={close}
+        danger
+      />
+    ),
+  };
+}
