@@ -4,6 +4,7 @@ import { readExamples, readShowcase } from '../../data/showcase.ts';
 import { cx } from '../../kit/cx.ts';
 import { useMarkRoot } from '../../kit/root-class.ts';
 import { useT } from '../../kit/text.ts';
+import { LiveUpdateChip } from '../chrome/updates/update-chip.tsx';
 import { PosterWall } from '../screens/frame/poster-wall.tsx';
 import type { AccountCardProps } from './account-card.tsx';
 import { AccountCard } from './account-card.tsx';
@@ -14,6 +15,7 @@ import { pickFlow } from './showcase/flow.ts';
 import { HeroCopy } from './showcase/hero-copy.tsx';
 import { HowStrip } from './showcase/how-strip.tsx';
 import { WhatsNewStrip } from './showcase/whats-new-strip.tsx';
+import { LegalModal } from './terms-sheet.tsx';
 
 interface Props extends Omit<AccountCardProps, 'onOpenLegal'> {
   version: string | null;
@@ -44,7 +46,10 @@ export function QuietAuthScreen({ version, updateDismissed, onDismissUpdate, ...
     <div className={styles.screen}>
       <PosterWall games={games} />
       <div className={styles.dim} />
-      <AuthBar version={version} updateChip={null} />
+      <AuthBar
+        version={version}
+        updateChip={<LiveUpdateChip isDismissed={updateDismissed} onDismiss={onDismissUpdate} />}
+      />
       <main>
         <section className={cx(styles.hero, !flow.length && styles.plain)} aria-label={t('About Kelvori')}>
           <HeroCopy isSignup={isSignup} />
@@ -56,7 +61,7 @@ export function QuietAuthScreen({ version, updateDismissed, onDismissUpdate, ...
         </div>
         <WhatsNewStrip games={games} />
       </main>
-      {legalPage && null}
+      {legalPage && <LegalModal page={legalPage} onClose={() => setLegalPage(null)} />}
     </div>
   );
 }

@@ -6,6 +6,7 @@ import { useT } from '../../../kit/text.ts';
 import type { EmailSuggestion } from '../email/email-domain.ts';
 import { suggestEmailDomain, unknownEmailTld } from '../email/email-domain.ts';
 import { readableEnding } from '../email/readable-ending.ts';
+import styles from './form-kit.module.css';
 
 /** What speaks against an address: another one that was probably meant, or an ending that doesn't exist. */
 export function useEmailDoubt(email: string) {
@@ -45,7 +46,7 @@ export function EmailHint({ suggestion, unknownEnding, onUse, onKeep }: Props) {
     );
   if (!suggestion) return null;
   const actions = (
-    <>
+    <div className={styles.actions}>
       <Button size="small" icon={<QsIcon name="check" />} onClick={() => onUse(suggestion.email)}>
         {t('Use that')}
       </Button>
@@ -54,7 +55,7 @@ export function EmailHint({ suggestion, unknownEnding, onUse, onKeep }: Props) {
           {t('Keep mine')}
         </Button>
       )}
-    </>
+    </div>
   );
   return (
     <FormNote

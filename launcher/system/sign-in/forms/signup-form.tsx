@@ -11,6 +11,7 @@ import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import { EmailHint, useEmailDoubt } from './email-hint.tsx';
+import styles from './form-kit.module.css';
 import { EmailInput, EntryForm, FormHead, TransportNote } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import type { PasswordMistake } from './new-password.tsx';
@@ -71,7 +72,7 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
     <EntryForm onSubmit={submit}>
       {!failure && <FormHead title={t('Create your account')}>{t('Just an email and a password.')}</FormHead>}
       {failure && (
-        <div ref={noteRef}>
+        <div ref={noteRef} className={styles.notes}>
           {typeof failure === 'string' ? (
             <PasswordMistakeNote mistake={failure} />
           ) : (
