@@ -8,6 +8,7 @@ import { createControl } from './control.ts';
 import { createService } from './create-service.ts';
 import type { SeenRequest } from './http.ts';
 import { createApi, recordOf } from './http.ts';
+import type { Mail } from './mails.ts';
 import { createPages } from './pages.ts';
 import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
 import { PAGES, ROUTES } from './routes/all.ts';
@@ -27,6 +28,8 @@ export interface LocalServiceOptions {
   clock?: Clock;
   /** A number from 0 up to, but not including, 1. */
   random?(): number;
+  /** Hears of every mail that the service would send. */
+  onMail?(mail: Mail): void;
 }
 
 export interface LocalService {
@@ -43,6 +46,7 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
   const ports = options.ports === 'free' ? await freePorts([SERVICE_PORT, ...seededPorts()]) : usualPorts;
   const { service, audience } = createService({ folder, clock, random, practice, store, ports });
   const port = ports.of(SERVICE_PORT);
+  if (options.onMail) service.mails.onSent = options.onMail;
 
   const requests: SeenRequest[] = [];
   const seen = (request: SeenRequest) => {

@@ -12,6 +12,8 @@ export interface Mail {
 /** There is no mail server on the streamer's machine: mails are files that can be opened. */
 export class Mails {
   readonly sent: Mail[] = [];
+  /** Told of each mail; a person has to learn of it somehow. */
+  onSent: (mail: Mail) => void = () => {};
 
   constructor(
     private readonly stateFolder: string,
@@ -20,7 +22,9 @@ export class Mails {
 
   async send(to: string, subject: string, text: string): Promise<void> {
     const at = new Date(this.clock.now()).toISOString();
-    this.sent.push({ to, subject, text, at });
+    const mail = { to, subject, text, at };
+    this.sent.push(mail);
+    this.onSent(mail);
     const name = `${at.replace(/\D/g, '')}-${this.sent.length}.txt`;
     await writeFileAtomic(
       join(this.stateFolder, 'mails', name),

@@ -14,6 +14,8 @@ export interface State {
   signIns: { hash: string; accountId: string; expiresAt: number }[];
   /** Links for a new password that were sent and not used. */
   passwordResets: { hash: string; accountId: string; expiresAt: number }[];
+  /** Links that confirm an address. They can be followed more than once. */
+  verifications: { hash: string; accountId: string }[];
 }
 
 /** A damaged file is put aside: the streamer can start again, and somebody may still read it. */
@@ -44,6 +46,7 @@ export class Store {
     // An older file lacks the families that came later.
     store.state.firstStart ??= now;
     store.state.passwordResets ??= [];
+    store.state.verifications ??= [];
     store.state.accounts = store.state.accounts.map((account) => ({ ...noRecords(), ...account }));
     if (!stored) await store.save();
     return store;

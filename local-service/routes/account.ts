@@ -16,6 +16,7 @@ import { refuse } from '../errors.ts';
 import { newAccount } from '../seed/accounts.ts';
 import type { Service } from '../service.ts';
 import { open, signedIn } from './route.ts';
+import { sendVerification } from './verification.ts';
 
 const WRONG_PASSWORDS = { limit: 10, windowMs: 15 * MINUTE_MS };
 const RESET_MS = 60 * MINUTE_MS;
@@ -52,6 +53,7 @@ export const accountRoutes = [
     const remember = body.rememberMe === true;
     const token = openSignIn(service.store, account, service.clock.now(), remember);
     setToken(token, remember ? MONTH_S : DAY_S);
+    if (!account.user.emailVerifiedAt) await sendVerification(service, account);
     return { user: account.user };
   }),
 

@@ -20,6 +20,7 @@ import { speechRoutes } from './speech.ts';
 import { streamPages } from './stream-pages.ts';
 import { supportRoutes } from './support.ts';
 import { telemetryRoutes } from './telemetry.ts';
+import { verificationPages } from './verification.ts';
 import { webhookRoutes } from './webhooks.ts';
 
 /** Everything below /api. */
@@ -51,4 +52,5 @@ export const PAGES: readonly Page[] = [
   ...playPages,
   ...streamPages,
   ...updatePages,
+  ...verificationPages,
 ];

@@ -1,6 +1,7 @@
 import type { Page } from '../pages.ts';
 
-const page = (title: string, paragraphs: readonly string[]) => `<!doctype html>
+/** A page with nothing but text. */
+export const textPage = (title: string, paragraphs: readonly string[]) => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><title>${title}</title>
 <style>body{margin:0;background:#0c0d0f;color:#b4b7be;font:16px/1.7 system-ui,sans-serif}main{max-width:640px;margin:0 auto;padding:72px 24px}h1{color:#f3f4f6;font-size:34px;letter-spacing:-.02em}</style>
 <main><h1>${title}</h1>${paragraphs.map((text) => `<p>${text}</p>`).join('')}</main></html>`;
@@ -21,6 +22,6 @@ export const legalPages: readonly Page[] = [
 ].flatMap(([path, title, paragraphs]) =>
   [`GET /${path}`, `GET /${path}/`].map((at) => ({
     at,
-    answer: () => ({ type: 'text/html; charset=utf-8', body: page(title, paragraphs), shared: true }),
+    answer: () => ({ type: 'text/html; charset=utf-8', body: textPage(title, paragraphs), shared: true }),
   })),
 );

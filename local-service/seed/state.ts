@@ -6,4 +6,5 @@ export const seedState = async (now: number): Promise<State> => ({
   accounts: await seededAccounts(now),
   signIns: [],
   passwordResets: [],
+  verifications: [],
 });
