@@ -43,7 +43,7 @@ export function effectiveWeight(pool: EventPool, event: EventPoolEvent): number 
 }
 
 /** Draws `pick` different events. `random` gives a number from 0 up to, but not including, 1. */
-export function pickPoolEvents(pool: EventPool, random: () => number): EventPoolEvent[] {
+export function pickPoolEvents(pool: EventPool, random: () => number = Math.random): EventPoolEvent[] {
   const remaining = [...pool.events];
   const drawn: EventPoolEvent[] = [];
   const count = Math.min(Math.max(Math.trunc(pool.pick) || 1, 0), remaining.length);

@@ -75,6 +75,10 @@ export const triggerMappingSchema = z.object({
 });
 
 export type TriggerMapping = z.output<typeof triggerMappingSchema>;
+/** What is sent to be stored: there the keys may still be a list. */
+export type TriggerMappingInput = Omit<TriggerMapping, 'keyboardKeys'> & {
+  keyboardKeys?: string | readonly string[] | null;
+};
 export type TriggerMappingCreate = z.output<typeof triggerMappingCreateSchema>;
 export type TriggerMappingUpdate = z.output<typeof triggerMappingUpdateSchema>;
 

@@ -1,10 +1,17 @@
-import { useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import { api } from './api.ts';
-import { stableQuery, useWrite } from './query.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { markStale, stableQuery, useWrite } from './query.ts';
 import { soundOverlapKeys, ttsKeys, webhookKeys } from './query-keys.ts';
 
 export const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
 export const useTtsSettings = () => useQuery(ttsOpts.settings);
+/** Holds for the running stream at once, even when the service couldn't store it: so the answer is read either way. */
+export const useSetTtsEnabled = () =>
+  useMutation({
+    mutationFn: async (enabled: boolean) => unwrapIpc(await api.setTtsEnabled(enabled)),
+    onSettled: () => markStale(ttsKeys.settings),
+  });
 
 export const webhookOpts = {
   settings: stableQuery(webhookKeys.settings, () => api.getWebhookMappingSettings()),

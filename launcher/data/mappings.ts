@@ -1,11 +1,15 @@
 import { useSuspenseQuery } from '@tanstack/react-query';
 import { api } from './api.ts';
+import { inWantedOrder } from './mapping-order.ts';
 import { stableQuery, useWrite } from './query.ts';
 import { giftKeys, triggerMappingKeys } from './query-keys.ts';
 
 export const triggerMappingOpts = {
   list: (gameId: string) =>
-    stableQuery(triggerMappingKeys.list(gameId), () => api.getTriggerMappings(gameId)),
+    stableQuery(triggerMappingKeys.list(gameId), async () => {
+      const answer = await api.getTriggerMappings(gameId);
+      return answer.ok ? { ...answer, data: inWantedOrder(gameId, answer.data) } : answer;
+    }),
 };
 export const giftOpts = {
   /** Without a platform, the gifts of all of them. */

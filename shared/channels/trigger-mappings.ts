@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { LivePlatform } from '../live/platforms.ts';
 import type { MappingShare, MappingSharePreview, SharedMappings } from '../mapping-share.ts';
 import type { IpcResult } from '../result.ts';
-import type { TriggerMapping } from '../trigger-mapping.ts';
+import type { TriggerMapping, TriggerMappingInput } from '../trigger-mapping.ts';
 import type { New } from './records.ts';
 import { changeOf, recordOf } from './records.ts';
 import { answers, request } from './row.ts';
@@ -20,13 +20,13 @@ export const triggerMappingRows = {
   CREATE_TRIGGER_MAPPING: request(
     'trigger-mappings:create',
     'createTriggerMapping',
-    [recordOf<New<TriggerMapping>>()],
+    [recordOf<New<TriggerMappingInput>>()],
     mapping,
   ),
   UPDATE_TRIGGER_MAPPING: request(
     'trigger-mappings:update',
     'updateTriggerMapping',
-    [changeOf<TriggerMapping>()],
+    [changeOf<TriggerMappingInput>()],
     mapping,
   ),
   DELETE_TRIGGER_MAPPING: request(

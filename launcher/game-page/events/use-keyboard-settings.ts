@@ -1,12 +1,15 @@
-import { useRef } from 'react';
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-
-export interface KeyboardCountdown {
-  mappingId: string;
-  secondsLeft: number;
-}
+import { api } from '../../data/api.ts';
+import { gameOpts } from '../../data/games.ts';
+import { markMappingsStale } from '../../data/mapping-changes.ts';
+import { markStale } from '../../data/query.ts';
+import { gameKeys } from '../../data/query-keys.ts';
+import { tCount, useT } from '../../kit/text.ts';
+import { useKeyboardTestCountdown } from './use-key-countdown.ts';
 
 interface Options {
   game: CatalogGame;
@@ -14,13 +17,63 @@ interface Options {
   showActionError: (message: string) => void;
 }
 
-/** How a game's keys are pressed. */
-export function useKeyboardSettings({ game }: Options) {
-  const keyboardTestCountdownRef = useRef<KeyboardCountdown | null>(null);
+/** "subscribe" and "follower" name the triggers that the new rows have. */
+const addedMessage = (count: number, platform: LivePlatform): string =>
+  platform === 'youtube'
+    ? tCount(
+        count,
+        'Added {count} mapping (trigger: subscribe — change per row).',
+        'Added {count} mappings (trigger: subscribe — change per row).',
+      )
+    : tCount(
+        count,
+        'Added {count} mapping (trigger: follower — change per row).',
+        'Added {count} mappings (trigger: follower — change per row).',
+      );
+
+/** How a game's keys are pressed, and the keys that it comes with. */
+export function useKeyboardSettings({ game, platform, showActionError }: Options) {
+  const t = useT();
+  const { countdown, countdownRef, start, cancel } = useKeyboardTestCountdown(game.id);
+  const { data: library } = useQuery(gameOpts.userGames);
+  const [typedGapMs, setKeyboardGapMs] = useState<number | null>(null);
+  const [savingKeyboardGap, setSaving] = useState(false);
+  const [cloningDefaults, setCloning] = useState(false);
+  const [cloneDefaultsMsg, setCloneMessage] = useState<string | null>(null);
+
+  // The streamer's own gap comes first: saving the game's default would overwrite it unseen.
+  const savedGapMs = library?.find(({ gameId }) => gameId === game.id)?.keyboardGapMs;
+  const keyboardGapMs = typedGapMs ?? savedGapMs ?? game.keyboardGapMs ?? DEFAULT_KEYBOARD_GAP_MS;
+
   return {
-    keyboardTestCountdownRef,
-    keyboardTestCountdown: keyboardTestCountdownRef.current,
-    keyboardGapMs: game.keyboardGapMs ?? DEFAULT_KEYBOARD_GAP_MS,
+    keyboardTestCountdown: countdown,
+    keyboardTestCountdownRef: countdownRef,
+    startKeyboardTest: start,
+    cancelKeyboardTest: cancel,
+
+    keyboardGapMs,
+    setKeyboardGapMs,
+    savingKeyboardGap,
+    async handleSaveKeyboardGap() {
+      setSaving(true);
+      const answer = await api.setKeyboardUserGapMs(game.id, Math.max(0, Math.round(keyboardGapMs)));
+      setSaving(false);
+      if (answer.ok) markStale(gameKeys.userGames);
+      else showActionError(answer.message);
+    },
+
+    cloningDefaults,
+    cloneDefaultsMsg,
+    async handleCopyKeyboardDefaults() {
+      setCloning(true);
+      setCloneMessage(null);
+      const answer = await api.cloneKeyboardDefaults(game.id, platform);
+      setCloning(false);
+      if (!answer.ok) return setCloneMessage(t('Copy failed: {message}', { message: answer.message }));
+      markMappingsStale(game.id);
+      const { length } = answer.data;
+      setCloneMessage(length ? addedMessage(length, platform) : t('No admin defaults found for this game.'));
+    },
   };
 }
 export type KeyboardSettings = ReturnType<typeof useKeyboardSettings>;

@@ -1,0 +1,218 @@
+import type { GameCommand } from '#shared/catalogue.ts';
+import type { EventPool } from '#shared/event-pool.ts';
+import { clampToLimit } from '#shared/schema-helpers.ts';
+import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
+import { TRIGGER_MAPPING_LIMITS } from '#shared/trigger-mapping.ts';
+import type { CommandValues } from './command-params.ts';
+import {
+  commandDefaults,
+  commandFields,
+  normalizeParams,
+  paramOf,
+  parseKeys,
+  parseParams,
+} from './command-params.ts';
+import type { DraftPool } from './event-pool-drafts.ts';
+import { buildEventPool } from './event-pool-drafts.ts';
+
+/** A gift event while it is being edited. Every field has a value. */
+export interface MappingDraft {
+  trigger: TriggerType;
+  giftId: string | null;
+  commandId: string | null;
+  commandParams: CommandValues;
+  keyboardKeys: readonly string[];
+  keyboardDurationMs: number;
+  audioUploadId: string | null;
+  volume: number;
+  priority: number;
+  likesRequired: number;
+  recurrence: number;
+  delayMs: number;
+  repeatSoundOnCombo: boolean;
+  chatCommand: string;
+  cooldownMs: number;
+  userCooldownMs: number;
+  subscribersOnly: boolean;
+  pool: DraftPool | null;
+  enabled: boolean;
+}
+
+/** What is stored of a gift event. Built in one order only, so that two of them can be compared as text. */
+export type MappingPayload = {
+  trigger: TriggerType;
+  giftId: string | null;
+  commandId: string | null;
+  keyboardKeys: readonly string[] | null;
+  keyboardDurationMs: number | null;
+  commandParams: string | null;
+  audioUploadId: string | null;
+  volume: number;
+  priority: number;
+  likesRequired: number;
+  recurrence: number;
+  delayMs: number;
+  repeatSoundOnCombo: boolean;
+  chatCommand: string | null;
+  cooldownMs: number;
+  userCooldownMs: number;
+  subscribersOnly: boolean;
+  eventPool: EventPool | null;
+  enabled: boolean;
+};
+
+export interface PayloadContext {
+  isKeyboard: boolean;
+  isRoblox: boolean;
+  commands: readonly GameCommand[];
+}
+
+export const LIKE_PRESETS = [15, 30, 45, 60, 75, 90, 105, 120, 150, 300] as const;
+/** Fewer likes would fire more often than the game can follow. */
+export const minLikes = (isRoblox: boolean): number => (isRoblox ? 45 : 15);
+export const DEFAULT_HOLD_MS = 300;
+
+const untouched = (isRoblox: boolean, priority: number): MappingDraft => ({
+  trigger: 'gift',
+  giftId: null,
+  commandId: null,
+  commandParams: {},
+  keyboardKeys: [],
+  keyboardDurationMs: DEFAULT_HOLD_MS,
+  audioUploadId: null,
+  volume: 1,
+  priority,
+  likesRequired: minLikes(isRoblox),
+  recurrence: 1,
+  delayMs: 0,
+  repeatSoundOnCombo: false,
+  chatCommand: '',
+  cooldownMs: 0,
+  userCooldownMs: 0,
+  subscribersOnly: false,
+  pool: null,
+  enabled: true,
+});
+
+interface DraftOptions {
+  isRoblox: boolean;
+  priorityDefault: number;
+}
+
+export function draftFromMapping(
+  mapping: TriggerMapping,
+  { isRoblox, priorityDefault }: DraftOptions,
+): MappingDraft {
+  const fresh = untouched(isRoblox, priorityDefault);
+  const { eventPool } = mapping;
+  return {
+    trigger: mapping.trigger,
+    giftId: mapping.giftId ?? null,
+    commandId: mapping.commandId ?? null,
+    commandParams: parseParams(mapping.commandParams),
+    keyboardKeys: parseKeys(mapping.keyboardKeys),
+    keyboardDurationMs: mapping.keyboardDurationMs ?? fresh.keyboardDurationMs,
+    audioUploadId: mapping.audioUploadId ?? null,
+    volume: mapping.volume ?? fresh.volume,
+    priority: mapping.priority ?? fresh.priority,
+    likesRequired: Math.max(mapping.likesRequired ?? 0, fresh.likesRequired),
+    recurrence: mapping.recurrence ?? fresh.recurrence,
+    delayMs: mapping.delayMs ?? fresh.delayMs,
+    repeatSoundOnCombo: mapping.repeatSoundOnCombo ?? fresh.repeatSoundOnCombo,
+    chatCommand: mapping.chatCommand ?? fresh.chatCommand,
+    cooldownMs: mapping.cooldownMs ?? fresh.cooldownMs,
+    userCooldownMs: mapping.userCooldownMs ?? fresh.userCooldownMs,
+    subscribersOnly: mapping.subscribersOnly ?? fresh.subscribersOnly,
+    pool: eventPool
+      ? {
+          pick: eventPool.pick,
+          weighted: eventPool.weighted,
+          events: eventPool.events.map(({ commandId, commandParams, weight }) => ({
+            commandId,
+            params: parseParams(commandParams),
+            weight,
+          })),
+        }
+      : null,
+    enabled: mapping.enabled,
+  };
+}
+
+interface NewDraftOptions extends DraftOptions {
+  commands: readonly GameCommand[];
+  initialCommandId?: string | null;
+  initialParams?: CommandValues | null;
+}
+
+export function newMappingDraft(options: NewDraftOptions): MappingDraft {
+  const { commands, initialCommandId, initialParams, isRoblox, priorityDefault } = options;
+  const fresh = untouched(isRoblox, priorityDefault);
+  const command = commands.find(({ id, enabled }) => id === initialCommandId && enabled);
+  if (!command) return fresh;
+  const given = commandFields(command).flatMap(({ name }) => {
+    const value = paramOf(initialParams ?? {}, name);
+    return value ? [[name, value]] : [];
+  });
+  return {
+    ...fresh,
+    commandId: command.id,
+    commandParams: { ...commandDefaults(command), ...Object.fromEntries(given) },
+  };
+}
+
+const within = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
+
+/** Within every bound, and without what the trigger or the engine has no use for. */
+export function buildMappingPayload(draft: MappingDraft, context: PayloadContext): MappingPayload {
+  const { isKeyboard, isRoblox, commands } = context;
+  const { trigger } = draft;
+  const limits = TRIGGER_MAPPING_LIMITS;
+  const isChat = trigger === 'chat_command';
+  const fewestLikes = minLikes(isRoblox);
+  return {
+    trigger,
+    giftId: trigger === 'gift' ? draft.giftId : null,
+    commandId: isKeyboard ? null : draft.commandId,
+    keyboardKeys: isKeyboard ? draft.keyboardKeys : null,
+    keyboardDurationMs: isKeyboard
+      ? clampToLimit(draft.keyboardDurationMs, { ...limits.keyboardDurationMs, min: 1 })
+      : null,
+    commandParams: isKeyboard ? null : normalizeParams(draft.commandId, draft.commandParams, commands),
+    audioUploadId: draft.audioUploadId,
+    volume: within(draft.volume, 0, 1),
+    priority: Math.round(within(draft.priority, 0, 100)),
+    // What is no number must not become 1: the rule would fire at each like.
+    likesRequired: clampToLimit(
+      Math.max(draft.likesRequired, fewestLikes),
+      limits.likesRequired,
+      fewestLikes,
+    ),
+    recurrence: clampToLimit(draft.recurrence, limits.recurrence),
+    delayMs: clampToLimit(draft.delayMs, limits.delayMs),
+    repeatSoundOnCombo: draft.repeatSoundOnCombo,
+    chatCommand: isChat ? draft.chatCommand.trim() : null,
+    cooldownMs: isChat ? clampToLimit(draft.cooldownMs, limits.cooldownMs) : 0,
+    userCooldownMs:
+      isChat || trigger === 'share' ? clampToLimit(draft.userCooldownMs, limits.userCooldownMs) : 0,
+    subscribersOnly: isChat && draft.subscribersOnly,
+    eventPool: isKeyboard ? null : buildEventPool(draft.pool, commands),
+    enabled: draft.enabled,
+  };
+}
+
+const ONLY_FOR: Partial<Record<keyof MappingPayload, readonly TriggerType[]>> = {
+  giftId: ['gift'],
+  likesRequired: ['like'],
+  chatCommand: ['chat_command'],
+  cooldownMs: ['chat_command'],
+  subscribersOnly: ['chat_command'],
+  userCooldownMs: ['chat_command', 'share'],
+};
+/** Whether a field means anything under this trigger. */
+export const triggerUses = (key: keyof MappingPayload, trigger: TriggerType): boolean =>
+  ONLY_FOR[key]?.includes(trigger) ?? true;
+
+export const changedKeys = (a: MappingPayload, b: MappingPayload): (keyof MappingPayload)[] =>
+  (Object.keys(a) as (keyof MappingPayload)[]).filter(
+    (key) => JSON.stringify(a[key]) !== JSON.stringify(b[key]),
+  );

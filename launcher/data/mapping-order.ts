@@ -1,0 +1,88 @@
+import { keyedQueue } from '#shared/async.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { api } from './api.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { markStale } from './query.ts';
+import { queryClient } from './query-client.ts';
+import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
+
+/** All rules of one platform, as the streamer wants them. */
+export type MappingOrder = { gameId: string; platform: LivePlatform; orderedIds: string[] };
+
+interface Wish {
+  order: MappingOrder;
+  /** How the service has them as yet. */
+  stored: readonly string[];
+}
+
+/** The newest order of each game and platform that the service hasn't confirmed. */
+const wishes = new Map<string, Wish>();
+const inTurn = keyedQueue();
+const keyOf = ({ gameId, platform }: MappingOrder) => `${platform} ${gameId}`;
+
+/** Rows that aren't named, such as another platform's, keep their places. */
+export function reordered(
+  mappings: readonly TriggerMapping[],
+  orderedIds: readonly string[],
+): TriggerMapping[] {
+  const byId = new Map(mappings.map((mapping) => [mapping.id, mapping]));
+  const moved = orderedIds.flatMap((id) => byId.get(id) ?? []);
+  const named = new Set(moved);
+  let next = 0;
+  return mappings.map((mapping) => (named.has(mapping) ? (moved[next++] ?? mapping) : mapping));
+}
+
+/** A list that was read while an order is on its way shows that order all the same. */
+export const inWantedOrder = (gameId: string, mappings: TriggerMapping[]): TriggerMapping[] =>
+  [...wishes.values()]
+    .filter(({ order }) => order.gameId === gameId)
+    .reduce((list, { order }) => reordered(list, order.orderedIds), mappings);
+
+const listOf = (gameId: string) =>
+  queryClient.getQueryData<TriggerMapping[]>(triggerMappingKeys.list(gameId));
+
+function show(gameId: string, orderedIds: readonly string[]): void {
+  queryClient.setQueryData<TriggerMapping[]>(
+    triggerMappingKeys.list(gameId),
+    (mappings) => mappings && reordered(mappings, orderedIds),
+  );
+}
+
+/** Shows the order before the service has it. */
+export function wishOrder(order: MappingOrder): void {
+  const named = new Set(order.orderedIds);
+  const present = (listOf(order.gameId) ?? []).map(({ id }) => id).filter((id) => named.has(id));
+  wishes.set(keyOf(order), { order, stored: wishes.get(keyOf(order))?.stored ?? present });
+  show(order.gameId, order.orderedIds);
+}
+
+/** One request of a game at a time, and after it only the newest order: what that one has overtaken is never sent. */
+export const storeOrder = (order: MappingOrder): Promise<void> =>
+  inTurn(order.gameId, async () => {
+    const { gameId } = order;
+    const key = triggerMappingKeys.list(gameId);
+    const newest = () => wishes.get(keyOf(order));
+    if (newest()?.order !== order) return;
+
+    const before = queryClient.getQueryState(key)?.dataUpdateCount;
+    const answer = await api.reorderTriggerMappings(order);
+    const wish = newest();
+    if (wish?.order !== order) {
+      if (wish && answer.ok) wish.stored = order.orderedIds;
+      return;
+    }
+
+    wishes.delete(keyOf(order));
+    if (!answer.ok) {
+      show(gameId, wish.stored);
+      markStale(key);
+    } else {
+      const state = queryClient.getQueryState(key);
+      // Something else was changed or asked for meanwhile: neither answer can be trusted to know of both.
+      if (state?.dataUpdateCount !== before || state?.fetchStatus === 'fetching') markStale(key);
+      else queryClient.setQueryData(key, inWantedOrder(gameId, answer.data));
+      markStale(bannerOverlayKeys.all);
+    }
+    unwrapIpc(answer);
+  });

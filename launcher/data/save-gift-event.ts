@@ -1,0 +1,92 @@
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
+import type { MappingPayload } from './mapping-drafts.ts';
+import { changedKeys } from './mapping-drafts.ts';
+
+export const BANNER_NAME_MAX = 80;
+/** The banner has cards for these alone. */
+export const isBannerTrigger = (trigger: TriggerType): boolean =>
+  trigger === 'gift' || trigger === 'like' || trigger === 'follower';
+
+interface BannerState {
+  name: string;
+  show: boolean;
+}
+export type BannerPatch = { textOverride?: string | null; showOnBanner?: boolean };
+
+/** The cut may go through an emoji, of which nothing readable would stay. */
+const cutName = (name: string): string =>
+  name
+    .trim()
+    .slice(0, BANNER_NAME_MAX)
+    .replace(/[\ud800-\udbff]$/, '');
+
+/** What has to be stored of an event's card; null when nothing has changed. */
+export function bannerPatch(
+  draft: BannerState,
+  stored: BannerState,
+  defaultLabel: string,
+): BannerPatch | null {
+  const override = ({ name }: BannerState) => {
+    const text = cutName(name);
+    return text === '' || text === cutName(defaultLabel) ? null : text;
+  };
+  const patch: BannerPatch = {};
+  if (override(draft) !== override(stored)) patch.textOverride = override(draft);
+  if (draft.show !== stored.show) patch.showOnBanner = draft.show;
+  return Object.keys(patch).length ? patch : null;
+}
+
+interface Place {
+  gameId: string;
+  platform: LivePlatform;
+}
+
+interface SaveGiftEvent extends Place {
+  /** The stored rule and what was last saved of it; null for a new one. */
+  existing: { id: string; baseline: MappingPayload } | null;
+  payload: MappingPayload;
+  /** Reads a stored rule back as if it came from the editor. */
+  payloadOf: (mapping: TriggerMapping) => MappingPayload;
+  banner: { bannerOverlayId: string; patch: BannerPatch } | null;
+  create: (body: MappingPayload & Place) => Promise<TriggerMapping>;
+  update: (change: Partial<MappingPayload> & { id: string; gameId: string }) => Promise<TriggerMapping>;
+  patchBanner: (
+    change: BannerPatch & { bannerOverlayId: string; gameId: string; mappingId: string },
+  ) => Promise<unknown>;
+}
+
+export type SaveOutcome =
+  | { ok: true; mappingId: string; mapping: TriggerMapping | null }
+  /** `mapping`: a new rule that is stored by now, though not as it should be. */
+  | { ok: false; stage: 'mapping'; error: unknown; mapping: TriggerMapping | null }
+  | { ok: false; stage: 'banner'; error: unknown; mapping: TriggerMapping | null; mappingId: string };
+
+/** Writes the rule first, and then the name on its banner card. Each write waits for the one before. */
+export async function saveGiftEvent(options: SaveGiftEvent): Promise<SaveOutcome> {
+  const { gameId, platform, existing, payload, payloadOf, banner, create, update, patchBanner } = options;
+  let mapping: TriggerMapping | null = null;
+  try {
+    if (!existing) {
+      mapping = await create({ ...payload, gameId, platform });
+      const missing = changedKeys(payload, payloadOf(mapping));
+      if (missing.length) {
+        const rest = Object.fromEntries(missing.map((key) => [key, payload[key]]));
+        mapping = await update({ ...rest, id: mapping.id, gameId });
+      }
+    } else if (changedKeys(payload, existing.baseline).length) {
+      mapping = await update({ ...payload, id: existing.id, gameId });
+    }
+  } catch (error) {
+    return { ok: false, stage: 'mapping', error, mapping };
+  }
+
+  const mappingId = existing?.id ?? mapping?.id ?? '';
+  try {
+    if (banner)
+      await patchBanner({ ...banner.patch, bannerOverlayId: banner.bannerOverlayId, gameId, mappingId });
+  } catch (error) {
+    return { ok: false, stage: 'banner', error, mapping, mappingId };
+  }
+  return { ok: true, mappingId, mapping };
+}

@@ -1,0 +1,42 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+export interface KeyboardCountdown {
+  mappingId: string;
+  secondsLeft: number;
+}
+
+const SECONDS = 5;
+
+/** Time to change to the game's window before a key is pressed. */
+export function useKeyboardTestCountdown(gameId: string) {
+  const [countdown, setCountdown] = useState<KeyboardCountdown | null>(null);
+  /** The present countdown, for what runs later than the drawing. */
+  const countdownRef = useRef<KeyboardCountdown | null>(null);
+  const timer = useRef<ReturnType<typeof setInterval>>(undefined);
+
+  const show = useCallback((next: KeyboardCountdown | null) => {
+    countdownRef.current = next;
+    setCountdown(next);
+  }, []);
+  const cancel = useCallback(() => {
+    clearInterval(timer.current);
+    show(null);
+  }, [show]);
+  const start = useCallback(
+    (mappingId: string, fire: () => void) => {
+      if (countdownRef.current) return;
+      show({ mappingId, secondsLeft: SECONDS });
+      timer.current = setInterval(() => {
+        const secondsLeft = (countdownRef.current?.secondsLeft ?? 1) - 1;
+        if (secondsLeft > 0) return show({ mappingId, secondsLeft });
+        cancel();
+        fire();
+      }, 1000);
+    },
+    [cancel, show],
+  );
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another game is the occasion.
+  useEffect(() => cancel, [gameId, cancel]);
+  return { countdown, countdownRef, start, cancel };
+}

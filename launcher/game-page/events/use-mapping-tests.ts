@@ -1,0 +1,149 @@
+import { useQuery } from '@tanstack/react-query';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import type { AudioUpload, CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { api } from '../../data/api.ts';
+import { parseKeys } from '../../data/command-params.ts';
+import { DEFAULT_HOLD_MS } from '../../data/mapping-drafts.ts';
+import { stableQuery } from '../../data/query.ts';
+import { liveKeys } from '../../data/query-keys.ts';
+import { useT } from '../../kit/text.ts';
+import { playCachedAudio } from '../../system/sound/remote-sound.ts';
+import type { SendGameCommand } from '../controller/use-command-tester.ts';
+import type { CommandResult } from './fire-test.ts';
+import { fireTest } from './fire-test.ts';
+import { testParams } from './test-params.ts';
+import type { KeyboardSettings } from './use-keyboard-settings.ts';
+
+const SHOWN_MS = 3000;
+const SPACING_MS = 100;
+/** The service that relays to Roblox takes fewer commands in a second than a mod on this machine. */
+const ROBLOX_SPACING_MS = 750;
+const ALL_FOLDED: NicknameSettings = { normalizeNicknames: true, stripEmoji: true };
+
+export interface MappingTestState {
+  loading: boolean;
+  /** Begins with "✓" or "✗". */
+  result: string | null;
+}
+
+/** The latest test of each rule. A result goes away by itself. */
+function useTestStates() {
+  const [states, setStates] = useState<ReadonlyMap<string, MappingTestState>>(new Map());
+  const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
+  useEffect(() => {
+    const running = timers.current;
+    return () => {
+      for (const timer of running.values()) clearTimeout(timer);
+    };
+  }, []);
+
+  const show = useCallback((mappingId: string, state: MappingTestState | null) => {
+    clearTimeout(timers.current.get(mappingId));
+    setStates((present) => {
+      const next = new Map(present);
+      if (state) next.set(mappingId, state);
+      else next.delete(mappingId);
+      return next;
+    });
+    if (state?.result)
+      timers.current.set(
+        mappingId,
+        setTimeout(() => show(mappingId, null), SHOWN_MS),
+      );
+  }, []);
+  return [states, show] as const;
+}
+
+export interface TestOptions {
+  liveGame: CatalogGame;
+  commandsById: ReadonlyMap<string, GameCommand>;
+  audioUploadsById: ReadonlyMap<string, AudioUpload>;
+  isKeyboard: boolean;
+  keyboard: KeyboardSettings;
+  sendGameCommand: SendGameCommand;
+  showActionError: (message: string) => void;
+}
+
+/** Gift events tried out in the running game. */
+export function useMappingTests(options: TestOptions) {
+  const { liveGame, commandsById, audioUploadsById, isKeyboard, keyboard, sendGameCommand } = options;
+  const t = useT();
+  const { data: nicknames = ALL_FOLDED } = useQuery(
+    stableQuery(liveKeys.nicknameSettings, () => api.getNicknameSettings()),
+  );
+  const [mappingTestStates, show] = useTestStates();
+  const running = useRef(new Map<string, AbortController>());
+  useEffect(() => {
+    const tests = running.current;
+    return () => {
+      for (const test of tests.values()) test.abort();
+    };
+  }, []);
+
+  async function send(command: GameCommand, params: string | null | undefined): Promise<CommandResult> {
+    const failed = t('Command failed');
+    try {
+      const { success, message } = await sendGameCommand({
+        engine: liveGame.engine ?? undefined,
+        gameId: liveGame.id,
+        command: command.code,
+        params: testParams(command, params, nicknames) ?? undefined,
+        webhookUrl: command.webhookUrl,
+      });
+      return success === false ? { ok: false, message: message || failed } : { ok: true, message: t('Sent') };
+    } catch (error) {
+      return { ok: false, message: (error instanceof Error && error.message) || failed };
+    }
+  }
+
+  function testKeys({ id, keyboardKeys, keyboardDurationMs }: TriggerMapping): void {
+    const keys = parseKeys(keyboardKeys);
+    if (!keys.length)
+      return options.showActionError(
+        t('This mapping has no keybind set — click the event slot to pick one.'),
+      );
+    const present = keyboard.keyboardTestCountdownRef.current;
+    if (present?.mappingId === id) return keyboard.cancelKeyboardTest();
+    keyboard.startKeyboardTest(id, async () => {
+      const answer = await api.testKeyboardCommand({
+        gameId: liveGame.id,
+        keys,
+        durationMs: keyboardDurationMs ?? DEFAULT_HOLD_MS,
+        delayMs: 0,
+      });
+      show(id, { loading: false, result: answer.ok ? `✓ ${t('Queued')}` : `✗ ${answer.message}` });
+    });
+  }
+
+  async function testCommands(mapping: TriggerMapping): Promise<void> {
+    const { id, commandId, audioUploadId, volume } = mapping;
+    const present = running.current.get(id);
+    if (present) return present.abort();
+    if (!commandsById.has(commandId ?? '')) return;
+    const test = new AbortController();
+    running.current.set(id, test);
+    show(id, { loading: true, result: null });
+    const sound = audioUploadsById.get(audioUploadId ?? '');
+    const result = await fireTest(mapping, {
+      commandsById,
+      send,
+      playSound: () => sound && void playCachedAudio(sound.url, volume ?? 1),
+      spacingMs: liveGame.engine === 'roblox' ? ROBLOX_SPACING_MS : SPACING_MS,
+      signal: test.signal,
+    });
+    running.current.delete(id);
+    show(id, result === null ? null : { loading: false, result });
+  }
+
+  return {
+    mappingTestStates,
+    handleTestMapping: (mapping: TriggerMapping): void =>
+      isKeyboard ? testKeys(mapping) : void testCommands(mapping),
+    async handleTestCommand(commandId: string, params: string | null): Promise<CommandResult> {
+      const command = commandsById.get(commandId);
+      return command ? send(command, params) : { ok: false, message: t('Command failed') };
+    },
+  };
+}
