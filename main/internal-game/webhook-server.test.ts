@@ -91,6 +91,7 @@ test('only the application itself can send events', async () => {
     ['/apple?key=secret', { origin: 'null' }, 403],
     ['/apple?key=secret', { origin: 'http://localhost' }, 403],
     ['/apple?key=secret', { 'sec-fetch-site': 'cross-site' }, 403],
+    ['/apple?key=secret', { 'sec-fetch-site': 'same-site' }, 403],
     ['/apple', {}, 404],
     ['/apple?key=guess', {}, 404],
     ['/apple?key=secret&name=fault', {}, 500],

@@ -44,7 +44,7 @@ export function isLoopbackHost(host: string | undefined, port: number): boolean 
 
 /** Any page in the streamer's browser can reach this machine, too. The application's own requests bear no origin. */
 const comesFromPage = ({ host, origin, 'sec-fetch-site': site }: IncomingMessage['headers']): boolean =>
-  site === 'cross-site' || (origin !== undefined && origin !== `http://${host}`);
+  ['cross-site', 'same-site'].includes(String(site)) || (origin !== undefined && origin !== `http://${host}`);
 
 function answer(response: ServerResponse, status: number, type: string | null, body = ''): void {
   response.writeHead(status, type ? { 'content-type': type } : {});
