@@ -1,0 +1,29 @@
+import { rich } from '../../../kit/rich-text.tsx';
+import { Spinner } from '../../../kit/spinner.tsx';
+import { useT } from '../../../kit/text.ts';
+import styles from './check-counter.module.css';
+
+interface Props {
+  checking: boolean;
+  /** Seconds. */
+  left: number;
+  /** Says with `{seconds}` when the next check comes. */
+  text: string;
+}
+
+/** A screen reader hears that a check runs, but not every second of the wait. */
+export function CheckCounter({ checking, left, text }: Props) {
+  const t = useT();
+  return (
+    <span className={styles.counter} aria-live="polite">
+      {checking ? (
+        <>
+          <Spinner />
+          {t('Checking…')}
+        </>
+      ) : (
+        <span aria-live="off">{rich(text, { seconds: <b>{t('{n} s', { n: Math.max(0, left) })}</b> })}</span>
+      )}
+    </span>
+  );
+}

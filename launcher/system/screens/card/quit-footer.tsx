@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+import { api } from '../../../data/api.ts';
+import { Button } from '../../../kit/button.tsx';
+import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { useT } from '../../../kit/text.ts';
+import styles from './quit-footer.module.css';
+
+export function QuitButton() {
+  const t = useT();
+  const quit = () => {
+    try {
+      api.quitApp?.();
+    } catch {
+      // The window's own button is still there.
+    }
+  };
+  return (
+    <Button look="ghost" size="small" icon={<QsIcon name="power" />} onClick={quit}>
+      {t('Quit')}
+    </Button>
+  );
+}
+
+/** `why`: whether quitting does any harm. Stays in sight however long the card is. */
+export const QuitFooter = ({ why, children }: { why: string; children?: ReactNode }) => (
+  <footer className={styles.footer}>
+    <QuitButton />
+    <p>{why}</p>
+    {children}
+  </footer>
+);

@@ -1,0 +1,89 @@
+import { Button } from '../../kit/button.tsx';
+import { QsIcon } from '../../kit/icons/screen-icons.tsx';
+import { useLocale, useT } from '../../kit/text.ts';
+import { DISCORD_URL } from '../product-links.ts';
+import { useServiceCheck } from '../service-check.ts';
+import { clockTime } from '../time-labels.ts';
+import { CheckCounter } from './card/check-counter.tsx';
+import { QsGlyph } from './card/glyph.tsx';
+import { QuitFooter } from './card/quit-footer.tsx';
+import { Actions, ScreenCard } from './card/screen-card.tsx';
+import { StatusRow, StatusRows } from './card/status-rows.tsx';
+import { DiscordTile } from './card/tile.tsx';
+import { FrameChip } from './frame/frame-chip.tsx';
+import { SystemFrame } from './frame/system-frame.tsx';
+import { MaintenanceWindow } from './maintenance-window.tsx';
+
+const MAINTENANCE_CHECK_S = 60;
+
+interface Props {
+  startedAt: Date | null;
+  /** The announced end. */
+  until: Date | null;
+  /** The service's own words for it. */
+  message: string | null;
+  /** Answers whether it is over. */
+  probe?: () => Promise<boolean>;
+  onRecovered: () => void;
+  /** To be looked at: a countdown that stands still, and another time of day. */
+  frozenSeconds?: number;
+  now?: Date;
+}
+
+/** Stands in for the application while the service is being worked on. */
+export function QuietMaintenanceScreen(props: Props) {
+  const { startedAt, until, message, probe, onRecovered, frozenSeconds, now = new Date() } = props;
+  const t = useT();
+  const locale = useLocale();
+  const check = useServiceCheck({
+    check: probe,
+    onRecovered,
+    delayAfter: () => MAINTENANCE_CHECK_S,
+    frozenSeconds,
+  });
+  return (
+    <SystemFrame
+      chip={
+        <FrameChip tone="warn" icon="wrench">
+          {until ? t('Maintenance until {time}', { time: clockTime(until, locale) }) : t('Maintenance')}
+        </FrameChip>
+      }
+    >
+      <ScreenCard
+        glyph={<QsGlyph icon="wrench" />}
+        tag={until ? { icon: 'cal', text: t('Planned') } : undefined}
+        title={t('Down for maintenance')}
+        lede={message?.trim() || t('We’re upgrading our servers so gifts reach your games faster.')}
+        extra={t('The app opens by itself the moment we’re done.')}
+        footer={<QuitFooter why={t('It’s fine to close the app. Your setup is saved.')} />}
+      >
+        {until && startedAt && <MaintenanceWindow startedAt={startedAt} until={until} now={now} />}
+        <StatusRows>
+          <StatusRow
+            icon="gift"
+            label={t('Gift events')}
+            detail={t('Gifts can’t reach your games until we’re back')}
+            verdict={t('Paused')}
+            tone="warn"
+          />
+          <StatusRow
+            icon="cloud"
+            label={t('Your setup')}
+            detail={t('Games, sounds, gift events and settings')}
+            verdict={t('Saved, nothing is lost')}
+            tone="ok"
+          />
+        </StatusRows>
+        <Actions>
+          <Button icon={<QsIcon name="refresh" />} disabled={check.checking} onClick={check.checkNow}>
+            {t('Check now')}
+          </Button>
+          <CheckCounter {...check} text={t('Checking again in {seconds}')} />
+        </Actions>
+        <DiscordTile title={t('Live updates on Discord')} href={DISCORD_URL} cta={t('Open Discord')}>
+          {t('We post progress there, and when we’re back.')}
+        </DiscordTile>
+      </ScreenCard>
+    </SystemFrame>
+  );
+}

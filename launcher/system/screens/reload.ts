@@ -1,0 +1,2 @@
+/** The main process, the stream and the games go on; only the page begins afresh. */
+export const reload = (): void => location.reload();
