@@ -1,5 +1,8 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import { Art } from '../kit/art/art.tsx';
+import { Button } from '../kit/button.tsx';
+import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { Pill } from '../kit/pill.tsx';
 import { useT } from '../kit/text.ts';
 import styles from './desk.module.css';
@@ -13,7 +16,12 @@ function ModPill({ state, isOn }: { state: ModAuthState; isOn: boolean }) {
   return <Pill tone="warn">{t('Waiting for the game')}</Pill>;
 }
 
-export function GameCard({ desk }: { desk: DeskModel }) {
+interface Props {
+  desk: DeskModel;
+  onOpen: (game: CatalogGame) => void;
+}
+
+export function GameCard({ desk, onOpen }: Props) {
   const t = useT();
   const { game, games, isOn, modAuthState, choose } = desk;
   return (
@@ -26,6 +34,11 @@ export function GameCard({ desk }: { desk: DeskModel }) {
         </div>
       </div>
       <p className={styles.note}>{t('Your viewers’ gifts control this game.')}</p>
+      {game && (
+        <Button look="primary" icon={<QlIcon name="gift" size={18} />} onClick={() => onOpen(game)}>
+          {t('Edit gift events')}
+        </Button>
+      )}
       <ul className={styles.games} aria-label={t('Your games')}>
         {games.map((candidate) => (
           <li key={candidate.id}>

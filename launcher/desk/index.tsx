@@ -1,3 +1,4 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
 import { ActivityFeed } from './activity-feed.tsx';
 import styles from './desk.module.css';
 import { GameCard } from './game-card.tsx';
@@ -5,11 +6,11 @@ import { Scoreboard } from './scoreboard.tsx';
 import { useDesk } from './use-desk.ts';
 
 /** The game that gifts go to, and what the audience does. */
-export function Desk() {
+export function Desk({ onOpenGame }: { onOpenGame: (game: CatalogGame) => void }) {
   const desk = useDesk();
   return (
     <div className={styles.main}>
-      <GameCard desk={desk} />
+      <GameCard desk={desk} onOpen={onOpenGame} />
       <Scoreboard stats={desk.stats} />
       <ActivityFeed isLive={desk.isLive} />
     </div>

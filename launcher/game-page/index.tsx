@@ -1,22 +1,28 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { LivePlatform } from '#shared/live/platforms.ts';
-import { EmptyPage } from '../kit/page/page.tsx';
+import { useEffect, useEffectEvent } from 'react';
+import { useActionErrorToast } from '../kit/toast/use-action-error.ts';
+import { QuietGamePage } from './quiet-game-page.tsx';
+import type { GamePageInput } from './use-game-page-controller.ts';
+import { useGamePageController } from './use-game-page-controller.ts';
 
-export interface GameInfoPageProps {
-  game: CatalogGame;
-  isInLibrary: boolean;
-  handle: string | null;
-  platform: LivePlatform;
-  onBack: () => void;
-  onAdd: (game: CatalogGame) => Promise<void>;
+export interface GameInfoPageProps extends GamePageInput {
   onRemove: (gameId: string) => void;
-  onOpenBannerOverlay: (game: CatalogGame, cardId?: string) => void;
   /** Opens the editor of a new gift event once. */
-  openNewMapping: boolean;
-  onNewMappingOpened: () => void;
+  openNewMapping?: boolean;
+  onNewMappingOpened?: () => void;
 }
 
-/** A game of the streamer's library: its gift events, its mod, and what happens live. */
-export const GameInfoPage = ({ game, onBack }: GameInfoPageProps) => (
-  <EmptyPage icon="games" title={game.name} onBack={onBack} />
-);
+function OwnedGamePage({ onRemove, openNewMapping, onNewMappingOpened, ...input }: GameInfoPageProps) {
+  const ctl = useGamePageController(input);
+  useActionErrorToast(ctl.errors);
+  const openEditor = useEffectEvent(() => {
+    ctl.mappings.openNewMapping();
+    onNewMappingOpened?.();
+  });
+  useEffect(() => {
+    if (openNewMapping) openEditor();
+  }, [openNewMapping]);
+  return <QuietGamePage ctl={ctl} onRemove={onRemove} />;
+}
+
+/** A game of the streamer's library: its gift events, its mod, and what happens live. Each game starts afresh. */
+export const GameInfoPage = (props: GameInfoPageProps) => <OwnedGamePage key={props.game.id} {...props} />;

@@ -11,4 +11,4 @@ export interface QuietHomeProps {
 }
 
 /** The page to play from. */
-export const QuietHome = (_: QuietHomeProps) => <Desk />;
+export const QuietHome = ({ onOpenGame }: QuietHomeProps) => <Desk onOpenGame={onOpenGame} />;

@@ -1,7 +1,10 @@
 import { startTransition, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
 import type { GameCommandOutcome, GameCommandRequest } from '#shared/channels/games.ts';
+import type { CommandValues } from '../../data/command-params.ts';
+import { commandFields } from '../../data/command-params.ts';
 import { useT } from '../../kit/text.ts';
+import { useSteady } from '../events/use-steady.ts';
 
 /** How many commands of a category are drawn with the first picture. */
 export const PROGRESSIVE_HEAD = 40;
@@ -21,22 +24,16 @@ interface Options {
   sendGameCommand: SendGameCommand;
 }
 
-type Values = Readonly<Record<string, string>>;
-
 /** What a test sends: the typed values, and the defaults of the fields that were left alone. */
-function testValues(fields: string | undefined, typed: Values): Record<string, string> | undefined {
-  let known: unknown;
-  try {
-    known = JSON.parse(fields ?? '');
-  } catch {
-    return undefined;
-  }
-  if (!Array.isArray(known) || !known.length) return undefined;
-  const entries = known.flatMap(({ name, defaultValue }) => {
-    const value = Object.hasOwn(typed, name) ? typed[name] : defaultValue;
-    return value === undefined || value === null || value === '' ? [] : [[name, String(value)]];
-  });
-  return Object.fromEntries(entries);
+function testValues(command: GameCommand, typed: CommandValues): Record<string, string> | undefined {
+  const fields = commandFields(command);
+  if (!fields.length) return undefined;
+  return Object.fromEntries(
+    fields.flatMap(({ name, defaultValue }) => {
+      const value = (Object.hasOwn(typed, name) ? typed[name] : defaultValue) ?? '';
+      return value === '' ? [] : [[name, String(value)]];
+    }),
+  );
 }
 
 /** By category, in the order in which they come; what has none comes last. */
@@ -66,7 +63,7 @@ export function useCommandTester({ game, liveGame, commands, sendGameCommand }: 
   /** Categories of which only the first commands are drawn as yet. */
   const [deferredTails, setDeferredTails] = useState<ReadonlySet<string> | 'all'>('all');
   /** Typing draws nothing again. */
-  const commandFieldValuesRef = useRef(new Map<string, Values>());
+  const commandFieldValuesRef = useRef(new Map<string, CommandValues>());
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
 
   const enabledCommands = useMemo(() => commands.filter(({ enabled }) => enabled), [commands]);
@@ -97,15 +94,15 @@ export function useCommandTester({ game, liveGame, commands, sendGameCommand }: 
       return next;
     });
 
-  async function send({ id, code, fields, webhookUrl }: GameCommand): Promise<CommandTest['result']> {
+  async function send(command: GameCommand): Promise<CommandTest['result']> {
     const failed = t('Command failed');
     try {
       const outcome = await sendGameCommand({
         engine: liveGame.engine ?? undefined,
         gameId: liveGame.id,
-        command: code,
-        params: testValues(fields, commandFieldValuesRef.current.get(id) ?? {}),
-        webhookUrl,
+        command: command.code,
+        params: testValues(command, commandFieldValuesRef.current.get(command.id) ?? {}),
+        webhookUrl: command.webhookUrl,
       });
       const isRefused = outcome.success === false;
       return { ok: !isRefused, message: isRefused ? outcome.message || failed : t('Sent') };
@@ -136,13 +133,14 @@ export function useCommandTester({ game, liveGame, commands, sendGameCommand }: 
       const values = commandFieldValuesRef.current;
       values.set(commandId, { ...values.get(commandId), [field]: value });
     }, []),
-    async handleTest(command: GameCommand) {
+    handleTest: useSteady(async (command: GameCommand) => {
       clearTimeout(timers.current.get(command.id));
       showTest(command.id, { loading: true, result: null });
       const result = await send(command);
       showTest(command.id, { loading: false, result });
+      clearTimeout(timers.current.get(command.id));
       const timer = setTimeout(() => showTest(command.id, null), SHOWN_MS);
       timers.current.set(command.id, timer);
-    },
+    }),
   };
 }

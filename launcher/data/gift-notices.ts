@@ -1,0 +1,24 @@
+import { useMutation, useQuery } from '@tanstack/react-query';
+import type { GiftNotice, GiftNoticeScope } from '#shared/gift-notices.ts';
+import { api } from './api.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { writePush } from './push-bindings.ts';
+import { giftNoticeKeys } from './query-keys.ts';
+
+/** Gifts that left the catalogue while one page's rules still wait for them. */
+export const useGiftRemovalNotice = (scope: GiftNoticeScope, enabled: boolean) =>
+  useQuery({
+    queryKey: giftNoticeKeys.scope(scope),
+    queryFn: async () => unwrapIpc(await api.getGiftNotice(scope)),
+    enabled,
+    staleTime: 0,
+    retry: false,
+  });
+
+export const useAckGiftNotice = () =>
+  useMutation({
+    mutationFn: async ({ scope, runId }: { scope: GiftNoticeScope; runId: string }) =>
+      unwrapIpc(await api.ackGiftNotice(scope, runId)),
+    onMutate: ({ scope, runId }) =>
+      writePush(giftNoticeKeys.scope(scope), { runId, items: [] } satisfies GiftNotice),
+  });
