@@ -27,6 +27,13 @@ export const useSetWebhookEnabled = () =>
 export const soundOverlapOpts = {
   settings: stableQuery(soundOverlapKeys.settings, () => api.getSoundOverlapSettings()),
 };
+const AGAIN_AFTER_MS = 30_000;
 /** Only while somebody is signed in: each streamer has settings of their own. */
 export const useSoundOverlapSettings = (isSignedIn = true) =>
-  useQuery({ ...soundOverlapOpts.settings, enabled: isSignedIn });
+  useQuery({
+    ...soundOverlapOpts.settings,
+    enabled: isSignedIn,
+    // The stream needs them also while its window is out of sight.
+    refetchInterval: ({ state }) => state.data === undefined && AGAIN_AFTER_MS,
+    refetchIntervalInBackground: true,
+  });

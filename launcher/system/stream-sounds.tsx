@@ -14,19 +14,21 @@ import { takeRendererCrash } from './start/crash-record.ts';
 export function StreamSounds() {
   const { data: account } = useQuery({ ...authOpts.me, enabled: false });
   // After a crash nobody asks who is signed in, but the stream still has its rules.
-  const isSignedIn = Boolean(account) || takeRendererCrash() !== null;
-  const { data: settings } = useSoundOverlapSettings(isSignedIn);
-  const currentSettings = useEffectEvent(() => (isSignedIn ? settings : undefined));
+  const streamer = takeRendererCrash() ? 'unknown' : account?.user.id;
+  const { data: settings } = useSoundOverlapSettings(Boolean(streamer));
+  const currentSettings = useEffectEvent(() => (streamer ? settings : undefined));
 
   useEffect(() => api.onLivePlayAudio(createLiveSounds(() => currentSettings())), []);
 
+  // What waits to be said ends with the sign-in.
   useEffect(() => {
+    if (!streamer) return;
     const player = createTtsPlayer({ onIssue: (issue) => api.reportTtsPlaybackIssue(issue) });
     const end = api.onTtsPlay(player.enqueue);
     return () => {
       end();
       player.dispose();
     };
-  }, []);
+  }, [streamer]);
   return null;
 }
