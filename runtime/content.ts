@@ -8,11 +8,13 @@ export interface Answer {
   body: Uint8Array<ArrayBuffer>;
 }
 
-const NOTHING: Answer = {
-  status: 404,
+const refusal = (status: number, text: string): Answer => ({
+  status,
   headers: { 'content-type': 'text/plain' },
-  body: new Uint8Array(Buffer.from('Not found')),
-};
+  body: new Uint8Array(Buffer.from(text)),
+});
+const NOTHING = refusal(404, 'Not found');
+const FORBIDDEN = refusal(403, 'Forbidden');
 
 /** The folders whose files pages read, by host. Each adapter brings the requests from addresses of its own kind. */
 export function createContent() {
@@ -27,8 +29,9 @@ export function createContent() {
       if (!place) return NOTHING;
       const headers = { ...place.headers, 'content-type': contentType(pathname) };
       try {
-        const path = await resolveInside(place.folder, decodeURIComponent(pathname).slice(1) || 'index.html');
-        return path ? { status: 200, headers, body: new Uint8Array(await readFile(path)) } : NOTHING;
+        const wanted = decodeURIComponent(pathname).replace(/^\/+/, '') || 'index.html';
+        const path = await resolveInside(place.folder, wanted);
+        return path ? { status: 200, headers, body: new Uint8Array(await readFile(path)) } : FORBIDDEN;
       } catch {
         return NOTHING;
       }

@@ -124,11 +124,27 @@ export const contract: Record<string, Check> = {
     };
     assert.equal(await visit(runtime.contentUrl(HOST, 'index.html')), 200);
     assert.equal(await visit(runtime.contentUrl(HOST, 'missing.html')), 404);
-    assert.equal(await visit(runtime.contentUrl(HOST, '%2e%2e%2f%2e%2e%2fetc/passwd')), 404);
+    assert.equal(await visit(runtime.contentUrl(HOST, '%2e%2e%2f%2e%2e%2fetc/passwd')), 403);
     assert.equal(await visit(`${server.origin}/broken`), 502);
     const failed = next(window, 'load-failed');
     await assert.rejects(window.load('http://127.0.0.1:1/'));
     assert.equal((await failed).url, 'http://127.0.0.1:1/');
+    window.close();
+  },
+
+  'a window says when its page is being replaced, and when it stays after all': async ({
+    runtime,
+    pages,
+    server,
+  }) => {
+    const { window, run } = await pages.open({ staysIn: runtime.contentUrl(HOST, '') });
+    const events: string[] = [];
+    for (const event of ['loading', 'loaded', 'load-dropped'] as const) {
+      window.on(event, () => void events.push(event));
+    }
+    await Promise.all([next(window, 'loaded'), run('void location.reload()')]);
+    await Promise.all([next(window, 'load-dropped'), run(`void (location = '${server.origin}/leave')`)]);
+    assert.deepEqual(events, ['loading', 'loaded', 'loading', 'load-dropped']);
     window.close();
   },
 

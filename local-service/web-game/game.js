@@ -53,6 +53,7 @@ addEventListener('pointermove', (event) => {
 });
 
 function resize() {
+  basket.x = innerWidth / 2;
   canvas.width = innerWidth * devicePixelRatio;
   canvas.height = innerHeight * devicePixelRatio;
 }

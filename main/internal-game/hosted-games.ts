@@ -19,7 +19,8 @@ const REMOTE_GAME_PORT = 7312;
 /** An in-app game lives from its own files alone. */
 const HOSTED_CSP = [
   "default-src 'self' kvr-game:",
-  "script-src 'self' kvr-game:",
+  // Game engines come as WebAssembly.
+  "script-src 'self' 'wasm-unsafe-eval' kvr-game:",
   "style-src 'self' 'unsafe-inline' kvr-game:",
   "img-src 'self' kvr-game: data: blob:",
   "font-src 'self' kvr-game: data:",
