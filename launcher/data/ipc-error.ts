@@ -25,7 +25,8 @@ export function unwrapIpc<T>(result: Answer<T>): T {
 export const isUnauthorized = (error: unknown): boolean =>
   error instanceof IpcError && error.code === 'UNAUTHORIZED';
 
-const TRANSIENT_CODES = [
+/** The service fails, not the request. */
+export const TRANSIENT_CODES: readonly string[] = [
   'NETWORK_ERROR',
   'SERVER_ERROR',
   'INTERNAL_ERROR',

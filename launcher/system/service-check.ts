@@ -1,13 +1,12 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { api } from '../data/api.ts';
+import { TRANSIENT_CODES } from '../data/ipc-error.ts';
 
-const UNREACHABLE: readonly string[] = ['NETWORK_ERROR', 'SERVER_ERROR'];
-
-/** Whether the service answers at all, be it with a refusal. */
+/** Whether the service answers, be it with a refusal; its own failures are none. */
 export async function probeServers(): Promise<boolean> {
   try {
     const answer = await api.getBanner();
-    return answer.ok || !UNREACHABLE.includes(answer.code);
+    return answer.ok || !TRANSIENT_CODES.includes(answer.code);
   } catch {
     return false;
   }

@@ -1,0 +1,40 @@
+import type { Page } from 'puppeteer-core';
+
+/** What a sound was told to do; there may be no sound card to play it. */
+export interface HeardSound {
+  /** The file's name; "speech" for a spoken clip. */
+  name: string;
+  volume: number;
+  device: string;
+  /** How it ended; "playing" until then. */
+  end: 'playing' | 'ended' | 'paused' | 'failed';
+}
+
+/** Runs in the page, also after each reload. */
+function listen(): void {
+  const heard: HeardSound[] = [];
+  Object.assign(window, { heard });
+  const { play } = HTMLMediaElement.prototype;
+  HTMLMediaElement.prototype.play = function () {
+    const audio = this as HTMLAudioElement & { sinkId: string };
+    const name = audio.src.startsWith('data:')
+      ? 'speech'
+      : decodeURIComponent(audio.src.split('/').at(-1) ?? '');
+    const sound: HeardSound = { name, volume: audio.volume, device: audio.sinkId, end: 'playing' };
+    heard.push(sound);
+    const endWith = (end: HeardSound['end']) => () => {
+      if (sound.end === 'playing') sound.end = end;
+    };
+    audio.addEventListener('ended', endWith('ended'));
+    audio.addEventListener('pause', () => endWith(audio.ended ? 'ended' : 'paused')());
+    audio.addEventListener('error', endWith('failed'));
+    return play.call(audio);
+  };
+}
+
+/** Every sound that the page plays from now on, in order. Asked again after a reload, it begins anew. */
+export async function heardSounds(page: Page): Promise<() => Promise<HeardSound[]>> {
+  await page.evaluateOnNewDocument(listen);
+  await page.evaluate(listen);
+  return () => page.evaluate(() => Reflect.get(window, 'heard') as HeardSound[]);
+}
