@@ -26,8 +26,10 @@ export function PanelHead({ ctl, onView, addRef }: Props) {
   const { length: count } = data.visibleMappings;
   const canShare = !share.isDevManifestGame && Boolean(slots.MappingShare || slots.MappingImport);
   return (
-    <header className={styles.head}>
-      <PanelSwitch active="gifts" onPick={onView} giftCount={count} live={live.liveState === 'connected'} />
+    <header className={cx(styles.head, slots.LiveActivity && styles.takesTurns)}>
+      {slots.LiveActivity && (
+        <PanelSwitch active="gifts" onPick={onView} giftCount={count} live={live.liveState === 'connected'} />
+      )}
       <h2>{t('Gift events')}</h2>
       <span className={styles.count}>{count}</span>
       <span className={styles.platform}>

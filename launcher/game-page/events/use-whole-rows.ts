@@ -1,15 +1,20 @@
 import type { RefObject } from 'react';
 import { useLayoutEffect } from 'react';
 
-/** The height of the rows that cut as a whole; 0 when not even the first does. */
-function wholeRowsHeight(list: HTMLElement, available: number): number {
+const ROW_PX = 46;
+const HIGHEST_ROW_PX = 58;
+
+/** How many rows fit as a whole, and how high they are together. */
+function wholeRows(list: HTMLElement, available: number): { count: number; height: number } {
   let height = 0;
+  let count = 0;
   for (const row of list.children as HTMLCollectionOf<HTMLElement>) {
     const bottom = row.offsetTop + row.offsetHeight;
     if (bottom > available + 0.5) break;
     height = bottom;
+    count += 1;
   }
-  return Math.floor(height);
+  return { count, height: Math.floor(height) };
 }
 
 /** Cuts a list to whole rows, and marks its wrapper with `data-more` while rows follow below. */
@@ -29,10 +34,14 @@ export function useWholeRows(
       const { scrollTop } = rows;
       rows.style.height = '';
       rows.style.flex = '';
+      rows.style.removeProperty('--row-height');
       const available = box.clientHeight;
-      const height = rows.scrollHeight > available + 1 ? wholeRowsHeight(rows, available) : 0;
-      if (height > 0) {
-        rows.style.height = `${height}px`;
+      const { count, height } = wholeRows(rows, available);
+      if (count > 0 && rows.scrollHeight > available + 1) {
+        // The room that is left over goes to the rows.
+        const share = Math.floor((available - height) / count);
+        rows.style.setProperty('--row-height', `${Math.min(HIGHEST_ROW_PX, ROW_PX + share)}px`);
+        rows.style.height = `${wholeRows(rows, available).height}px`;
         rows.style.flex = 'none';
       }
       // The list was higher for a moment, which may have moved it.
