@@ -1,4 +1,5 @@
 import { test } from 'vitest';
+import type { LocalService } from '#local-service/index.ts';
 import { startApp } from './app.ts';
 
 test('the log-in says what is wrong with the service, and goes on when it is back', async () => {
@@ -16,15 +17,31 @@ test('the log-in says what is wrong with the service, and goes on when it is bac
   await screen.sees('Skyward Isles');
 });
 
-test('a signed-in streamer finds their page again after an outage at the start', async () => {
-  const { control, screen, quit, reopen } = await startApp();
-  await screen.logIn();
-  await screen.sees('Skyward Isles');
-  await quit();
-  await control.offline(true);
-  const again = await reopen();
-  await again.sees('We can’t reach Kelvori.');
-  await control.offline(false);
-  await again.press('Try again');
-  await again.sees('Skyward Isles');
-});
+test.each<[string, string, (control: LocalService['control']) => Promise<() => unknown>]>([
+  [
+    'out of reach',
+    'Can’t reach Kelvori',
+    async (control) => {
+      await control.offline(true);
+      return () => control.offline(false);
+    },
+  ],
+  [
+    'out of order',
+    'It’s not you, it’s us',
+    async (control) => control.fault('/api/*', { code: 'SERVICE_UNAVAILABLE' }),
+  ],
+])(
+  'a streamer who starts while the service is %s reads "%s", and gets in as soon as it is back',
+  async (_, title, breakService) => {
+    const { control, screen, quit, reopen } = await startApp();
+    await screen.logIn();
+    await screen.sees('Skyward Isles');
+    await quit();
+    const repair = await breakService(control);
+    const again = await reopen();
+    await again.sees(title);
+    await repair();
+    await again.sees('Skyward Isles');
+  },
+);
