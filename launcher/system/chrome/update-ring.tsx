@@ -6,6 +6,8 @@ import styles from './update-ring.module.css';
 
 const GRID = 24;
 const RADIUS = 10.5;
+/** The same in every size, in pixels. */
+const STROKE = 2.2;
 const LENGTH = 2 * Math.PI * RADIUS;
 
 interface Props {
@@ -18,7 +20,13 @@ interface Props {
 
 export const UpdateRing = ({ percent, size = GRID, failed, children }: Props) => (
   <span className={styles.ring} data-failed={failed || undefined} aria-hidden>
-    <svg viewBox={`0 0 ${GRID} ${GRID}`} width={size} height={size} aria-hidden="true">
+    <svg
+      viewBox={`0 0 ${GRID} ${GRID}`}
+      width={size}
+      height={size}
+      strokeWidth={(STROKE * GRID) / size}
+      aria-hidden="true"
+    >
       <circle cx={12} cy={12} r={RADIUS} />
       <circle cx={12} cy={12} r={RADIUS} strokeDasharray={`${(LENGTH * percent) / 100} ${LENGTH}`} />
     </svg>

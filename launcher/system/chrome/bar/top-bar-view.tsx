@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useRef } from 'react';
 import { cx } from '../../../kit/cx.ts';
-import { textKey, useLocale, useT } from '../../../kit/text.ts';
+import { textKey, useT } from '../../../kit/text.ts';
 import { QsMark } from '../../screens/frame/brand.tsx';
 import type { QuietTab } from '../../shell/page-row.ts';
 import type { AccountButtonModel } from '../account/account-button.tsx';
@@ -46,7 +46,6 @@ interface Props {
 export function TopBarView(props: Props) {
   const { activeTab, version, onTab, capsule, dock, chip } = props;
   const t = useT();
-  const locale = useLocale();
   const bar = useRef<HTMLElement>(null);
   const wrap = useRef<HTMLDivElement>(null);
   useDismiss(dock.switchOpen, wrap, props.onCloseSwitch, () =>
@@ -55,7 +54,6 @@ export function TopBarView(props: Props) {
 
   const streaming = capsule.kind === 'live' || capsule.kind === 'reconnecting';
   const contentKey = [
-    locale,
     version,
     dock.platform,
     dock.handle,
@@ -63,7 +61,7 @@ export function TopBarView(props: Props) {
     capsule.giftUnit,
     chip && `${chip.kind}:${capsule.kind}`,
   ].join('|');
-  const fit = useBarFit(bar, contentKey, { present: chip !== null, streaming });
+  const fit = useBarFit(bar, contentKey, t, { present: chip !== null, streaming });
 
   return (
     <header ref={bar} className={cx(styles.bar, ...fitClasses(fit))}>

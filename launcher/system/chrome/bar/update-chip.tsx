@@ -25,7 +25,13 @@ export function UpdateChip({ update, onPress }: Props) {
       onClick={onPress}
     >
       <UpdateMark update={update} />
-      <span>{label}</span>
+      <span>
+        {label}
+        {/* Keeps room for three digits. */}
+        {update.kind === 'downloading' && (
+          <span aria-hidden>{t('Updating {percent}%', { percent: 100 })}</span>
+        )}
+      </span>
     </button>
   );
 }

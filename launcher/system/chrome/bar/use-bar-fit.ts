@@ -51,8 +51,16 @@ function measure(bar: HTMLElement, { present, streaming }: Chip): Fit | null {
   return { level, chip };
 }
 
-/** Measured before the frame is painted, so that nobody sees it. `contentKey` names what changes the bar's width. */
-export function useBarFit(bar: RefObject<HTMLElement | null>, contentKey: string, chip: Chip): Fit {
+/**
+ * Measured before the frame is painted, so that nobody sees it. The bar's width changes with its content and with the
+ * texts, whose translation may come after the new language.
+ */
+export function useBarFit(
+  bar: RefObject<HTMLElement | null>,
+  contentKey: string,
+  texts: unknown,
+  chip: Chip,
+): Fit {
   const [fit, setFit] = useState<Fit>({ level: 0, chip: 0 });
   const { present, streaming } = chip;
   const refit = useEffectEvent(() => {
@@ -61,7 +69,7 @@ export function useBarFit(bar: RefObject<HTMLElement | null>, contentKey: string
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of them is an occasion.
-  useLayoutEffect(() => refit(), [contentKey, present, streaming]);
+  useLayoutEffect(() => refit(), [contentKey, texts, present, streaming]);
   useEffect(() => {
     const element = bar.current;
     if (!element) return;

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Button, LinkButton } from '../../../kit/button.tsx';
 import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
 import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
@@ -11,13 +10,14 @@ import styles from './error-details.module.css';
 interface Props {
   anchor: HTMLElement;
   message: string;
+  isCopied: boolean;
+  onCopied: () => void;
   onClose: () => void;
 }
 
 /** What the updater said, for whoever is asked for help. */
-export function ErrorDetails({ anchor, message, onClose }: Props) {
+export function ErrorDetails({ anchor, message, isCopied, onCopied, onClose }: Props) {
   const t = useT();
-  const [isCopied, setCopied] = useState(false);
   return (
     <ChromePopover
       anchor={anchor}
@@ -36,7 +36,7 @@ export function ErrorDetails({ anchor, message, onClose }: Props) {
         <Button
           size="small"
           icon={<QsIcon name={isCopied ? 'check' : 'copy'} />}
-          onClick={async () => setCopied((await copyText(message)) || isCopied)}
+          onClick={async () => (await copyText(message)) && onCopied()}
         >
           <span aria-live="polite">{isCopied ? t('Copied') : t('Copy details')}</span>
         </Button>

@@ -84,6 +84,7 @@ function Restart({ version }: { version: string }) {
 function Failure({ message }: { message: string }) {
   const t = useT();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const [isCopied, setCopied] = useState(false);
   return (
     <>
       <span role="status" className={styles.failure} title={message}>
@@ -103,7 +104,15 @@ function Failure({ message }: { message: string }) {
         {t('Details')}
         <CxIcon name="down" size={13} />
       </button>
-      {anchor && <ErrorDetails anchor={anchor} message={message} onClose={() => setAnchor(null)} />}
+      {anchor && (
+        <ErrorDetails
+          anchor={anchor}
+          message={message}
+          isCopied={isCopied}
+          onCopied={() => setCopied(true)}
+          onClose={() => setAnchor(null)}
+        />
+      )}
     </>
   );
 }
