@@ -33,7 +33,10 @@ export async function misbehave(clock: Clock, response: ServerResponse, fault: F
   } else if (fault.data !== undefined) {
     sendJson(response, fault.status ?? 200, { ok: true, data: fault.data });
   } else if (fault.code || fault.status) {
-    const error = { code: fault.code ?? 'INTERNAL_ERROR', message: 'This was ordered by a test.' };
+    const message = fault.retryAfter
+      ? `Too many tries. Try again in ${fault.retryAfter} seconds.`
+      : 'This was ordered by a test.';
+    const error = { code: fault.code ?? 'INTERNAL_ERROR', message };
     sendJson(response, fault.status ?? statusOfCode(error.code), { ok: false, error });
   } else return false;
   return true;
