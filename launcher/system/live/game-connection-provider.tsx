@@ -11,6 +11,7 @@ import { queryClient } from '../../data/query-client.ts';
 import { ENGINE_HEALTH_KEY } from '../../data/query-keys.ts';
 import type { ProbeTarget } from './game-probes.ts';
 import { computeConnected, nextHeartbeatStaleAt, probeTargetFor } from './game-probes.ts';
+import { useMinecraftVerdicts } from './minecraft-verdicts.ts';
 
 async function probe({ engine, port, gameId }: ProbeTarget): Promise<EngineHealth | null> {
   const answer = await api.checkEngineHealth(engine, port, gameId);
@@ -22,11 +23,19 @@ const probeOpts = (target: ProbeTarget) => ({
   queryFn: () => probe(target),
   refetchInterval: 5000,
   staleTime: 2500,
+  // While the window was hidden nobody asked, and the last heartbeat has grown old.
+  refetchOnWindowFocus: 'always' as const,
 });
 
 const refreshAll = () => queryClient.invalidateQueries({ queryKey: ENGINE_HEALTH_KEY });
 
-function toConnection(game: CatalogGame, probes: ReadonlyMap<string, StableProbe | null>): GameConnection {
+function toConnection(
+  game: CatalogGame,
+  probes: ReadonlyMap<string, StableProbe | null>,
+  verdicts: ReadonlyMap<string, boolean>,
+): GameConnection {
+  const verdict = verdicts.get(game.id);
+  if (verdict !== undefined) return { gameId: game.id, label: game.name, connected: verdict, health: null };
   const target = probeTargetFor(game);
   const found = (target && probes.get(target.key)) ?? null;
   const connected = target !== null && computeConnected(target.engine, game.modSlug ?? null, found);
@@ -58,9 +67,12 @@ export function GameConnectionProvider({ children }: { children: ReactNode }) {
   const probes = JSON.stringify(
     targets.map(({ key }, index) => [key, toStableProbe(answers[index], Date.now())]),
   );
+  const verdicts = JSON.stringify(useMinecraftVerdicts(games));
   const value = useMemo(() => {
-    const entries = games.map((game) => toConnection(game, new Map(JSON.parse(probes))));
+    const found = new Map<string, StableProbe | null>(JSON.parse(probes));
+    const decided = new Map<string, boolean>(JSON.parse(verdicts));
+    const entries = games.map((game) => toConnection(game, found, decided));
     return { games: entries, connectedGames: entries.filter(({ connected }) => connected), refreshAll };
-  }, [games, probes]);
+  }, [games, probes, verdicts]);
   return <GameConnectionContext value={value}>{children}</GameConnectionContext>;
 }

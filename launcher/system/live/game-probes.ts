@@ -29,7 +29,10 @@ export function computeConnected(engine: string, modSlug: string | null, probe: 
   if (!probe?.serverRunning || probe.heartbeatStale) return false;
   if ((probe.dispatcherConsecutiveErrors ?? 0) >= TOO_MANY_ERRORS) return false;
   const attribution = probeAttributionForEngine(engine);
-  return attribution === 'slug-match' ? modSlug !== null && probe.gameSlug === modSlug : attribution !== null;
+  if (attribution === 'slug-match') return modSlug !== null && probe.gameSlug === modSlug;
+  // Games of other engines may share a port, too; their mods don't all say whose they are.
+  const isAnother = modSlug !== null && probe.gameSlug !== null && probe.gameSlug !== modSlug;
+  return attribution !== null && !(attribution === 'port' && isAnother);
 }
 
 /** When the next mod will have been silent for too long, should it not be heard of again. */

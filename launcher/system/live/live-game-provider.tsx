@@ -34,6 +34,9 @@ export function useLiveGame(): LiveGameValue {
   return value;
 }
 
+/** Going live and ending it, for every view that offers it. */
+export const useGoLive = (): LiveController => useLiveGame().live;
+
 interface Props {
   /** The games that can be played, in the library's order. */
   libraryGames: readonly CatalogGame[];
