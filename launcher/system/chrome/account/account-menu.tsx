@@ -33,14 +33,17 @@ interface ItemProps {
   icon: ReactNode;
   onClick: () => void;
   note?: string;
+  /** Somebody waits for the streamer. */
+  badge?: string;
   children: ReactNode;
 }
 
-const Item = ({ icon, onClick, note, children }: ItemProps) => (
+const Item = ({ icon, onClick, note, badge, children }: ItemProps) => (
   <button type="button" role="menuitem" tabIndex={-1} className={styles.item} onClick={onClick}>
     {icon}
     <span>{children}</span>
     {note && <small>{note}</small>}
+    {badge && <small className={styles.badge}>{badge}</small>}
   </button>
 );
 
@@ -78,7 +81,7 @@ export function AccountMenuItems(props: AccountMenuProps) {
       <Item
         icon={<CxIcon name="help" />}
         onClick={() => onNavigate('support')}
-        note={unread > 0 ? t('{count} new', { count: badgeCount(unread) }) : undefined}
+        badge={unread > 0 ? t('{count} new', { count: badgeCount(unread) }) : undefined}
       >
         {t('Help & support')}
       </Item>

@@ -3,7 +3,7 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import { platformLabel, useSetLiveHandle } from '../../../data/live.ts';
 import { useT } from '../../../kit/text.ts';
 import { notify } from '../../../kit/toast/notify.ts';
-import { useLiveGame } from '../../live/live-game-provider.tsx';
+import { useGoLive } from '../../live/live-game-provider.tsx';
 import { ChromePopover } from '../chrome-popover.tsx';
 import { HandleForm } from '../dock/handle-form.tsx';
 
@@ -18,7 +18,7 @@ interface Props {
 
 export function HandlePopover({ anchor, platform, handle, locked, onClose, onOpenSettings }: Props) {
   const t = useT();
-  const { live } = useLiveGame();
+  const live = useGoLive();
   const { mutateAsync: save } = useSetLiveHandle();
   const forgetError = useEffectEvent(() => {
     if (!locked) live.forgetError();

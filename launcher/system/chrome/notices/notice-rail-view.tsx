@@ -1,13 +1,14 @@
 import { useAutoUpdateStatus, useInstallUpdate } from '../../../data/system.ts';
-import type { Pick, TeamBanner } from './notice-store.ts';
-import { pickNotice, useNoticeState } from './notice-store.ts';
+import { useNoticeState } from './notice-store.ts';
+import type { NoticeChoice, TeamBanner } from './pick-notice.ts';
+import { pickNotice } from './pick-notice.ts';
 import { TeamNotice } from './team-notice.tsx';
 import { UpdateNotice } from './update-notice.tsx';
 import type { ChromeUpdateView } from './update-view.ts';
 import { updateView } from './update-view.ts';
 
 interface Props {
-  rail: Pick['rail'];
+  rail: NoticeChoice['rail'];
   update: ChromeUpdateView | null;
   banner: TeamBanner | null;
   /** The live game's wide picture. */

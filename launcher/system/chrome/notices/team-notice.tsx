@@ -5,8 +5,9 @@ import { textKey, useT } from '../../../kit/text.ts';
 import { splitBannerLink } from './banner-link.ts';
 import styles from './notice-rail.module.css';
 import { NoticeRail } from './notice-rail.tsx';
-import type { TeamBanner } from './notice-store.ts';
-import { bannerTone, noticeActions } from './notice-store.ts';
+import { noticeActions } from './notice-store.ts';
+import type { TeamBanner } from './pick-notice.ts';
+import { bannerTone } from './pick-notice.ts';
 
 const MAX_POSTERS = 5;
 
