@@ -1,0 +1,75 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { fail, ok } from '#shared/result.ts';
+import type { AuthView } from '../app-view.ts';
+
+const api = {
+  getNews: async () => ok([]),
+  getChangelogs: async () => fail('NETWORK_ERROR', ''),
+  signUp: async () => ok({ user: { id: 'u1' } }),
+  getMe: async () => fail('UNAUTHORIZED', ''),
+  setAppLanguage: vi.fn(async () => fail('INVALID_LANGUAGE', '')),
+};
+vi.stubGlobal('api', api);
+const { QuietAuthScreen } = await import('./auth-screen.tsx');
+const { queryClient } = await import('../../data/query-client.ts');
+
+afterEach(cleanup);
+const press = (name: string) => userEvent.click(screen.getByText(name));
+const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
+const NOTICE = 'We couldn’t sign you in yet.';
+
+function Host() {
+  const [view, setView] = useState<AuthView['kind']>('login');
+  return (
+    <QueryClientProvider client={queryClient}>
+      <QuietAuthScreen
+        view={view}
+        onNavigate={setView}
+        onAuth={() => {}}
+        resetTokens={null}
+        verifyUser={null}
+        onLogout={() => {}}
+        initialEmail=""
+        version="v1.0.0"
+        updateDismissed={false}
+        onDismissUpdate={() => {}}
+      />
+    </QueryClientProvider>
+  );
+}
+
+test('an address goes with the streamer from form to form; the notice stays with the log-in', async () => {
+  render(<Host />);
+  // Its form comes with the first use.
+  await act(async () => screen.getByText('Create account').click());
+  await userEvent.type(await screen.findByLabelText('Email'), 'mira@example.com');
+  await userEvent.type(field('Password'), 'long enough');
+  await userEvent.type(field('Password again'), 'long enough');
+  await userEvent.click(field('I agree to the'));
+  await press('Create my account');
+  await screen.findByText(NOTICE);
+  expect(field('Email').value).toBe('mira@example.com');
+  expect(document.activeElement).toBe(field('Password'));
+
+  await press('Forgot password?');
+  expect(field('Email').value).toBe('mira@example.com');
+  await press('Back to log in');
+  expect(field('Email').value).toBe('mira@example.com');
+  expect(screen.queryByText(NOTICE)).toBeNull();
+});
+
+test('the language is chosen with the arrow keys, and holds whatever becomes of storing it', async () => {
+  render(<Host />);
+  const trigger = () => screen.getByLabelText(/^Language: /);
+  await userEvent.click(trigger());
+  expect(document.activeElement?.textContent).toBe('English');
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}{Enter}');
+  expect(trigger().textContent).toBe('日本語');
+  expect(document.activeElement).toBe(trigger());
+  expect(api.setAppLanguage).toHaveBeenCalledExactlyOnceWith('ja');
+});
