@@ -1,0 +1,89 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { IpcResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { MappingOrder } from './mapping-order.ts';
+
+type Answer = IpcResult<TriggerMapping[]>;
+const rule = (id: string): TriggerMapping => ({
+  id,
+  gameId: 'isles',
+  trigger: 'follower',
+  enabled: true,
+  platform: id.startsWith('y') ? 'youtube' : 'tiktok',
+});
+const rules = (ids: string) => ids.split(' ').map(rule);
+
+/** Reorders that were sent and wait for their answers. */
+let sent: { order: MappingOrder; answer: (answer: Answer) => void }[] = [];
+let read: () => Promise<Answer> = async () => ok([]);
+vi.stubGlobal('api', {
+  reorderTriggerMappings: (order: MappingOrder) =>
+    new Promise<Answer>((answer) => void sent.push({ order, answer })),
+  getTriggerMappings: () => read(),
+});
+const { storeOrder, wishOrder } = await import('./mapping-order.ts');
+const { triggerMappingOpts } = await import('./mappings.ts');
+const { queryClient } = await import('./query-client.ts');
+
+const list = triggerMappingOpts.list('isles');
+const shown = () =>
+  queryClient
+    .getQueryData(list.queryKey)
+    ?.map(({ id }) => id)
+    .join(' ');
+const orders = () => sent.map(({ order }) => order.orderedIds.join(' '));
+function move(ids: string): Promise<void> {
+  const order: MappingOrder = { gameId: 'isles', platform: 'tiktok', orderedIds: ids.split(' ') };
+  wishOrder(order);
+  return storeOrder(order);
+}
+
+beforeEach(() => {
+  sent = [];
+  queryClient.clear();
+  queryClient.setQueryData(list.queryKey, rules('a y1 b c y2'));
+});
+
+test('of quick moves the first and the newest are sent, and no older answer undoes the newest', async () => {
+  const first = move('b a c');
+  await vi.waitFor(() => expect(orders()).toEqual(['b a c']));
+  const moves = [first, move('b c a'), move('c b a')];
+  expect(shown()).toBe('c y1 b a y2');
+  sent[0]?.answer(ok(rules('b y1 a c y2')));
+  await vi.waitFor(() => expect(orders()).toEqual(['b a c', 'c b a']));
+  expect(shown()).toBe('c y1 b a y2');
+
+  // Read before the service has the newest order.
+  read = async () => ok(rules('b y1 a c y2 y3'));
+  await queryClient.fetchQuery({ ...list, staleTime: 0 });
+  expect(shown()).toBe('c y1 b a y2 y3');
+
+  sent[1]?.answer(ok(rules('c y1 b a y2 y3')));
+  await Promise.all(moves);
+  expect(shown()).toBe('c y1 b a y2 y3');
+});
+
+test('what the service refuses goes back to the order that it has', async () => {
+  read = () => new Promise(() => {});
+  const first = move('b a c');
+  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  const second = move('b c a');
+  sent[0]?.answer(ok(rules('b y1 a c y2')));
+  await vi.waitFor(() => expect(sent).toHaveLength(2));
+  sent[1]?.answer(fail('NETWORK_ERROR', 'No connection'));
+  await first;
+  await expect(second).rejects.toThrow('No connection');
+  expect(shown()).toBe('b y1 a c y2');
+});
+
+test('an answer that knows nothing of a later change gives way to a fresh list', async () => {
+  const moved = move('b a c');
+  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  queryClient.setQueryData(list.queryKey, rules('b y1 a'));
+  sent[0]?.answer(ok(rules('b y1 a c y2')));
+  await moved;
+  expect(shown()).toBe('b y1 a');
+  expect(queryClient.getQueryState(list.queryKey)?.isInvalidated).toBe(true);
+});
