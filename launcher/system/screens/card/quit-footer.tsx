@@ -9,7 +9,7 @@ export function QuitButton() {
   const t = useT();
   const quit = () => {
     try {
-      api.quitApp?.();
+      api.quitApp();
     } catch {
       // The window's own button is still there.
     }

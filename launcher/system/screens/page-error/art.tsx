@@ -10,7 +10,7 @@ export function CrackedPageArt() {
     <>
       <rect x="37" y="16" width="76" height="84" rx="9" fill="var(--lift)" />
       <path d="M37 31h76" stroke="var(--line-2)" />
-      <path d="M45.500 23.500h.01M51.500 23.500h.01M57.500 23.500h.01" {...DOTS} />
+      <path d="M45.5 23.5h.01M51.5 23.5h.01M57.5 23.5h.01" {...DOTS} />
       <rect x="45" y="39" width="60" height="20" rx="5" fill="var(--accent)" opacity="0.85" />
       <path
         d="M47 68h54M47 76h40"
@@ -50,12 +50,12 @@ export const CutCloudArt = () => (
     <Glow />
     <g transform="translate(75 58) scale(1.22) translate(-75 -58)">
       <path
-        d="M52 84a17 17 0 0 1-2.500-33.800 25 25 0 0 1 48.300 4A15 15 0 0 1 96.500 84z"
+        d="M52 84a17 17 0 0 1-2.5-33.8 25 25 0 0 1 48.3 4A15 15 0 0 1 96.5 84z"
         fill="var(--lift)"
         stroke="var(--line-3)"
       />
       <path
-        d="M56 47a19 19 0 0 1 15-12.500"
+        d="M80 38a17 17 0 0 1 10.5 11"
         fill="none"
         stroke="var(--ink-3)"
         strokeWidth="2.5"

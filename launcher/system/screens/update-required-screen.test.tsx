@@ -1,0 +1,36 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { AutoUpdateUiState } from '../../data/auto-update.ts';
+import { screenBridge } from './testing/screen-bridge.ts';
+
+vi.stubGlobal('api', screenBridge());
+const open = vi.fn();
+const { QuietUpdateRequiredScreen } = await import('./update-required-screen.tsx');
+
+beforeEach(() => void vi.stubGlobal('open', open.mockReset()));
+afterEach(cleanup);
+
+const info = { version: '2.4.0' };
+const LONG = 'x'.repeat(41);
+
+test.each<[AutoUpdateUiState | undefined, number | null, string, string]>([
+  [undefined, 41, '41% downloaded', 'nothing'],
+  [{ state: 'available', info }, null, '0% downloaded', 'nothing'],
+  [{ state: 'downloading', info: { version: null, percent: 99.6 } }, 99, '100% downloaded', 'nothing'],
+  [{ state: 'downloaded', info }, 100, 'Downloaded, ready to install', 'restart'],
+  [{ state: 'error', message: LONG }, 41, `Download stopped at 41%${LONG.slice(1)}…`, 'website'],
+  [{ state: 'error', message: 'x' }, null, 'Download stoppedx', 'website'],
+])('%o after %s percent reads "%s", and Enter opens %s', async (update, lastPercent, line, opened) => {
+  const onRestart = vi.fn();
+  render(<QuietUpdateRequiredScreen update={update} lastPercent={lastPercent} onRestart={onRestart} />);
+  expect(document.body.textContent).toContain(line);
+  await userEvent.keyboard('{Enter}');
+  expect(onRestart).toHaveBeenCalledTimes(opened === 'restart' ? 1 : 0);
+  expect(open).toHaveBeenCalledTimes(opened === 'website' ? 1 : 0);
+  const restart = screen.queryByRole('button', { name: 'Restart and update' });
+  expect(restart ? !restart.hasAttribute('disabled') : null).toBe(
+    opened === 'website' ? null : opened === 'restart',
+  );
+});
