@@ -29,12 +29,18 @@ interface Props {
   where?: string;
   /** When it happened; now, unless it is said. */
   at?: number;
+  /** To be looked at: another stream than the real one, and the details unfolded. */
+  live?: LiveSnapshot;
+  liveGameName?: string;
+  detailsOpen?: boolean;
 }
 
 /** Stands in for the whole application when it can't go on. */
-export function QuietAppErrorScreen({ error, onRetry, kind = 'bug', where, at }: Props) {
+export function QuietAppErrorScreen(props: Props) {
+  const { onRetry, kind = 'bug', liveGameName } = props;
   const t = useT();
-  const live = useLiveSnapshot();
+  const present = useLiveSnapshot();
+  const live = props.live ?? present;
   const isLive = isLiveOn(live);
   const retry = kind === 'crash' ? undefined : onRetry;
   useEnterKey(reload);
@@ -64,7 +70,7 @@ export function QuietAppErrorScreen({ error, onRetry, kind = 'bug', where, at }:
           />
         }
       >
-        {isLive && <StreamGoesOn live={live} />}
+        {isLive && <StreamGoesOn gameName={liveGameName ?? showcaseName(live.gameId)} />}
         <KeepLine>{t('Your sounds, gift events and settings are saved')}</KeepLine>
         <Actions>
           <Button look="primary" icon={<QsIcon name="reload" />} onClick={reload}>
@@ -85,7 +91,7 @@ export function QuietAppErrorScreen({ error, onRetry, kind = 'bug', where, at }:
             })}
           </Hint>
         )}
-        <ErrorDetails error={error} where={where} at={at} />
+        <ErrorDetails {...props} />
         <DiscordTile title={t('Keeps happening?')} href={DISCORD_URL} cta={t('Open Discord')}>
           {t('Copy the technical details above and paste them on Discord. A real person answers.')}
         </DiscordTile>
@@ -94,19 +100,18 @@ export function QuietAppErrorScreen({ error, onRetry, kind = 'bug', where, at }:
   );
 }
 
-function StreamGoesOn({ live }: { live: LiveSnapshot }) {
+function StreamGoesOn({ gameName }: { gameName: string | null }) {
   const t = useT();
-  const game = showcaseName(live.gameId);
   return (
     <LiveBand title={t('Your stream is untouched')}>
-      {game
-        ? rich(t('Gifts keep firing in {game}. Reloading won’t interrupt them.'), { game: <b>{game}</b> })
+      {gameName
+        ? rich(t('Gifts keep firing in {game}. Reloading won’t interrupt them.'), { game: <b>{gameName}</b> })
         : t('Gifts keep firing. Reloading won’t interrupt them.')}
     </LiveBand>
   );
 }
 
-function ErrorDetails({ error, where, at }: Pick<Props, 'error' | 'where' | 'at'>) {
+function ErrorDetails({ error, where, at, detailsOpen }: Props) {
   const t = useT();
   const locale = useLocale();
   const [when] = useState(() => new Date(at ?? Date.now()));
@@ -117,6 +122,7 @@ function ErrorDetails({ error, where, at }: Pick<Props, 'error' | 'where' | 'at'
   return (
     <TechDetails
       rows={rows}
+      defaultOpen={detailsOpen}
       note={t('Saved to your session log.')}
       actions={<CopyDetailsButton text={detailsText(rows)} />}
     />
