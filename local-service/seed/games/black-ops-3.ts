@@ -1,4 +1,4 @@
-import protocol from '../../../resources/call-of-duty-zombies/black-ops-3-runtime-protocol.json';
+import protocol from '#resources/call-of-duty-zombies/black-ops-3-runtime-protocol.json';
 import type { CommandField, CommandSeed } from '../game.ts';
 import { choice, HARSH, viewerName } from '../game.ts';
 
