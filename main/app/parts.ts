@@ -282,7 +282,8 @@ export function joinParts(deps: Dependencies): Parts {
     },
     endings: [
       { name: 'scare window', run: scareWindow.markOverlayShutdown },
-      { name: 'hosted games', run: hostedGames.closeAll },
+      { name: 'in-app games', run: hostedGames.closeAllInternalGameWindows },
+      { name: 'remote games', run: hostedGames.closeAllRemoteGameWindows },
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: live.goLive.endLive },
       { name: 'live reports', run: reports.flushTelemetry },

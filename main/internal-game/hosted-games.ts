@@ -63,6 +63,7 @@ export function createHostedGames(deps: Dependencies) {
       });
     },
     closeInternalGameWindow: inApp.close,
+    closeAllInternalGameWindows: inApp.closeAll,
 
     async openRemoteGameWindow(game: CatalogGame): Promise<void> {
       const config = parseKvrRemoteEngineConfig(game.engineConfig);
@@ -80,10 +81,6 @@ export function createHostedGames(deps: Dependencies) {
     isRemoteGameWindowOpen: remote.isOpen,
     closeAllRemoteGameWindows: remote.closeAll,
 
-    closeAll(): void {
-      inApp.closeAll();
-      remote.closeAll();
-    },
     /** For an interface that has just begun to listen. */
     pushStates(): void {
       inApp.pushStates();

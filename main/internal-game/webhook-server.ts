@@ -131,7 +131,9 @@ export function createWebhookServers({
     const entry = servers.get(port) ?? open(port);
     const listener: Listener = { routes: buildRoutes(commands), sink };
     entry.listeners.unshift(listener);
-    return () => leave(port, entry, listener);
+    return function stopInternalWebhookServer() {
+      leave(port, entry, listener);
+    };
   };
 }
 
