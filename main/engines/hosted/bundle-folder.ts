@@ -15,7 +15,9 @@ export function internalGameDir({ id }: Pick<CatalogGame, 'id'>): string {
 
 /** Beside the game's folder, where a move is a renaming. No game's id begins with a dot. */
 const INCOMING = '.incoming-';
+/** Goes when the new version is in its place. */
 const OUTGOING = '.outgoing-';
+const REMOVED = '.removed-';
 const beside = (folder: string, mark: string): string => join(dirname(folder), mark + basename(folder));
 export const incomingDir = (folder: string): string => beside(folder, INCOMING);
 const outgoingDir = (folder: string): string => beside(folder, OUTGOING);
@@ -25,20 +27,20 @@ const discard = (folder: string): Promise<void> => rm(folder, { recursive: true,
 /** What killed operations have left: a game that stands beside its place goes back, the rest is refuse. */
 export async function settleInterruptedBundles(): Promise<void> {
   for (const name of await readdir(gamesDir()).catch(() => [])) {
-    const place = join(gamesDir(), name.slice(OUTGOING.length));
-    if (name.startsWith(OUTGOING) && !(await pathExists(place))) await rename(join(gamesDir(), name), place);
-    else if (name.startsWith(OUTGOING) || name.startsWith(INCOMING)) await discard(join(gamesDir(), name));
+    const [found, place] = [join(gamesDir(), name), join(gamesDir(), name.slice(OUTGOING.length))];
+    if (name.startsWith(OUTGOING) && !(await pathExists(place))) await rename(found, place);
+    else if ([INCOMING, OUTGOING, REMOVED].some((mark) => name.startsWith(mark))) await discard(found);
   }
 }
 
 /** Takes the game away as a whole, or fails and leaves it whole. */
 export async function removeBundle(folder: string): Promise<void> {
   if (!(await pathExists(folder))) return;
-  const outgoing = outgoingDir(folder);
-  await discard(outgoing);
-  await rename(folder, outgoing);
-  // What is still in use goes with the next change.
-  await discard(outgoing).catch(() => {});
+  const removed = beside(folder, REMOVED);
+  await discard(removed);
+  await rename(folder, removed);
+  // What is still in use goes with the next start.
+  await discard(removed).catch(() => {});
 }
 
 /** Puts the new game into its place. `record` is part of it: when it fails, the old game is back. */

@@ -91,7 +91,7 @@ test('a game that a killed update has left beside its place is put back', async 
   const { games, installed, install } = await setUp();
   await install(bundle('1'));
   await rename(join(games, game.id), join(games, `.outgoing-${game.id}`));
-  await writeFiles(games, { [`.incoming-${game.id}/index.html`]: 'half' });
+  await writeFiles(games, { [`.incoming-${game.id}/index.html`]: 'half', '.removed-game-old/a.png': 'left' });
   await settleInterruptedBundles();
   expect(await installed()).toEqual(inPlace(playable('1')));
 });
