@@ -11,7 +11,8 @@ export interface BridgeTransport {
 }
 
 export function createBridge(transport: BridgeTransport): Api {
-  const methods = Object.values(IpcChannels).map((row) => {
+  const reachable = Object.values(IpcChannels).filter(({ method }) => method !== null);
+  const methods = reachable.map((row) => {
     if (row.kind === 'push') {
       return [row.method, (listener: (payload: unknown) => void) => transport.subscribe(row.name, listener)];
     }

@@ -95,12 +95,11 @@ export function createAutoUpdater({ runtime, quit, push, log, clock = realClock 
     /** Nothing is closed for an installer that isn't there. */
     async quitAndInstall(): Promise<IpcResult<{ success: true }>> {
       if (!(await runtime.updater?.isReady())) {
-        const message = 'The update has to be downloaded again.';
+        if (!state.downloadedVersion) return fail('UPDATE_NOT_READY', 'No update is ready to be installed.');
         // Otherwise it would be offered, and refused, until the application ends.
-        if (state.downloadedVersion) {
-          change({ downloadedVersion: null });
-          noteFailure(message);
-        }
+        const message = 'The update has to be downloaded again.';
+        change({ downloadedVersion: null });
+        noteFailure(message);
         return fail('UPDATE_NOT_READY', message);
       }
       isInstalling = true;
