@@ -74,9 +74,7 @@ test('ten quick arrows move a row ten places while the service is slow, and it n
     const stored = events.stored().filter(ofIsles);
     return stored.map(({ id }) => id).join() === (await order()).join();
   });
-  // What was asked for first is answered last of all.
-  const answers = () => control.requests.filter(({ path }) => path.endsWith('/reorder')).length;
-  expect(answers()).toBeLessThan(10);
+  expect(control.requests.filter(({ path }) => path.endsWith('/reorder')).length).toBeLessThan(10);
   const places = await page.evaluate(() => Reflect.get(window, 'places') as number[]);
   expect(places).toEqual(places.toSorted((a, b) => a - b));
   expect((await events.names()).join()).toBe(wanted.join());
