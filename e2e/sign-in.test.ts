@@ -88,12 +88,14 @@ test('a reset link opens the closed application on the new password, and works o
   await again.press('Back to log in');
   await again.logIn({ ...SEEDED_LOGIN, password: NEW_PASSWORD });
   await again.sees(SHELL);
-  await again.page.evaluate(() =>
-    document.body.append(Object.assign(document.createElement('p'), { id: 'kept' })),
-  );
+  await again.press('Library');
+  const openTabs = () =>
+    again.page.$$eval('[aria-current=page]', (tabs) => tabs.map((tab) => tab.textContent));
+  await until('the library', async () => (await openTabs()).includes('Library'));
   await start(link).ended;
-  await again.sees(SHELL);
-  expect(await again.text()).not.toContain('Set a new password');
+  // Answered after the link has been told.
+  await again.page.evaluate(() => window.api.getMe());
+  expect(await openTabs()).toContain('Library');
 });
 
 test('a log-in that the service can’t complete says so, and can be tried again', async () => {
