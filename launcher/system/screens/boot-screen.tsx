@@ -33,7 +33,7 @@ export function QuietBootScreen({ phase, slow = false }: Props) {
   }, []);
   const present = ORDER.indexOf(phase);
   return (
-    <SystemFrame wall="none" hideVersion>
+    <SystemFrame wall="none" hideVersion className={styles.frame}>
       <div className={styles.boot}>
         <div className={styles.logo} aria-hidden>
           <i />

@@ -33,6 +33,12 @@ async function readLanguage(): Promise<Locale> {
   return language;
 }
 
+/** The first screen comes in its own type: a change of type would move what is on it. */
+const loadFonts = () =>
+  Promise.all(
+    ['400 14px "Inter Variable"', '750 24px "Manrope Variable"'].map((font) => document.fonts.load(font)),
+  );
+
 /** All of the kit, for developers. */
 async function openShowcase(isDev: boolean): Promise<ReactNode> {
   if (!isDev || location.hash !== '#kit') return null;
@@ -46,6 +52,7 @@ export async function boot(): Promise<void> {
     inTime(readLanguage()),
     inTime(api.getAppVersion()),
     inTime(initializeAudioOutput()),
+    inTime(loadFonts()),
   ]);
   initI18n(language ?? 'en');
   document.documentElement.lang = language ?? 'en';
