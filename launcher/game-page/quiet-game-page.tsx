@@ -7,6 +7,7 @@ import { useT } from '../kit/text.ts';
 import { ArtBand, bandArt } from './art/art-band.tsx';
 import { GameCard } from './card/game-card.tsx';
 import { GiftEventsPanel } from './events/gift-events-panel.tsx';
+import { useSteady } from './events/use-steady.ts';
 import { QgMaintenanceVeil } from './maintenance-veil.tsx';
 import { GamePageModals } from './modals/game-page-modals.tsx';
 import styles from './quiet-game-page.module.css';
@@ -38,24 +39,37 @@ interface Props {
   onRemove: (gameId: string) => void;
 }
 
+/** The page, or what covers all of it. */
 export function QuietGamePage({ ctl, onRemove }: Props) {
+  const { isInLibrary, isMaintenance } = ctl.page;
+  return (
+    <div className={styles.page}>
+      {isInLibrary && isMaintenance ? (
+        <QgMaintenanceVeil ctl={ctl} />
+      ) : (
+        <Bench ctl={ctl} onRemove={onRemove} />
+      )}
+    </div>
+  );
+}
+
+function Bench({ ctl, onRemove }: Props) {
   const t = useT();
   const { page, data, live, mappings } = ctl;
-  const { game, liveGame, isInLibrary, isMaintenance, failedBannerUrl, markBannerFailed, onBack } = page;
+  const { game, liveGame, isInLibrary, failedBannerUrl, markBannerFailed, onBack } = page;
   const routedId = live.liveStatus?.gameId ?? null;
   const resetKey = useActivityResetKey(live.eventLogResetKey, live.liveState, routedId);
   const { bench, view, show } = usePanelView();
   const art = bandArt(liveGame, failedBannerUrl);
   const { BannerCard, LiveConsole, LiveActivity, MappingWindow } = slots;
-  const isCovered = isInLibrary && isMaintenance;
 
-  function swapGift(mappingId: string) {
+  const swapGift = useSteady((mappingId: string) => {
     const mapping = data.mappings.find(({ id }) => id === mappingId);
     if (mapping) mappings.handleEditMapping(mapping, 'trigger');
-  }
+  });
 
   return (
-    <div className={styles.page}>
+    <>
       {isInLibrary && (
         <GiftRemovalNotice
           scope={giftNoticeScopeForGame(game.id)}
@@ -68,7 +82,6 @@ export function QuietGamePage({ ctl, onRemove }: Props) {
         ref={bench}
         className={cx(styles.bench, LiveConsole && styles.withConsole, LiveActivity && styles.withActivity)}
         data-view={view}
-        inert={isCovered}
       >
         <aside className={styles.rail} aria-label={liveGame.name}>
           <Button look="quiet" size="small" icon={<QlIcon name="chevleft" size={16} />} onClick={onBack}>
@@ -91,8 +104,7 @@ export function QuietGamePage({ ctl, onRemove }: Props) {
           </div>
         )}
       </div>
-      {isCovered && <QgMaintenanceVeil ctl={ctl} />}
       <GamePageModals ctl={ctl} />
-    </div>
+    </>
   );
 }

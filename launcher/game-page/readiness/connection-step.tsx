@@ -1,8 +1,8 @@
-import { Button } from '../../kit/button.tsx';
 import { PlayGlyph, QgIcon } from '../../kit/icons/game-icons.tsx';
 import type { t } from '../../kit/text.ts';
 import { useT } from '../../kit/text.ts';
 import type { LaunchStatus } from '../../mod-setup/use-launch-status.ts';
+import { StepSideButton } from './readiness-view.tsx';
 import type { ReadinessCta, ReadinessStep } from './step.ts';
 
 interface Facts {
@@ -40,8 +40,7 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
   const isLaunching = cta.lead === 'spin';
   const isAgain = cta.lead === 'restart';
   return (
-    <Button
-      size="small"
+    <StepSideButton
       busy={isLaunching}
       icon={isAgain ? <QgIcon name="restart" size={14} /> : <PlayGlyph />}
       disabled={cta.disabled}
@@ -49,7 +48,7 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
       onClick={cta.onClick}
     >
       {isLaunching ? t('Launching…') : isAgain ? t('Relaunch') : t('Launch')}
-    </Button>
+    </StepSideButton>
   );
 }
 

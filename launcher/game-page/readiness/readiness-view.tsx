@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { useCallback, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import type { ButtonProps } from '../../kit/button.tsx';
 import { Button } from '../../kit/button.tsx';
 import { cx } from '../../kit/cx.ts';
 import { PlayGlyph, QgIcon } from '../../kit/icons/game-icons.tsx';
@@ -27,6 +28,11 @@ export const CtaButton = ({ cta }: { cta: ReadinessCta }) => (
   >
     {cta.label}
   </Button>
+);
+
+/** A second way to do something, small enough for a step's own row. */
+export const StepSideButton = ({ className, ...rest }: ButtonProps) => (
+  <Button size="small" className={cx(styles.side, className)} {...rest} />
 );
 
 interface StepIconButtonProps {

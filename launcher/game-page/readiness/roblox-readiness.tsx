@@ -4,7 +4,7 @@ import { QlIcon } from '../../kit/icons/launcher-icons.tsx';
 import { useT } from '../../kit/text.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { modOutdatedStep, useLiveSteps } from './live-step.ts';
-import { ReadinessView, StepIconButton } from './readiness-view.tsx';
+import { ReadinessView, StepIconButton, StepSideButton } from './readiness-view.tsx';
 import styles from './roblox-readiness.module.css';
 import type { ReadinessCta, ReadinessStep } from './step.ts';
 
@@ -76,9 +76,9 @@ export function RobloxReadiness({ ctl }: { ctl: GamePageController }) {
         title: t('Game connected'),
         detail: t('In game · heartbeat OK'),
         extra: join && (
-          <Button size="small" icon={<PlayGlyph />} onClick={openRobloxGame}>
+          <StepSideButton icon={<PlayGlyph />} onClick={openRobloxGame}>
             {joinLabel}
-          </Button>
+          </StepSideButton>
         ),
       }
     : {
