@@ -120,10 +120,10 @@ function HandleChip({ model, onEdit }: { model: DockModel; onEdit: DockActions['
       <PlatformMark platform={model.platform} />
       <span className={styles.handle}>@{handle}</span>
       <span className={styles.pencil}>
-        <CxIcon name="edit" size={14} />
+        <CxIcon name="edit" size={13} />
       </span>
       <span className={styles.lock}>
-        <CxIcon name="lock" size={14} />
+        <CxIcon name="lock" size={13} />
       </span>
     </button>
   );
