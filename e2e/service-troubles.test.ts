@@ -45,3 +45,14 @@ test.each<[string, string, (control: LocalService['control']) => Promise<() => u
     await again.sees('Skyward Isles');
   },
 );
+
+test('a page whose data fails is replaced alone, and opens by itself once the service has it again', async () => {
+  const { control, screen } = await startApp();
+  const lift = control.fault('GET /api/user-trigger-mappings*', { code: 'SERVICE_UNAVAILABLE' });
+  await screen.logIn();
+  await screen.press('Edit gift events');
+  await screen.sees('Skyward Isles needs a connection');
+  await screen.sees('Go LIVE');
+  lift();
+  await screen.sees('Send angry gulls');
+});

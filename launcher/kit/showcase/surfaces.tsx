@@ -3,7 +3,7 @@ import { Button } from '../button.tsx';
 import { Card } from '../card.tsx';
 import { QlIcon } from '../icons/launcher-icons.tsx';
 import { Keys } from '../keys.tsx';
-import { EmptyState } from '../panel-states.tsx';
+import { EmptyState, QsPanelError, QsPanelLoading } from '../panel-states.tsx';
 import { Pill } from '../pill.tsx';
 import { Progress } from '../progress.tsx';
 import { SkeletonLines } from '../skeleton.tsx';
@@ -55,6 +55,17 @@ export const StateSamples = () => (
       >
         Pick a gift and say what it does in the game.
       </EmptyState>
+    </Card>
+    <Card title="Loading">
+      <QsPanelLoading rows={2} />
+    </Card>
+    <Card>
+      <QsPanelError
+        title="Your sounds didn’t load"
+        error={new Error('fetch failed')}
+        onRetry={() => {}}
+        retrying={false}
+      />
     </Card>
   </>
 );
