@@ -151,3 +151,21 @@ test('the game’s menu and its question work by keyboard, and give the focus ba
     return library.ok && library.data.every(({ gameId }) => gameId !== 'game-coral-drift');
   });
 });
+
+test('a page without its data says so and recovers; its paused gifts are told once', async () => {
+  const { screen, control } = await liveDesk();
+  const lift = control.fault('GET /api/games/*/commands', { status: 500 });
+  await screen.press('Edit gift events');
+  await screen.sees('Try again');
+  lift();
+  await screen.press('Try again');
+  await screen.sees('1 gift paused in Skyward Isles');
+  await screen.press('Got it');
+  await until('the acknowledgement', () =>
+    control.requests.some(({ path }) => path === '/api/me/gift-notices/ack'),
+  );
+  await screen.page.reload();
+  await openGame(screen, 'Skyward Isles');
+  await screen.sees('Gift events');
+  expect(await screen.text()).not.toContain('gift paused');
+});
