@@ -132,18 +132,14 @@ export const contract: Record<string, Check> = {
     window.close();
   },
 
-  'a window says when its page is being replaced, and when it stays after all': async ({
-    runtime,
-    pages,
-    server,
-  }) => {
-    const { window, run } = await pages.open({ staysIn: runtime.contentUrl(HOST, '') });
+  'a window says when its page is being replaced, and when it stays after all': async ({ pages, server }) => {
+    const { window, run } = await pages.open();
     const events: string[] = [];
     for (const event of ['loading', 'loaded', 'load-dropped'] as const) {
       window.on(event, () => void events.push(event));
     }
     await Promise.all([next(window, 'loaded'), run('void location.reload()')]);
-    await Promise.all([next(window, 'load-dropped'), run(`void (location = '${server.origin}/leave')`)]);
+    await Promise.all([next(window, 'load-dropped'), run(`void (location = '${server.origin}/nothing')`)]);
     assert.deepEqual(events, ['loading', 'loaded', 'loading', 'load-dropped']);
     window.close();
   },

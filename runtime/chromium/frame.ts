@@ -22,6 +22,14 @@ export async function windowFrame(session: CDPSession) {
     else postponed.push(...steps);
   };
 
+  async function show(): Promise<void> {
+    if (isVisible) return;
+    isVisible = true;
+    const steps = postponed;
+    postponed = [];
+    await place({ windowState: 'normal' }, ...steps);
+  }
+
   return {
     isVisible: () => isVisible,
     /** The page gets the whole size; the frame comes on top of it. */
@@ -29,12 +37,12 @@ export async function windowFrame(session: CDPSession) {
       session
         .send('Browser.setContentsSize', { windowId, width, height })
         .catch(() => place({ width, height })),
-    async show(): Promise<void> {
-      if (isVisible) return;
-      isVisible = true;
-      const steps = postponed;
-      postponed = [];
-      await place({ windowState: 'normal' }, ...steps);
+    show,
+    /** Its user may have put the window away. */
+    async restore(): Promise<void> {
+      await show();
+      const { bounds } = await session.send('Browser.getWindowBounds', { windowId });
+      if (bounds.windowState === 'minimized') await place({ windowState: 'normal' });
     },
     /** A browser's window can't vanish: it goes to the task bar. */
     async hide(): Promise<void> {

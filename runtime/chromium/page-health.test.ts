@@ -7,21 +7,27 @@ test('a page counts as hung after a while without an answer, until it answers or
   const said: string[] = [];
   let answer = () => {};
   let isBusy = false;
-  const page = {
+  let isLoading = false;
+  const session = {
     send: () =>
       new Promise<never>((resolve) => {
         answer = () => resolve(undefined as never);
         if (!isBusy) answer();
       }),
   };
-  const reports = {
+  const page = {
+    session,
+    isLoading: () => isLoading,
     unresponsive: () => said.push('unresponsive'),
     responsive: () => said.push('responsive'),
   };
-  const health = watchHealth(page, reports, clock);
+  const health = watchHealth(page, clock);
 
   await clock.advance(60_000);
   isBusy = true;
+  isLoading = true;
+  await clock.advance(60_000);
+  isLoading = false;
   await clock.advance(10_000);
   expect(said).toEqual([]);
   await clock.advance(60_000);

@@ -4,7 +4,10 @@ import type { Clock } from '#shared/clock.ts';
 const ASK_EVERY_MS = 5000;
 const PATIENCE_MS = 15_000;
 
-interface Reports {
+interface Page {
+  session: Pick<CDPSession, 'send'>;
+  /** Until the next document is there, nothing reaches the page. */
+  isLoading(): boolean;
   unresponsive(): void;
   responsive(): void;
 }
@@ -13,16 +16,23 @@ interface Reports {
  * Asks a page again and again whether it still answers. A page that is halted in a debugger does. The answer is the
  * watch: `isHung` says how the page is, `reset` starts afresh with its next process.
  */
-export function watchHealth(session: Pick<CDPSession, 'send'>, reports: Reports, clock: Clock) {
+export function watchHealth(page: Page, clock: Clock) {
   let askedAt: number | null = null;
   let isHung = false;
   let round = 0;
 
+  const reset = () => {
+    round += 1;
+    askedAt = null;
+    isHung = false;
+  };
+
   const cancel = clock.every(ASK_EVERY_MS, () => {
+    if (page.isLoading() && !isHung) return reset();
     if (askedAt !== null) {
       if (isHung || clock.now() - askedAt < PATIENCE_MS) return;
       isHung = true;
-      reports.unresponsive();
+      page.unresponsive();
       return;
     }
     askedAt = clock.now();
@@ -30,20 +40,16 @@ export function watchHealth(session: Pick<CDPSession, 'send'>, reports: Reports,
     const heard = () => {
       if (mine !== round) return;
       askedAt = null;
-      if (isHung) reports.responsive();
+      if (isHung) page.responsive();
       isHung = false;
     };
     // An error is a sign of life, too.
-    session.send('Runtime.evaluate', { expression: '0' }).then(heard, heard);
+    page.session.send('Runtime.evaluate', { expression: '0' }).then(heard, heard);
   });
 
   return {
     isHung: () => isHung,
-    reset() {
-      round += 1;
-      askedAt = null;
-      isHung = false;
-    },
+    reset,
     cancel,
   };
 }

@@ -15,13 +15,24 @@ function socketPath(userData: string): string {
   return path.length <= LONGEST_SOCKET_PATH ? path : join(tmpdir(), `kelvori-${digest}.sock`);
 }
 
-/** Hands a text to whoever listens there; false when nobody does. */
+const HEARD = 'heard';
+const HANG_MS = 10_000;
+
+/** Hands a text to whoever listens there; false when nobody does, or ends before it has heard. */
 function tell(path: string, text: string): Promise<boolean> {
   return new Promise((resolve) => {
+    let answer = '';
     const socket = connect(path, () => socket.end(text));
-    socket.resume();
-    socket.once('error', () => resolve(false));
-    socket.once('close', () => resolve(true));
+    socket.setEncoding('utf8').on('data', (chunk) => {
+      answer += chunk;
+    });
+    socket.on('error', () => {});
+    socket.once('close', () => resolve(answer === HEARD));
+    // An application that hangs still has its files open.
+    socket.setTimeout(HANG_MS, () => {
+      resolve(true);
+      socket.destroy();
+    });
   });
 }
 
@@ -33,7 +44,7 @@ function listen(path: string, onSecondStart: (args: readonly string[]) => void):
     });
     socket.on('error', () => {});
     socket.on('end', () => {
-      socket.end();
+      socket.end(HEARD);
       // A start that only looks whether somebody is here sends nothing.
       if (text) onSecondStart(JSON.parse(text));
     });

@@ -42,9 +42,19 @@ export async function openAppWindow(
   let isGone = false;
   let push: ((channel: string, payload: unknown) => void) | null = null;
 
+  let isLoading = false;
+  events.on('loading', () => {
+    isLoading = true;
+  });
+  for (const event of ['loaded', 'load-failed', 'load-dropped', 'gone'] as const) {
+    events.on(event, () => {
+      isLoading = false;
+    });
+  }
   const health = watchHealth(
-    session,
     {
+      session,
+      isLoading: () => isLoading,
       unresponsive: () => events.emit('unresponsive', undefined),
       responsive: () => events.emit('responsive', undefined),
     },
@@ -74,7 +84,12 @@ export async function openAppWindow(
     show: () => void frame.show(),
     hide: () => void frame.hide(),
     isVisible: frame.isVisible,
-    focus: () => void frame.show().then(() => page.bringToFront().catch(() => {})),
+    focus() {
+      frame
+        .restore()
+        .then(() => page.bringToFront())
+        .catch(() => {});
+    },
     setBounds: frame.setBounds,
     maximize: frame.maximize,
     close: () => void page.close().catch(() => {}),

@@ -23,7 +23,8 @@ export async function startElsewhere() {
       for (const [who, names] of searchParams) reports.set(who, names);
       hearReport();
     }
-    response.writeHead(pathname === '/broken' ? 502 : 200, {
+    const status = { '/broken': 502, '/nothing': 204 }[pathname] ?? 200;
+    response.writeHead(status, {
       'content-type': 'text/html',
       // A sandboxed frame has no origin of its own.
       'access-control-allow-origin': '*',
