@@ -63,7 +63,7 @@ test('a sign-in that expires while live leaves the stream running with its flags
   expect(await expiries()).toBe(0);
   await beatTwice(2);
   await until('the expiry', async () => (await expiries()) === 1);
-  await screen.sees('Welcome back');
+  await screen.sees('Log in again to continue');
   await giftArrives();
   expect(await flags()).toBe(served);
 

@@ -12,6 +12,7 @@ const cancelled = { code: 'SWITCH_CANCELLED' };
 test('three quick switches end on the third game, and only its commands follow, signed', async () => {
   const { ask, control, goLive, ran } = await liveDesk();
   await goLive(ISLES);
+  control.fault('POST /api/sessions/*/game', { delayMs: 500 });
   const games = [SWAMP, REEF, CITY];
   const [first, second, third] = await Promise.all(games.map((gameId) => ask('switchLiveGame', { gameId })));
   expect([first, second]).toMatchObject([cancelled, cancelled]);

@@ -8,7 +8,7 @@ import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { eventBatch, releaseFiles } from '#main/engines/bo3/testing/release.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
-import { startApp, until } from './windows-app.ts';
+import { startApp, until } from '../windows-app.ts';
 
 const GAME = 'game-call-of-duty-black-ops-3-zombies';
 const GIVE_POINTS = 'call-of-duty-black-ops-3-zombies.give_points';

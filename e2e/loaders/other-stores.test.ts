@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
 // First of all: what is started below is then the application as it runs on Windows.
-import '../black-ops-3/windows-app.ts';
+import '../windows-app.ts';
 import { openGameDesk } from './game-desk.ts';
 import { look } from './practice-disk.ts';
 

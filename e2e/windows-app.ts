@@ -1,16 +1,16 @@
-import { mkdir, symlink } from 'node:fs/promises';
+import { mkdtemp, symlink } from 'node:fs/promises';
 import { join } from 'node:path';
 import { build } from 'vite';
 
 const root = process.cwd();
 const whole = process.env.KELVORI_BUILD ?? '';
 const REAL_MACHINE = join(root, 'main/mods/machine.ts');
-const PRACTICE_MACHINE = join(root, 'e2e/black-ops-3/practice-machine.ts');
+const PRACTICE_MACHINE = join(root, 'e2e/practice-machine.ts');
 
 /** The application with one module changed: the one that says on what computer it runs. */
 async function buildForWindows(): Promise<string> {
-  const folder = join(whole, 'windows');
-  await mkdir(folder);
+  // Test files run side by side, each in a process of its own.
+  const folder = await mkdtemp(join(whole, 'windows-'));
   for (const part of ['launcher', 'bridge']) await symlink(join(whole, part), join(folder, part));
   await build({
     root,
@@ -40,4 +40,4 @@ async function buildForWindows(): Promise<string> {
 }
 
 process.env.KELVORI_BUILD = await buildForWindows();
-export const { startApp, until } = await import('../app.ts');
+export const { startApp, until } = await import('./app.ts');
