@@ -49,7 +49,11 @@ let localService: LocalService | null = null;
 async function openService(): Promise<string> {
   if (process.env.DUNMOSS_API_URL) return resolveApiBaseUrl();
   // Without an address the service runs here, with a practice audience and practice games.
-  localService = await startLocalService({ folder: join(userData, 'service') });
+  localService = await startLocalService({
+    folder: join(userData, 'service'),
+    // There is no mail server: whoever has to follow a link finds it here.
+    onMail: ({ to, subject, text }) => console.log(`· Mail to ${to}: ${subject}\n\n${text}\n`),
+  });
   return localService.origin;
 }
 

@@ -9,7 +9,7 @@ import { queryClient } from '../../data/query-client.ts';
 import { keepShowcase } from '../../data/showcase.ts';
 import { loadCatalogs } from '../../kit/catalogs.ts';
 import type { Locale } from '../../kit/text.ts';
-import { initI18n } from '../../kit/text.ts';
+import { getLocale, initI18n, subscribe } from '../../kit/text.ts';
 import '../../kit/theme.css';
 import { AppToaster } from '../../kit/toast/app-toaster.tsx';
 import { App } from '../app.tsx';
@@ -55,7 +55,11 @@ export async function boot(): Promise<void> {
     inTime(loadFonts()),
   ]);
   initI18n(language ?? 'en');
-  document.documentElement.lang = language ?? 'en';
+  const nameLanguage = () => {
+    document.documentElement.lang = getLocale();
+  };
+  nameLanguage();
+  subscribe(nameLanguage);
   const isDev = build?.dev ?? false;
   trustLoopback(isDev);
   // Before the first screen, so that no push is lost.
