@@ -50,9 +50,8 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
   };
 
   app.on('before-quit', (event) => {
-    if (isEnding) return;
-    event.preventDefault();
-    events.emit('quit-requested', undefined);
+    // Before the application listens there is nothing to end in order.
+    if (!isEnding && events.emit('quit-requested', undefined)) event.preventDefault();
   });
   app.on('window-all-closed', () => {
     if (isEnding) return;
