@@ -66,7 +66,7 @@ export function QuietHandleFirst({ queue, onSave, onLater, continues }: Props) {
           <Button disabled={isSaving} onClick={onLater}>
             {t('Set up later')}
           </Button>
-          <Button look="primary" type="submit" form={formId} busy={isSaving} disabled={!isValid || isSaving}>
+          <Button look="primary" type="submit" form={formId} busy={isSaving} disabled={!isValid}>
             {isSaving ? t('Saving...') : continues ? t('Continue') : t('Save')}
             {continues && !isSaving && <PopIcon name="arrow" />}
           </Button>
@@ -96,7 +96,8 @@ export function QuietHandleFirst({ queue, onSave, onLater, continues }: Props) {
             }}
             placeholder={t('username')}
             autoComplete="off"
-            disabled={isSaving}
+            // Disabled, it would lose the focus to nobody.
+            readOnly={isSaving}
           />
         </Field>
         <div className={styles.sample}>

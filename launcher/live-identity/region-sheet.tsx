@@ -106,8 +106,8 @@ export function QuietRegion(props: Props) {
           <Button
             look="primary"
             busy={isSaving}
-            disabled={!pick || isSaving}
-            onClick={() => onUse(picked?.code ?? null)}
+            disabled={!pick}
+            onClick={() => isSaving || onUse(picked?.code ?? null)}
           >
             {isSaving
               ? t('Saving...')

@@ -1,0 +1,88 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, test, vi } from 'vitest';
+import { ok } from '#shared/result.ts';
+import { IpcError } from './ipc-error.ts';
+
+const me = (id: string) => ok({ user: { id, email: `${id}@example.com` }, liveIdentities: [] });
+const refusal = new IpcError('UNAUTHORIZED', 'Who are you?');
+const api = {
+  getMe: vi.fn(async (): Promise<unknown> => me('mira')),
+  logout: vi.fn((): Promise<unknown> => Promise.resolve(ok(null))),
+  getAppStatus: async () => ok({}),
+};
+vi.stubGlobal('api', api);
+const { authOpts, logOut, startWithOtherAccount } = await import('./account.ts');
+const { queryClient } = await import('./query-client.ts');
+const { authKeys, gameKeys, liveKeys, systemKeys } = await import('./query-keys.ts');
+const { authEvents } = await import('./sign-in.ts');
+
+const signedIn = () => queryClient.getQueryData(authKeys.me);
+const signIn = () => queryClient.fetchQuery({ ...authOpts.me, staleTime: 0 });
+/** Of the account; the version of the application is nobody's. */
+const keep = () => {
+  queryClient.setQueryData(gameKeys.all, ['isles']);
+  queryClient.setQueryData(systemKeys.all, '1.0.0');
+};
+const kept = () => [queryClient.getQueryData(gameKeys.all), queryClient.getQueryData(systemKeys.all)];
+
+let ends = 0;
+authEvents.on(() => {
+  ends += 1;
+});
+afterEach(async () => {
+  await logOut();
+  queryClient.clear();
+  ends = 0;
+});
+
+test('of many refusals, one ends the session', async () => {
+  await signIn();
+  keep();
+  const ask = (name: string) =>
+    queryClient.fetchQuery({ queryKey: [name], queryFn: () => Promise.reject(refusal) });
+  await Promise.allSettled([ask('games'), ask('sounds'), ask('news')]);
+  expect(ends).toBe(1);
+  expect(signedIn()).toBeNull();
+  expect(kept()).toEqual([undefined, '1.0.0']);
+});
+
+test('a refusal that comes after the next sign-in ends nothing', async () => {
+  await signIn();
+  let refuse = () => {};
+  const late = queryClient.fetchQuery({
+    queryKey: liveKeys.status,
+    queryFn: () =>
+      new Promise((_, reject) => {
+        refuse = () => reject(refusal);
+      }),
+  });
+  await logOut();
+  api.getMe.mockResolvedValueOnce(me('noa'));
+  await signIn();
+  refuse();
+  await late.catch(() => {});
+  expect(ends).toBe(0);
+  expect(signedIn()).toMatchObject({ user: { id: 'noa' } });
+});
+
+test('a log-out holds at once, also when the service never hears of it', async () => {
+  await signIn();
+  keep();
+  api.logout.mockReturnValueOnce(new Promise(() => {}));
+  void logOut();
+  expect(signedIn()).toBeNull();
+  expect(kept()).toEqual([undefined, '1.0.0']);
+  expect(ends).toBe(0);
+});
+
+test('nothing of one account is left for the next', async () => {
+  await signIn();
+  keep();
+  api.getMe.mockResolvedValueOnce(me('noa'));
+  await signIn();
+  expect(kept()).toEqual([undefined, '1.0.0']);
+
+  keep();
+  await startWithOtherAccount();
+  expect(kept()).toEqual([undefined, '1.0.0']);
+});

@@ -1,0 +1,62 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { LegalStatus } from '#shared/legal.ts';
+import { fail, ok } from '#shared/result.ts';
+
+const status = (version: string, pending: LegalStatus['pending'] = ['terms']): LegalStatus => ({
+  documents: [
+    { id: 'terms', version, accepted: false },
+    { id: 'privacy', version: '1', accepted: true },
+  ],
+  pending,
+});
+const api = {
+  getLegalCheck: vi.fn(async (): Promise<unknown> => ({ state: 'checked', status: status('2') })),
+  acceptLegal: vi.fn(async (): Promise<unknown> => ok(status('3', []))),
+  refreshLegalStatus: async () => ({ state: 'checked', status: status('3') }),
+  getAppVersion: async () => ({ version: '1.0.0', dev: false }),
+  getLiveStatus: async () => ok({ state: 'disconnected' }),
+};
+vi.stubGlobal('api', api);
+const { queryClient } = await import('../../data/query-client.ts');
+const { useLegalGate } = await import('./legal-gate.tsx');
+
+const Application = ({ userId }: { userId: string }) =>
+  useLegalGate(userId, () => {}) ?? <p>The application</p>;
+const open = () =>
+  render(
+    <QueryClientProvider client={queryClient}>
+      <Application userId="mira" />
+    </QueryClientProvider>,
+  );
+afterEach(() => {
+  cleanup();
+  queryClient.clear();
+  vi.clearAllMocks();
+});
+async function agree() {
+  fireEvent.click(await screen.findByRole('checkbox'));
+  fireEvent.click(screen.getByRole('button', { name: /Agree and continue/ }));
+}
+
+test('terms that changed while they were being read are to be agreed to once more', async () => {
+  api.acceptLegal.mockResolvedValueOnce(fail('LEGAL_VERSION_MISMATCH', ''));
+  open();
+  await agree();
+  await waitFor(() => expect((screen.getByRole('checkbox') as HTMLInputElement).checked).toBe(false));
+  expect(api.acceptLegal).toHaveBeenLastCalledWith([{ id: 'terms', version: '2' }]);
+  await agree();
+  expect(await screen.findByText('The application')).toBeTruthy();
+  expect(api.acceptLegal).toHaveBeenLastCalledWith([{ id: 'terms', version: '3' }]);
+});
+
+test.each([
+  ['a check that failed', { state: 'failed' }],
+  ['nothing new', { state: 'checked', status: status('2', []) }],
+])('%s keeps nobody out', async (_case, check) => {
+  api.getLegalCheck.mockResolvedValueOnce(check);
+  open();
+  expect(await screen.findByText('The application')).toBeTruthy();
+});
