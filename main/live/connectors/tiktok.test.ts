@@ -1,4 +1,5 @@
 import type { AddressInfo } from 'node:net';
+import type { Duplex } from 'node:stream';
 import { expect, onTestFinished, test } from 'vitest';
 import type { WebSocket } from 'ws';
 import { WebSocketServer } from 'ws';
@@ -8,14 +9,14 @@ import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { newRelayResumeState } from './relay-frames.ts';
 import { TikTokLiveConnector } from './tiktok.ts';
 
-type Relay = (socket: WebSocket, count: number) => void;
+type Relay = (socket: WebSocket, count: number, raw: Duplex) => void;
 
 async function connectorTo(relay: Relay, ticket: ApiResult = ok({ ticket: 't', provider: 'kvr' })) {
   const server = new WebSocketServer({ port: 0, host: '127.0.0.1' });
   const resumes: (string | undefined)[] = [];
-  server.on('connection', (socket, { headers }) => {
+  server.on('connection', (socket, { headers, socket: raw }) => {
     resumes.push(headers['x-relay-resume']?.toString());
-    relay(socket, resumes.length);
+    relay(socket, resumes.length, raw);
   });
   await new Promise((resolve) => server.once('listening', resolve));
   onTestFinished(() => {
@@ -43,6 +44,9 @@ async function connectorTo(relay: Relay, ticket: ApiResult = ok({ ticket: 't', p
 
 const frame = (type: string, fields = {}) => JSON.stringify({ protocolVersion: 1, type, ...fields });
 const ready = (fields = {}) => frame('ready', { relayId: 'r1', resumed: false, ...fields });
+/** Several messages as one piece of the stream. */
+const framed = (...texts: string[]) =>
+  Buffer.concat(texts.map((text) => Buffer.concat([Buffer.from([0x81, text.length]), Buffer.from(text)])));
 const gift = (sequence: number) => frame('event', { event: 'gift', payload: { giftId: sequence }, sequence });
 
 test('a new connector continues after the last event that was received', async () => {
@@ -85,6 +89,22 @@ test('a stream that ends before it begins is tried three times', async () => {
   }
   expect(await connecting).toBe('TikTok user not online');
   expect(events).toEqual([['end', undefined]]);
+});
+
+test('what comes in one piece with the beginning waits until the session knows of it', async () => {
+  const { connector } = await connectorTo((_, count, raw) => {
+    if (count === 1) raw.write(framed(ready(), frame('ended', { message: 'over', retryable: true })));
+  });
+  const order: string[] = [];
+  const ended = new Promise<void>((resolve) => {
+    connector.on('end', () => {
+      order.push('ended');
+      resolve();
+    });
+  });
+  await connector.connect().then(() => order.push('connected'));
+  await ended;
+  expect(order).toEqual(['connected', 'ended']);
 });
 
 test('a refused ticket is final, a lost one is not', async () => {

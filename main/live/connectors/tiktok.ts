@@ -148,6 +148,8 @@ export class TikTokLiveConnector implements LiveConnector {
       const socket = new WebSocket(relayUrl(service.API_BASE_URL), {
         headers: { Authorization: `Bearer ${ticket.ticket}`, ...resumeHeaders(resume) },
         maxPayload: MAX_FRAME_BYTES,
+        // An end in the same packet as the beginning would overtake the session's own note of it.
+        allowSynchronousEvents: false,
       });
       const cancelTimeout = clock.after(timeoutMs, () => {
         log('warn', 'Live: Relay connection timed out', { sessionId, timeoutMs });
