@@ -16,7 +16,6 @@ export type LazyPage<P> = ComponentType<P> & {
 
 /** A page whose code comes with its first use. */
 export function lazyPage<P extends object>(load: () => Promise<ComponentType<P>>): LazyPage<P> {
-  let Loaded: ComponentType<P> | null = null;
   let loading: Promise<ComponentType<P>> | null = null;
 
   const forget = () => {
@@ -24,20 +23,20 @@ export function lazyPage<P extends object>(load: () => Promise<ComponentType<P>>
   };
   function start(): Promise<ComponentType<P>> {
     if (loading) return loading;
-    loading = load();
-    loading.then(
-      (component) => {
-        Loaded = component;
-      },
+    const begun = load();
+    begun.then(
+      // By these marks React draws the page at once, without a moment of waiting.
+      (value) => Object.assign(begun, { status: 'fulfilled', value }),
       // Kept until the next try, or the page would load itself again and again instead of showing the failure.
       () => failedLoads.add(forget),
     );
-    return loading;
+    loading = begun;
+    return begun;
   }
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each page, when the code is read.
   const Page = (props: P) => {
-    const Component = Loaded ?? use(start());
+    const Component = use(start());
     return <Component {...props} />;
   };
   return Object.assign(Page, { preload: () => void start().catch(() => {}) });
