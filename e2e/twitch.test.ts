@@ -9,6 +9,10 @@ import { TWITCH_SCOPES } from '#main/live/connectors/twitch/identity.ts';
 import { TwitchLiveConnector } from '#main/live/connectors/twitch/twitch.ts';
 import { realClock } from '#shared/clock.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { until } from './app.ts';
+import { liveDesk } from './live-desk.ts';
+
+const ISLES = 'game-skyward-isles';
 
 async function streamer() {
   const twitch = await startTwitch();
@@ -176,4 +180,37 @@ test('a connect that is called off opens nothing', async () => {
   await connecting;
   expect(twitch.requests).toContain('GET /mock/streams');
   expect(twitch.events.opened).toBe(0);
+});
+
+test('the running application connects the account, goes live with it, and forgets it', async () => {
+  const twitch = await startTwitch();
+  onTestFinished(twitch.stop);
+  const { ask, ran, control, screen } = await liveDesk({
+    env: { TWITCH_CLIENT_ID: 'app', TWURPLE_MOCK_API_PORT: String(twitch.port) },
+  });
+  const goLive = () => ask('connectToLive', { handle: '@MiraPlays', platform: 'twitch', gameId: ISLES });
+  const notConnected = {
+    ok: false,
+    message: 'Twitch account not connected — connect your Twitch account first',
+  };
+  expect(await goLive()).toMatchObject(notConnected);
+
+  const code = await ask('startTwitchAuth');
+  expect(code).toMatchObject({ ok: true });
+  twitch.identity.decide('approved', code.ok ? code.data.userCode : '');
+  await until('the account', async () => {
+    const answer = await ask('getTwitchAuthStatus');
+    return answer.ok && answer.data.status.state === 'connected';
+  });
+  expect(await goLive()).toMatchObject({ ok: true });
+  await until('all subscriptions', () => twitch.events.topics.length === 8);
+  twitch.events.notify('channel.cheer', { ...viewer, is_anonymous: false, bits: 100, message: 'Cheer100' });
+  await until('the cheer in the game', () => ran(ISLES).includes('spawn_gulls'));
+
+  twitch.setLive(false);
+  await screen.sees('Not live');
+  await until('no open session', () => control.openSessions.length === 0);
+  twitch.setLive(true);
+  expect(await ask('disconnectTwitchAuth')).toMatchObject({ ok: true });
+  expect(await goLive()).toMatchObject(notConnected);
 });
