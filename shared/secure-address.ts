@@ -15,3 +15,7 @@ export function isSecureAddress(address: string | URL): boolean {
   if (url.protocol === 'https:') return true;
   return loopbackIsTrusted && url.protocol === 'http:' && url.hostname === '127.0.0.1';
 }
+
+/** A service on this machine stands in for every place that the application otherwise reaches without the service. */
+export const hasStandIns = (serviceUrl: string): boolean =>
+  serviceUrl.startsWith('http:') && isSecureAddress(serviceUrl);

@@ -1,6 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
+import { testViewerPicture } from '#shared/test-viewer.ts';
 import { classicOverlayChannels } from '../channels/classic-overlays.ts';
 import { gameLinkChannels } from '../channels/game-links.ts';
 import { jumpscareChannels } from '../channels/jumpscares.ts';
@@ -66,7 +67,7 @@ export function joinGoLive(deps: Dependencies) {
   const testWebhook = createWebhookTest({
     fetch: deps.fetch,
     now: clock.now,
-    avatarUrl: `${service.API_BASE_URL}/outside/avatars/9.x/initials/png?seed=Test%20User`,
+    avatarUrl: testViewerPicture(service.API_BASE_URL),
   });
   const rules = { ...deps, effectSettings, lists };
 

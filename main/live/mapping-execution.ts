@@ -5,13 +5,10 @@ import { pickPoolEvents } from '#shared/event-pool.ts';
 import type { LiveSender } from '#shared/live/events.ts';
 import { UNKNOWN_VIEWER } from '#shared/live/events.ts';
 import { cutNickname } from '#shared/nickname/game-nickname.ts';
+import { fillPlaceholders } from '#shared/placeholders.ts';
 import { errorText, fail } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
-import {
-  fillPlaceholders,
-  mergeCommandParams,
-  parseCommandParams,
-} from '../mods/transport/command-params.ts';
+import { mergeCommandParams, parseCommandParams } from '../mods/transport/command-params.ts';
 import { RECOVERABLE_HMAC_CODES } from '../mods/transport/credentials.ts';
 import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { CommandParams, ModAuth } from '../mods/transport/signature.ts';
@@ -232,7 +229,7 @@ function commandParams({ deps }: Live, { gameId, mapping, command, sender }: Fir
     username,
     // A name may be nothing but ornaments.
     nickname: deps.foldNickname(sender.nickname, gameId) || username,
-    userpicture: sender.userPicture ?? '',
+    userPicture: sender.userPicture ?? '',
   };
   return Object.fromEntries(
     Object.entries(merged).map(([name, value]) => {

@@ -1,23 +1,25 @@
+import { fillPlaceholders } from '../placeholders.ts';
+
 export type WebhookViewer = {
   nickname?: string | null;
   username?: string | null;
   userPicture?: string | null;
 };
 
-const TOKEN = /\{(nickname|username|userPicture)\}/gi;
 const HALF_A_CHARACTER = /\p{Cs}/gu;
+const encode = (text: string | null | undefined): string =>
+  encodeURIComponent((text ?? '').replace(HALF_A_CHARACTER, '\uFFFD'));
 
-/** Puts the viewer into the streamer's address. One pass: a viewer may be called "{username}". */
-export function applyWebhookUrlTokens(url: string, viewer: WebhookViewer): string {
-  const values: Record<string, string | null | undefined> = {
-    nickname: viewer.nickname,
-    username: viewer.username,
-    userpicture: viewer.userPicture,
-  };
-  return url.replace(TOKEN, (_, name: string) =>
-    encodeURIComponent((values[name.toLowerCase()] ?? '').replace(HALF_A_CHARACTER, '\uFFFD')),
-  );
-}
+/** Puts the viewer into the streamer's address. */
+export const applyWebhookUrlTokens = (
+  url: string,
+  { nickname, username, userPicture }: WebhookViewer,
+): string =>
+  fillPlaceholders(url, {
+    nickname: encode(nickname),
+    username: encode(username),
+    userPicture: encode(userPicture),
+  });
 
 type Payload = Readonly<Record<string, string | number | boolean | null>>;
 

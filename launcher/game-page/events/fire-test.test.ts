@@ -72,10 +72,12 @@ test('placeholders are filled for the test viewer, and defaults where the rule h
     { name: 'empty', defaultValue: '' },
   ]);
   const raw = { normalizeNicknames: false, stripEmoji: false };
-  expect(testParams({ fields }, '{"sign":"Hi  {NickName}","face":"{userPicture}"}', raw)).toEqual({
+  expect(
+    testParams({ fields }, '{"sign":"Hi  {NickName}","face":"{userPicture}"}', raw, 'https://a/$&'),
+  ).toEqual({
     amount: '5',
     sign: 'Hi  Kelvori',
-    face: expect.stringMatching(/^https:.*initials/),
+    face: 'https://a/$&',
   });
-  expect(testParams({}, null, raw)).toBeNull();
+  expect(testParams({}, null, raw, '')).toBeNull();
 });

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { AudioUpload, CatalogGame, GameCommand } from '#shared/catalogue.ts';
 import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
+import { testViewerPicture } from '#shared/test-viewer.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { api } from '../../data/api.ts';
 import { parseKeys } from '../../data/command-params.ts';
@@ -85,11 +86,12 @@ export function useMappingTests(options: TestOptions) {
   async function send(command: GameCommand, params: string | null | undefined): Promise<CommandResult> {
     const failed = t('Command failed');
     try {
+      const { url } = await api.getApiBaseUrl();
       const { success, message } = await sendGameCommand({
         engine: liveGame.engine ?? undefined,
         gameId: liveGame.id,
         command: command.code,
-        params: testParams(command, params, nicknames) ?? undefined,
+        params: testParams(command, params, nicknames, testViewerPicture(url)) ?? undefined,
         webhookUrl: command.webhookUrl,
       });
       return success === false ? { ok: false, message: message || failed } : { ok: true, message: t('Sent') };

@@ -1,4 +1,4 @@
-import { isSecureAddress } from '#shared/secure-address.ts';
+import { hasStandIns } from '#shared/secure-address.ts';
 import { resolveApiBaseUrl } from '../../app/service-client.ts';
 
 /** Where loaders are that neither the service nor the catalogue hands out. */
@@ -23,9 +23,8 @@ export const setOutsideService = (url: string): void => {
   serviceUrl = url;
 };
 
-/** A service on this machine, which only builds from the sources may trust, has stand-ins for all of them. */
 export function outsideSources(): OutsideSources {
-  if (!serviceUrl.startsWith('http:') || !isSecureAddress(serviceUrl)) return SOURCES;
+  if (!hasStandIns(serviceUrl)) return SOURCES;
   const outside = `${serviceUrl}/outside`;
   return {
     releases: `${outside}/releases`,

@@ -30,15 +30,3 @@ export function parseCommandParams(raw: string | null | undefined): CommandParam
     return null;
   }
 }
-
-const PLACEHOLDER = /\{(nickname|username|userPicture)\}/gi;
-
-/** One pass, so that a viewer called "{username}" or "$&" stays called that. */
-export const fillPlaceholders = (
-  text: string,
-  viewer: { nickname: string; username: string; userpicture?: string },
-): string =>
-  text.replace(
-    PLACEHOLDER,
-    (whole, name: string) => viewer[name.toLowerCase() as keyof typeof viewer] ?? whole,
-  );

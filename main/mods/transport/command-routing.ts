@@ -1,8 +1,9 @@
 import type { GameCommandOutcome, GameCommandRequest } from '#shared/channels/games.ts';
 import type { Log } from '#shared/log.ts';
+import { fillPlaceholders } from '#shared/placeholders.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import { engineOfGame, getGamePort } from '../game-registry.ts';
-import { fillPlaceholders, mergeCommandParams } from './command-params.ts';
+import { mergeCommandParams } from './command-params.ts';
 import type { ModTransport } from './command-transport.ts';
 import type { ModAuthHolder, ModCredentialsService } from './credentials.ts';
 import { RECOVERABLE_HMAC_CODES, shouldPersistAuth } from './credentials.ts';
@@ -46,7 +47,7 @@ export function createCommandRouting({ mods, credentials, special, log }: Depend
     const name = host.connectedUsername ?? TEST_VIEWER;
     const merged =
       input.fields == null ? input.params : mergeCommandParams({ fields: input.fields }, input.params);
-    const viewer = { nickname: name, username: name, userpicture: '' };
+    const viewer = { nickname: name, username: name, userPicture: '' };
     const params = Object.fromEntries(
       Object.entries(merged ?? {}).map(([key, value]) => [key, fillPlaceholders(value, viewer)]),
     );
