@@ -53,13 +53,13 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
     runtime,
     url: (!runtime.isPackaged && launcherUrl) || runtime.contentUrl('launcher', 'index.html'),
     onClosed: quit,
-    onPageGone: () => deepLinks.setPageListens(false),
     log,
   });
   const push = createPush(runtime, mainWindow.current);
   const updates = createAutoUpdater({ runtime, quit, push, log });
   const scheme = protocolScheme(resolveApiBaseUrl());
   const deepLinks = createDeepLinks({ scheme, focusWindow: mainWindow.focus, push });
+  mainWindow.onPageGone(() => deepLinks.setPageListens(false));
 
   const isOnlyOne = await runtime.claimSingleInstance((args) => {
     if (shutdown.hasBegun) {

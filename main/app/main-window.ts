@@ -28,8 +28,6 @@ interface Dependencies {
   /** The interface's start page. */
   url: string;
   onClosed(): void;
-  /** The page's process has ended; a fresh page follows, if any. */
-  onPageGone(): void;
   log: Log;
   clock?: Clock;
 }
@@ -38,6 +36,10 @@ interface Dependencies {
 export function createMainWindow(deps: Dependencies) {
   const { runtime, url, log, clock = realClock } = deps;
   let window: AppWindow | null = null;
+  const pageGone = new Set<() => void>();
+  const tellPageGone = () => {
+    for (const listener of pageGone) listener();
+  };
 
   /** The page never opens a window of its own; what leads elsewhere belongs into the browser. */
   function openLink(link: string): void {
@@ -69,6 +71,8 @@ export function createMainWindow(deps: Dependencies) {
   return {
     current: (): AppWindow | null => (window?.isOpen() ? window : null),
     focus: (): void => window?.focus(),
+    /** Its process has ended, or it is loaded anew: what it asked for ends with it. */
+    onPageGone: (listener: () => void): void => void pageGone.add(listener),
     /** The interface chooses the device that it plays on; no page uses anything else of the machine. */
     mayUse: (permission: string, asking: AppWindow | null): boolean =>
       permission === 'speaker-selection' && asking !== null && asking === window,
@@ -92,7 +96,8 @@ export function createMainWindow(deps: Dependencies) {
         log,
         clock,
       });
-      opened.on('gone', deps.onPageGone);
+      opened.on('gone', tellPageGone);
+      opened.on('loading', tellPageGone);
       opened.on('open-link', openLink);
       opened.on('closed', () => {
         unbind();

@@ -35,7 +35,7 @@ import { ticketChannels } from '../channels/tickets.ts';
 import { twitchAccountChannels } from '../channels/twitch-account.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
 import { createBlackOps3Inbox, watchGameLeft } from '../engines/bo3/events/inbox.ts';
-import { stopGameOps } from '../engines/game-ops-lock.ts';
+import { isGameOpRunning, stopGameOps } from '../engines/game-ops-lock.ts';
 import { setOutsideService } from '../engines/loader/outside-sources.ts';
 import { createHostedGames } from '../internal-game/hosted-games.ts';
 import { playAddress } from '../internal-game/remote-address.ts';
@@ -79,7 +79,7 @@ interface Dependencies {
   service: ServiceClient;
   settings: LocalSettings;
   sessionLog: SessionLog;
-  mainWindow: Pick<MainWindow, 'current' | 'focus'>;
+  mainWindow: Pick<MainWindow, 'current' | 'focus' | 'onPageGone'>;
   deepLinks: DeepLinks;
   scareWindow: ScareWindowControl;
   updates: AutoUpdater;
@@ -149,6 +149,8 @@ export function joinParts(deps: Dependencies): Parts {
     flags,
   });
   const watches = createWebhookWatches({ fetch: host.fetch, clock, push });
+  // A fresh page starts its own, and hears the first answer of each.
+  mainWindow.onPageGone(watches.stopAllWebhookWatches);
   const keyboard = new KeyboardDispatcher({
     clock,
     log,
@@ -225,7 +227,7 @@ export function joinParts(deps: Dependencies): Parts {
     flags,
     manager,
     goLive: live.goLive,
-    isTransferring: uploads.isBusy,
+    isTransferring: () => uploads.isBusy() || isGameOpRunning(),
     forgetSettings() {
       live.effectSettings.forget();
       // They would go on with the next streamer's sign-in.

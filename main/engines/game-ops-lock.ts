@@ -59,7 +59,7 @@ export function createGameOpsLock(clock: Clock = realClock) {
     await tail;
   }
 
-  return { withGameOpsLock, stopGameOps };
+  return { withGameOpsLock, stopGameOps, isGameOpRunning: (): boolean => running !== null };
 }
 
-export const { withGameOpsLock, stopGameOps } = createGameOpsLock();
+export const { withGameOpsLock, stopGameOps, isGameOpRunning } = createGameOpsLock();

@@ -1,6 +1,7 @@
 import { decode, encode } from '@msgpack/msgpack';
 import type { LogLevel } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
+import { redactLogMessage } from '../../mods/diagnose/redact.ts';
 
 export interface LogEntry {
   level: LogLevel;
@@ -44,8 +45,21 @@ export function decodeRecord(bytes: Uint8Array): SessionLogRecord {
   return record as SessionLogRecord;
 }
 
-export const uploadBody = ({ clean, ...record }: SessionLogRecord) => ({
+/** Ids stand alone. Support finds requests and games by them. */
+const LONE_ID = /^[\w:.-]{1,64}$/;
+const redact = (text: string): string => (LONE_ID.test(text) ? text : redactLogMessage(text));
+
+function redactEntry({ meta, ...entry }: LogEntry): LogEntry {
+  const message = redact(entry.message);
+  if (!meta) return { ...entry, message };
+  const clean = (_: string, value: unknown) => (typeof value === 'string' ? redact(value) : value);
+  return { ...entry, message, meta: JSON.parse(JSON.stringify(meta), clean) };
+}
+
+/** The log as it leaves this machine: without the streamer's name, addresses and tokens. */
+export const uploadBody = ({ clean, entries, ...record }: SessionLogRecord) => ({
   ...record,
   distributors: record.distributors ?? null,
+  entries: entries.map(redactEntry),
   crashed: !clean,
 });

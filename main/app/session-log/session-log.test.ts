@@ -65,14 +65,22 @@ test('a write that failed is made up for at the next tick', async () => {
   await expect.poll(() => findCrashedRuns(folder)).toHaveLength(1);
 });
 
-test('a proper end uploads the log as clean and leaves no file, whatever the service says', async () => {
+test('a proper end uploads the log without names, and leaves no file, whatever the service says', async () => {
   const log = newLog();
   await log.initLogCollector();
+  const requestId = '7f6b2c1e-58a4-4c0d-9a55-0d1f3c2b4a69';
+  log.log('warn', 'Nothing in C:\\Users\\Mira\\Games', { requestId, error: 'mira@post.example is unknown' });
   const service = serviceAnswering(fail('NETWORK_ERROR', 'fetch failed'));
   await log.flushAndUpload(service);
-  const last = expect.objectContaining({ message: 'Clean shutdown' });
-  const entries = expect.arrayContaining([last]);
-  expect(service.bodies).toMatchObject([{ crashed: false, distributors: null, entries }]);
+  expect(service.bodies).toMatchObject([{ crashed: false, distributors: null }]);
+  expect(service.bodies[0]?.entries).toMatchObject([
+    { message: 'Log collector initialized' },
+    {
+      message: 'Nothing in C:\\Users\\<user>\\Games',
+      meta: { requestId, error: '<email> is unknown' },
+    },
+    { message: 'Clean shutdown' },
+  ]);
   expect(await readdir(folder)).toEqual([]);
 });
 

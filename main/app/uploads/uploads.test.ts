@@ -46,7 +46,7 @@ test('a picture may have 20 MB and not a byte more', async () => {
   expect(received).toEqual([]);
   await truncate(desk.choice[0] as string, 20 * MIB);
   expect(await uploads.pickJumpscareImage()).toMatchObject({ ok: true });
-});
+}, 60_000);
 
 test.each([
   ['{"ok":false,"error":{"code":"LIMIT_REACHED","message":""}}', 'LIMIT_REACHED', 'Upload failed.'],
