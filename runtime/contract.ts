@@ -207,11 +207,13 @@ export const contract: Record<string, Check> = {
 
   'pictures become small ones': async ({ runtime }) => {
     const picture = Buffer.from(
-      'iVBORw0KGgoAAAANSUhEUgAAAAQAAAACCAIAAADwyuo0AAAAEElEQVR4nGM4ESACRwzIHAB/mglhH1OlCwAAAABJRU5ErkJggg==',
+      'iVBORw0KGgoAAAANSUhEUgAAAAQAAAAICAIAAABRUclSAAAAEUlEQVR42mNwaDgARwy04wAAsO8wAYHVQewAAAAASUVORK5CYII=',
       'base64',
     );
-    const small = await runtime.thumbnail(picture, 2, 82);
-    assert.deepEqual(small?.subarray(0, 3), new Uint8Array([0xff, 0xd8, 0xff]));
+    const small = Buffer.from((await runtime.thumbnail(picture, 2, 82)) ?? []);
+    // A JPEG's frame begins with its height and its width.
+    const frame = small.indexOf('ffc0', 'hex') + 5;
+    assert.deepEqual([small.readUInt16BE(frame + 2), small.readUInt16BE(frame)], [2, 4]);
     assert.equal(await runtime.thumbnail(Buffer.from('no picture'), 2, 82), null);
     const { width, height, workArea } = await runtime.primaryDisplay();
     assert.ok(width >= workArea.width && height >= workArea.height && workArea.height > 0);

@@ -14,8 +14,8 @@ export interface Desktop {
   /** Null where the system offers no encryption for this user. */
   readonly secrets: Secrets | null;
   primaryDisplay(): Promise<Display>;
-  /** A JPEG no larger than the given edge; null when the bytes are no picture. `quality` goes from 0 to 100. */
-  thumbnail(picture: Uint8Array, maxEdge: number, quality: number): Promise<Uint8Array | null>;
+  /** A JPEG no wider than that; null when the bytes are no picture. `quality` goes from 0 to 100. */
+  thumbnail(picture: Uint8Array, maxWidth: number, quality: number): Promise<Uint8Array | null>;
 }
 
 export type Question = {

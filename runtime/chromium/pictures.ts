@@ -5,14 +5,14 @@ import { inHiddenPage } from './hidden-page.ts';
 export async function thumbnail(
   browser: Browser,
   picture: Uint8Array,
-  maxEdge: number,
+  maxWidth: number,
   quality: number,
 ): Promise<Uint8Array | null> {
-  const shrink = async (base64: string, edge: number, share: number) => {
+  const shrink = async (base64: string, widest: number, share: number) => {
     const bytes = Uint8Array.from(atob(base64), (char) => char.charCodeAt(0));
     const bitmap = await createImageBitmap(new Blob([bytes])).catch(() => null);
     if (!bitmap) return null;
-    const scale = Math.min(1, edge / Math.max(bitmap.width, bitmap.height));
+    const scale = Math.min(1, widest / bitmap.width);
     const [width, height] = [bitmap.width, bitmap.height].map((side) =>
       Math.max(1, Math.round(side * scale)),
     ) as [number, number];
@@ -28,7 +28,7 @@ export async function thumbnail(
     return btoa(text);
   };
   const base64 = Buffer.from(picture).toString('base64');
-  const small = await inHiddenPage(browser, shrink, base64, maxEdge, quality / 100);
+  const small = await inHiddenPage(browser, shrink, base64, maxWidth, quality / 100);
   return small === null ? null : new Uint8Array(Buffer.from(small, 'base64'));
 }
 

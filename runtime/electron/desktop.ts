@@ -56,14 +56,11 @@ export function createDesktop(
       const { bounds, workArea } = screen.getPrimaryDisplay();
       return { ...bounds, workArea };
     },
-    async thumbnail(picture, maxEdge, quality) {
+    async thumbnail(picture, maxWidth, quality) {
       const image = nativeImage.createFromBuffer(Buffer.from(picture));
       if (image.isEmpty()) return null;
-      const { width, height } = image.getSize();
-      const edge = Math.min(maxEdge, Math.max(width, height));
-      // The other side follows.
-      const size = width > height ? { width: edge } : { height: edge };
-      return image.resize({ ...size, quality: 'best' }).toJPEG(quality);
+      const isWide = image.getSize().width > maxWidth;
+      return (isWide ? image.resize({ width: maxWidth, quality: 'best' }) : image).toJPEG(quality);
     },
   };
 }
