@@ -2,14 +2,13 @@ import { pathExists } from '#node/paths.ts';
 import { hashFileAsync } from '../mods/ledger/file-hash.ts';
 import { placeOf } from '../mods/ledger/footprint-files.ts';
 import { getFootprint } from '../mods/ledger/ledgers.ts';
+import { filesByName } from '../mods/ledger/records.ts';
 
 /** Whether somebody else's file lies where one of the mod's belongs. */
 export async function isForeignFile(folder: string, gameId: string, rel: string): Promise<boolean> {
   const path = placeOf(folder, rel);
   if (!(await pathExists(path))) return false;
-  const entry = getFootprint(folder, gameId)?.files.find(
-    (file) => file.rel.toLowerCase() === rel.toLowerCase(),
-  );
+  const entry = filesByName(getFootprint(folder, gameId)).get(rel.toLowerCase());
   return !entry || entry.preexisted || (await hashFileAsync(path)) !== entry.sha256;
 }
 

@@ -1,4 +1,4 @@
-import { writeFile } from 'node:fs/promises';
+import { rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
@@ -84,6 +84,24 @@ test('the loaders stay for a second mod in the folder, with the files that both 
   );
   await gtaHandler.uninstall?.(folder, second, signal);
   expect(await look()).toEqual(LEGACY);
+});
+
+test('the loader stays for plugins of the streamer’s own, and goes with the last of them', async () => {
+  const found = await gtaFolder(gtaV('enhanced', 'v1'), ENHANCED);
+  const { folder, ensureRuntime, install, uninstall, look } = found;
+  await publishScriptHook(found, '1');
+  await publishChaosMod(found, 'v1');
+  await ensureRuntime();
+  await install('Kelvori.asi');
+  await writeFiles(folder, { 'Trainer.asi': 'theirs' });
+  await uninstall();
+  expect(Object.keys(await look()).sort()).toEqual(
+    [...Object.keys(ENHANCED), 'ScriptHookV.dll', 'Trainer.asi', 'xinput1_4.dll'].sort(),
+  );
+  await rm(join(folder, 'Trainer.asi'));
+  await install('Kelvori.asi');
+  await uninstall();
+  expect(await look()).toEqual(ENHANCED);
 });
 
 test('a loader of the streamer’s is brought up to date, and has its former bytes after the mod', async () => {

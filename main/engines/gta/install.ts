@@ -8,7 +8,7 @@ import { getFootprint, getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
 import type { ModInstallResult } from '../handler.ts';
 import type { Loader } from '../loader/loader.ts';
 import { isLoaderUnchanged } from '../loader/loader.ts';
-import { otherModsIn } from '../loader/other-mods.ts';
+import { hasForeignPlugin, otherModsIn } from '../loader/other-mods.ts';
 import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
 import { chaosModLoader } from './chaos-mod.ts';
 import {
@@ -20,6 +20,7 @@ import {
 import { foreignProxyDll } from './conflicts.ts';
 import { hasModAsync, markerFiles } from './files.ts';
 import { chaosModHookBlacklistApplies, releaseChaosModHookBlacklist } from './hook-blacklist.ts';
+import { listPlugins } from './plugins.ts';
 import { sharedRuntimeFor } from './runtime.ts';
 import { CLEO_REDUX_RUNTIME, cleoReduxLoader } from './san-andreas-runtime.ts';
 import { scriptHookLoader } from './script-hook.ts';
@@ -64,7 +65,10 @@ const retiredLoader = (installPath: string): Loader => ({
   mainFiles: ['ScriptHookVDotNet3.dll'],
 });
 
-/** Loaders that no other mod of ours needs. One that somebody has replaced since is theirs. */
+/**
+ * Loaders that no other mod needs. One that somebody has replaced since is theirs; one that was theirs and only brought
+ * up to date gets its former content back.
+ */
 async function removeLoaders(
   folder: string,
   game: CatalogGame,
@@ -78,22 +82,20 @@ async function removeLoaders(
     result.failed.push(...failed);
   };
   const others = otherModsIn(folder, game.id);
+  const isNeededByTheirs = hasForeignPlugin(folder, await listPlugins(folder, config));
   if (isSanAndreasNativeConfig(config)) return result;
   if (isSanAndreasConfig(config)) {
     const isNeeded = others.some((id) => getFootprint(folder, id)?.runtime === CLEO_REDUX_RUNTIME);
     const isOurs = getRuntimeOwner(folder, CLEO_REDUX_RUNTIME)?.managedByUs;
-    if (isOurs && !isNeeded) await remove(cleoReduxLoader(folder, config));
+    if (isOurs && !isNeeded && !isNeededByTheirs) await remove(cleoReduxLoader(folder, config));
     return result;
   }
   if (others.length) return result;
-  const loaders = [
-    scriptHookLoader(folder, editionOf(config)),
-    chaosModLoader(folder),
-    retiredLoader(folder),
-  ];
-  for (const loader of loaders) {
-    const isKnown = getRuntimeOwner(folder, loader.runtime) !== null;
-    if (isKnown && (await isLoaderUnchanged(loader))) await remove(loader);
+  const scriptHook = scriptHookLoader(folder, editionOf(config));
+  for (const loader of [scriptHook, chaosModLoader(folder), retiredLoader(folder)]) {
+    const owner = getRuntimeOwner(folder, loader.runtime);
+    const stays = loader === scriptHook && owner?.managedByUs && isNeededByTheirs;
+    if (owner && !stays && (await isLoaderUnchanged(loader))) await remove(loader);
   }
   if (chaosModHookBlacklistApplies(config)) {
     await releaseChaosModHookBlacklist(folder).catch((error) => {

@@ -86,6 +86,18 @@ test('the pinned loaders come and go with the mod, around the streamer’s own f
   expect(await look()).toEqual({ ...GAME, ...theirs });
 });
 
+test('the loaders stay for scripts of the streamer’s own', async () => {
+  const { folder, ensureRuntime, install, uninstall, look } = await open();
+  await ensureRuntime();
+  await install(SCRIPT);
+  await writeFiles(folder, { [`${BIN}/CLEO/sa.d.ts`]: 'generated', [`${BIN}/CLEO/cars.js`]: 'theirs' });
+  await uninstall();
+  expect(await look()).toMatchObject({ [`${BIN}/cleo_redux64.asi`]: 'cleo', [`${BIN}/version.dll`]: 'ual' });
+  await rm(join(folder, BIN, 'CLEO/cars.js'));
+  await uninstall();
+  expect(await look()).toEqual({ ...GAME, [`${BIN}/CLEO/sa.d.ts`]: 'generated' });
+});
+
 test('a repair writes damaged and missing files of ours anew', async () => {
   const { folder, inspect, ensureRuntime, look } = await open();
   await ensureRuntime();

@@ -1,10 +1,9 @@
 import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Clock } from '#shared/clock.ts';
-import { realClock } from '#shared/clock.ts';
+import { realClock, sleep } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
-import { sleep } from '../../mods/keyboard/press-chord.ts';
 
 const ATTEMPTS = 3;
 const RETRY_DELAYS_MS = [1000, 3000];
@@ -60,7 +59,7 @@ export async function fetchPersistently<T>(
       const meta = { gameId, attempt, maxAttempts: ATTEMPTS, ...facts(), detail };
       log(attempt < ATTEMPTS ? 'warn' : 'error', `${name}: download failed`, meta);
       if (attempt === ATTEMPTS) throw new Error(explain(withoutAdvice(detail)), { cause: error });
-      await sleep(clock, RETRY_DELAYS_MS[attempt - 1] ?? 0, signal).catch(() => signal.throwIfAborted());
+      await sleep(clock, RETRY_DELAYS_MS[attempt - 1] ?? 0, signal);
     }
   }
 }

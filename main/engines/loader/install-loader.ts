@@ -1,13 +1,9 @@
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import { errorText } from '#shared/result.ts';
-import { log } from '../../mods/engine-host.ts';
 import type { FolderChanges, NewFile, WrittenFile } from '../../mods/install/folder-changes.ts';
-import { createFolderChanges } from '../../mods/install/folder-changes.ts';
-import { restoreFootprint } from '../../mods/install/recover-folder.ts';
+import { withRecordedChanges } from '../../mods/install/recorded-changes.ts';
 import { buildFootprintFilesAsync } from '../../mods/ledger/footprint-files.ts';
 import {
-  beginInstall,
   clearRuntimeOwner,
   completeInstall,
   getRuntimeOwner,
@@ -15,9 +11,9 @@ import {
   setRuntimeOwner,
 } from '../../mods/ledger/ledgers.ts';
 import type { Footprint, FootprintFile, RuntimeOwner } from '../../mods/ledger/records.ts';
-import { ownedFiles } from '../../mods/ledger/records.ts';
+import { filesByName, ownedFiles } from '../../mods/ledger/records.ts';
 import type { Loader } from './loader.ts';
-import { filesByName, fingerprintOf, isUnfinished, loaderFootprint, trackedFilesMatch } from './loader.ts';
+import { fingerprintOf, isUnfinished, loaderFootprint, trackedFilesMatch } from './loader.ts';
 
 export interface LoaderInstall extends Loader {
   /** Take the place of whatever is there. */
@@ -59,22 +55,6 @@ export async function installLoader(install: LoaderInstall): Promise<void> {
   const prior = await loaderFootprint(install);
   const priorFiles = filesByName(prior);
 
-  signal.throwIfAborted();
-  beginInstall(installPath, owner, runtime, prior?.files);
-  // Without a fingerprint it counts as unfinished, whatever becomes of this process.
-  const begun = { ...priorRecord, managedByUs: record.managedByUs, fingerprint: '' };
-  setRuntimeOwner(installPath, runtime, begun);
-  const changes = createFolderChanges({
-    installPath,
-    owner,
-    knownContent(rel, sha256) {
-      const file = priorFiles.get(rel.toLowerCase());
-      return file?.sha256 === sha256 && (!file.preexisted || file.backup) ? file : undefined;
-    },
-    signal,
-    clock,
-  });
-
   const claim = ({ rel, sha256, preexisted, shared, backup }: WrittenFile): FootprintFile => {
     const known = priorFiles.get(rel.toLowerCase());
     // An install that was cut short left files that no list names. They equal the new ones.
@@ -83,7 +63,15 @@ export async function installLoader(install: LoaderInstall): Promise<void> {
     return { rel, sha256, preexisted: !isOurs, ...(!isOurs && backup && { backup }) };
   };
 
-  try {
+  const restoreRecords = () => {
+    if (priorRecord) setRuntimeOwner(installPath, runtime, priorRecord);
+    else clearRuntimeOwner(installPath, runtime);
+  };
+  const order = { installPath, owner, runtime, prior, restoreRecords, signal, clock };
+  await withRecordedChanges(order, async (changes) => {
+    // Without a fingerprint it counts as unfinished, whatever becomes of this process.
+    const begun = { ...priorRecord, managedByUs: record.managedByUs, fingerprint: '' };
+    setRuntimeOwner(installPath, runtime, begun);
     await changes.write(files);
     if (lasting.length) await changes.write(lasting, { shared: true });
     const preexistedRels = new Set(theirs);
@@ -97,22 +85,5 @@ export async function installLoader(install: LoaderInstall): Promise<void> {
     signal.throwIfAborted();
     completeInstall(installPath, owner, all, runtime);
     setRuntimeOwner(installPath, runtime, { ...record, fingerprint });
-  } catch (error) {
-    try {
-      await changes.undo();
-      restoreFootprint(installPath, owner, prior);
-      if (priorRecord) setRuntimeOwner(installPath, runtime, priorRecord);
-      else clearRuntimeOwner(installPath, runtime);
-    } catch (undoError) {
-      // The next operation on this folder, or the next start, takes up where this one was cut short.
-      log('warn', 'Mod loader: a failed install could not be taken back completely', {
-        runtime,
-        error: errorText(undoError),
-      });
-    }
-    throw error;
-  }
-  await changes.settle().catch((error) => {
-    log('warn', 'Mod loader: copies of replaced files are left over', { runtime, error: errorText(error) });
   });
 }

@@ -1,7 +1,8 @@
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import { buildFootprintFilesAsync, placeOf } from '../../mods/ledger/footprint-files.ts';
 import { getFootprint, getRuntimeOwner, runtimeFootprintOwner } from '../../mods/ledger/ledgers.ts';
-import type { Footprint, FootprintFile, RuntimeOwner } from '../../mods/ledger/records.ts';
+import type { Footprint, RuntimeOwner } from '../../mods/ledger/records.ts';
+import { filesByName } from '../../mods/ledger/records.ts';
 
 /** A mod loader in a game's folder. Several mods may share it, so it has records of its own. */
 export interface Loader {
@@ -19,9 +20,6 @@ export async function fingerprintOf({ installPath, mainFiles }: Loader): Promise
   const hashes = await hashesOf(installPath, mainFiles);
   return mainFiles.length && !hashes.includes(null) ? hashes.join(':') : null;
 }
-
-export const filesByName = (footprint: Pick<Footprint, 'files'> | null): ReadonlyMap<string, FootprintFile> =>
-  new Map((footprint?.files ?? []).map((file) => [file.rel.toLowerCase(), file]));
 
 /** Every one of the files is there as it was installed. */
 export async function trackedFilesMatch(

@@ -8,13 +8,19 @@ import {
   getFootprint,
   runtimeFootprintOwner,
 } from '../../mods/ledger/ledgers.ts';
-import { ownedFiles } from '../../mods/ledger/records.ts';
+import { filesByName, ownedFiles } from '../../mods/ledger/records.ts';
 import { pruneEmptyDirs } from '../../mods/ledger/remove-owned-files.ts';
-import { filesByName } from './loader.ts';
 
 /** The other games whose mods are in this folder. */
 export const otherModsIn = (installPath: string, gameId: string): string[] =>
   gameIdsOnPath(installPath).filter((id) => id !== gameId && !id.startsWith(runtimeFootprintOwner('')));
+
+/** Whether any of these plugins came neither from us nor with a loader of ours: its mod needs the loader, too. */
+export function hasForeignPlugin(installPath: string, plugins: readonly string[]): boolean {
+  const files = gameIdsOnPath(installPath).flatMap((id) => getFootprint(installPath, id)?.files ?? []);
+  const known = filesByName({ files });
+  return plugins.some((rel) => !known.has(rel.toLowerCase()));
+}
 
 /**
  * Before one of several mods in a folder goes: a file that another one has brought as well is that one's from now on.

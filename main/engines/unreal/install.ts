@@ -8,13 +8,13 @@ import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
 import type { ModInstallResult } from '../handler.ts';
 import { isLoaderUnchanged } from '../loader/loader.ts';
-import { otherModsIn } from '../loader/other-mods.ts';
+import { hasForeignPlugin, otherModsIn } from '../loader/other-mods.ts';
 import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
 import { checkStoreSignatures, placesFor, signatureFolder } from './archive-places.ts';
 import type { UnrealCopy } from './config.ts';
 import { cfgOf } from './config.ts';
 import { removeIpcFolders } from './ipc-folders.ts';
-import { findModMain, hasMod, modFolderIn } from './mod-files.ts';
+import { findModMain, hasMod, listOtherMods, modFolderIn } from './mod-files.ts';
 import { registerMod, unregisterMod } from './registration.ts';
 import { binDir, findUe4ssHome, hasUe4ss, UE4SS_RUNTIME, ue4ssLoader } from './ue4ss-files.ts';
 
@@ -69,13 +69,14 @@ export async function installMod(
   });
 }
 
-/** The loader goes when we have brought it and no other mod of ours needs it. */
+/** The loader goes when we have brought it and no other mod needs it. */
 async function removeUe4ss({ folder, config }: UnrealCopy, gameId: string, signal: AbortSignal) {
   const nothing: RemovalResult = { removed: [], failed: [] };
   const loader = await ue4ssLoader(folder, config);
   const isOurs = getRuntimeOwner(folder, UE4SS_RUNTIME)?.managedByUs && (await isLoaderUnchanged(loader));
   if (!isOurs || otherModsIn(folder, gameId).length) return nothing;
-  const { removed, failed } = await removeLoader(loader, signal);
+  const isNeeded = hasForeignPlugin(folder, await listOtherMods(folder, config));
+  const { removed, failed } = isNeeded ? nothing : await removeLoader(loader, signal);
   const ipc = await removeIpcFolders(config.ipcDirs, signal);
   const inBinaries = (rels: readonly string[]) => rels.map((rel) => rel.slice(binDir(config).length + 1));
   return {

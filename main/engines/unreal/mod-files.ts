@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises';
+import { readdir, readFile } from 'node:fs/promises';
 import { pathExists } from '#node/paths.ts';
 import type { UnrealEngineConfig } from '#shared/engine-config/unreal.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
@@ -17,6 +17,20 @@ export async function findModMain(folder: string, config: Mod): Promise<string |
     if (await pathExists(placeOf(folder, main))) return main;
   }
   return null;
+}
+
+/** What makes UE4SS run a folder as a mod. */
+const ENTRIES = ['scripts/main.lua', 'Scripts/main.lua', 'dlls/main.dll'];
+
+/** The first files of all mods but this one, whoever has put them there. */
+export async function listOtherMods(folder: string, config: Mod): Promise<string[]> {
+  const home = await findUe4ssHome(folder, config);
+  const names = home ? await readdir(placeOf(folder, `${home}/Mods`)).catch(() => []) : [];
+  const candidates = names
+    .filter((name) => name.toLowerCase() !== config.modFolder.toLowerCase())
+    .flatMap((name) => ENTRIES.map((entry) => `${home}/Mods/${name}/${entry}`));
+  const exist = await Promise.all(candidates.map((rel) => pathExists(placeOf(folder, rel))));
+  return candidates.filter((_, index) => exist[index]);
 }
 
 export const hasMod = async (folder: string, config: Mod): Promise<boolean> =>

@@ -2,6 +2,8 @@ import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
+import { probeInjectionAsync } from '../../mods/diagnose/injection-probe.ts';
+import { broughtFiles } from '../../mods/ledger/ledgers.ts';
 import { gameFolder } from '../testing/game-folder.ts';
 import type { UnrealStore } from './config.ts';
 import { publishUe4ss, ue4ssFiles } from './testing/ue4ss-release.ts';
@@ -121,6 +123,24 @@ test('the loader comes and goes with the mod, and an update keeps the switches o
   expect(Object.keys(left).sort()).toEqual([...Object.keys({ ...GAME, ...theirs }), ...lists].sort());
   expect(left).toMatchObject({ ...GAME, ...theirs });
   expect(left[`${UE4SS}/Mods/mods.txt`]).not.toContain('Kelvori');
+});
+
+test('the loader stays for mods of the streamer’s own', async () => {
+  const { folder, serve, inspect, ensureRuntime, install, uninstall, look } = await open();
+  await publishUe4ss(serve, 'v1');
+  await ensureRuntime();
+  await install(MAIN);
+  // What tells whether the loader ran needs the loader's files, too.
+  const probe = await probeInjectionAsync('unreal', folder, null, broughtFiles(folder, game.id), 'win32');
+  expect(probe).toMatchObject({ loaderPresent: true });
+
+  await writeFiles(folder, { [`${UE4SS}/Mods/Boats/Scripts/main.lua`]: 'theirs' });
+  await uninstall();
+  expect(await inspect()).toMatchObject({ installed: false, runtimePresent: true, runtimeManagedByUs: true });
+  await rm(join(folder, UE4SS, 'Mods/Boats'), { recursive: true });
+  await uninstall();
+  expect(await inspect()).toMatchObject({ runtimePresent: false });
+  expect(Object.keys(await look())).not.toContain(`${BIN}/dwmapi.dll`);
 });
 
 test('the streamer’s own loader stays as it is, also when it took the place of ours', async () => {

@@ -64,6 +64,8 @@ export function createFolderChanges(options: FolderChangesOptions) {
   const replaced = new Map<string, WrittenFile>();
   const ours = new Map<string, WrittenFile>();
 
+  const note = () => writeJournal(runFolder, journal).catch(inPlainWords(backupFolder));
+
   async function pathOf(rel: string): Promise<string> {
     const path = await resolveInside(installPath, rel);
     if (path) return path;
@@ -95,7 +97,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     const rels = files.map(({ rel }) => rel);
     journal.folders.push(...(await missingFolders(installPath, rels)));
     journal.files = [...earlier, ...rels.map((rel) => ({ rel }))];
-    await writeJournal(runFolder, journal);
+    await note();
 
     const changed = new Map<string, WrittenFile>();
     for (const [{ rel, content }, path] of paths) {
@@ -114,7 +116,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
       return { rel, sha256, ...(untracked && { untracked }), ...(keepCopy && { keepCopy }) };
     });
     journal.files = [...earlier, ...entries];
-    await writeJournal(runFolder, journal);
+    await note();
     for (const [path, file] of changed) {
       signal.throwIfAborted();
       await takePlace(path, file).catch(inPlainWords(file.rel));
@@ -138,7 +140,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     const result: RemovalResult = { removed: [], failed: [] };
     if (!paths.size) return result;
     journal.files.push(...[...paths.keys()].map((rel) => ({ rel, removed: true })));
-    await writeJournal(runFolder, journal);
+    await note();
     for (const [rel, path] of paths) {
       signal.throwIfAborted();
       const copy = placeOf(runFolder, rel);
@@ -154,7 +156,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
       }
     }
     journal.files = journal.files.filter(({ rel, removed }) => !removed || !result.failed.includes(rel));
-    if (result.failed.length) await writeJournal(runFolder, journal);
+    if (result.failed.length) await note();
     return result;
   }
 
@@ -163,7 +165,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     const path = await pathOf(rel);
     if (!(await pathExists(path))) return;
     journal.files.push({ rel, removed: true });
-    await writeJournal(runFolder, journal);
+    await note();
     signal.throwIfAborted();
     const aside = placeOf(runFolder, rel);
     await mkdir(dirname(aside), { recursive: true });

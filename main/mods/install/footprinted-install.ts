@@ -3,28 +3,19 @@ import type { CatalogGame } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
-import { errorText } from '#shared/result.ts';
 import type { ModInstallResult } from '../../engines/handler.ts';
-import { log } from '../engine-host.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';
 import { buildFootprintFilesAsync } from '../ledger/footprint-files.ts';
-import {
-  beginInstall,
-  clearInstall,
-  completeInstall,
-  getFootprint,
-  getInstall,
-  setInstall,
-} from '../ledger/ledgers.ts';
+import { clearInstall, completeInstall, getFootprint, getInstall, setInstall } from '../ledger/ledgers.ts';
 import type { Footprint, FootprintFile } from '../ledger/records.ts';
-import { ownedFiles } from '../ledger/records.ts';
+import { filesByName, ownedFiles } from '../ledger/records.ts';
 import type { FolderChanges, WrittenFile } from './folder-changes.ts';
-import { createFolderChanges } from './folder-changes.ts';
 import { findFormerContent } from './former-content.ts';
 import type { ModArchiveOptions } from './mod-archive.ts';
 import { installModArchiveHashed } from './mod-archive.ts';
 import { resolveModDownloadUrl } from './mod-download.ts';
-import { recoverFolder, restoreFootprint } from './recover-folder.ts';
+import { withRecordedChanges } from './recorded-changes.ts';
+import { recoverFolder } from './recover-folder.ts';
 
 export interface FootprintedInstall {
   installPath: string;
@@ -40,10 +31,6 @@ export interface FootprintedInstall {
   clock?: Clock;
 }
 
-type Files = ReadonlyMap<string, FootprintFile>;
-const byName = (files: readonly FootprintFile[]): Files =>
-  new Map(files.map((file) => [file.rel.toLowerCase(), file]));
-
 /** An antivirus may take a file away right after it was written. */
 function checkAllThere(written: readonly WrittenFile[], found: readonly FootprintFile[]): void {
   const present = new Map(found.map(({ rel, sha256 }) => [rel, sha256]));
@@ -58,7 +45,7 @@ function checkAllThere(written: readonly WrittenFile[], found: readonly Footprin
 async function claimFiles(
   { installPath, isExclusive }: FootprintedInstall,
   written: readonly WrittenFile[],
-  prior: Files,
+  prior: ReadonlyMap<string, FootprintFile>,
 ): Promise<FootprintFile[]> {
   const isTheirs = ({ rel, preexisted, shared }: WrittenFile) =>
     shared || (preexisted && prior.get(rel.toLowerCase())?.preexisted !== false && !isExclusive(rel));
@@ -78,9 +65,9 @@ async function claimFiles(
 async function retireLastVersion(
   changes: FolderChanges,
   prior: Footprint | null,
-  files: readonly FootprintFile[],
+  files: FootprintFile[],
 ): Promise<RemovalResult> {
-  const present = byName(files);
+  const present = filesByName({ files });
   const dropped = (prior?.files ?? []).filter(({ rel }) => !present.has(rel.toLowerCase()));
   for (const file of dropped) {
     const former = await findFormerContent(changes.installPath, file);
@@ -99,57 +86,22 @@ export async function runFootprintedInstall(install: FootprintedInstall): Promis
   await recoverFolder(installPath);
   const prior = getFootprint(installPath, game.id);
   const priorInstall = getInstall(game.id);
-  const priorFiles = byName(prior?.files ?? []);
   const url = await resolveModDownloadUrl(game);
 
-  signal.throwIfAborted();
-  beginInstall(installPath, game.id, runtime, prior?.files);
-  const changes = createFolderChanges({
-    installPath,
-    owner: game.id,
-    knownContent(rel, sha256) {
-      const file = priorFiles.get(rel.toLowerCase());
-      // The streamer's own file may have been the same as the last version's.
-      const isTheirs = file?.preexisted && !file.backup;
-      return file?.sha256 === sha256 && !isTheirs ? file : undefined;
-    },
-    signal,
-    clock,
-  });
-  let result: ModInstallResult;
-  try {
+  const restoreRecords = () => {
+    if (priorInstall) setInstall(game.id, priorInstall);
+    else clearInstall(game.id);
+  };
+  const order = { installPath, owner: game.id, runtime, prior, restoreRecords, signal, clock };
+  return withRecordedChanges(order, async (changes) => {
     const { rels } = await installModArchiveHashed(changes, url, { ...archive, signal });
     await afterUnpacking?.(changes);
-    const files = await claimFiles(install, changes.writtenFiles(), priorFiles);
+    const files = await claimFiles(install, changes.writtenFiles(), filesByName(prior));
     const { removed, failed } = await retireLastVersion(changes, prior, files);
     signal.throwIfAborted();
     const stuck = ownedFiles(prior).filter(({ rel }) => failed.includes(rel));
     completeInstall(installPath, game.id, [...files, ...stuck], runtime);
     setInstall(game.id, { path: installPath, sourceHash: hashSourceUrl(game.modFileUrl ?? '') });
-    result = {
-      success: true,
-      filesWritten: rels.length,
-      reaped: removed.length,
-      reapFailed: failed.length,
-    };
-  } catch (error) {
-    try {
-      await changes.undo();
-      restoreFootprint(installPath, game.id, prior);
-      if (priorInstall) setInstall(game.id, priorInstall);
-      else clearInstall(game.id);
-    } catch (undoError) {
-      // The next operation on this folder, or the next start, takes up where this one was cut short.
-      log('warn', 'Mod: a failed install could not be taken back completely', {
-        gameId: game.id,
-        error: errorText(undoError),
-      });
-    }
-    throw error;
-  }
-  // The mod is installed; the next operation on this folder finishes what is left of the tidying up.
-  await changes.settle().catch((error) => {
-    log('warn', 'Mod: copies of replaced files are left over', { gameId: game.id, error: errorText(error) });
+    return { success: true, filesWritten: rels.length, reaped: removed.length, reapFailed: failed.length };
   });
-  return result;
 }

@@ -57,8 +57,10 @@ async function startAgain(host: Awaited<ReturnType<typeof testEngineHost>>) {
         game,
         isExclusive: (rel) => rel.startsWith('mods/reef/'),
         async afterUnpacking(changes) {
-          const content = [Buffer.from('theirs, and the mod')];
-          await changes.write([{ rel: 'settings.cfg', content }], { untracked: true });
+          const write = (rel: string, text: string, options = {}) =>
+            changes.write([{ rel, content: [Buffer.from(text)] }], options);
+          await write('settings.cfg', 'theirs, and the mod', { untracked: true });
+          await write('mods/reef/main.gd', `set up for this game, ${version}`);
         },
         signal: new AbortController().signal,
       });

@@ -4,6 +4,7 @@ import type { DownloadOptions } from '#node/download.ts';
 import { DownloadError, download } from '#node/download.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import { getEngineHost } from '../engine-host.ts';
+import { inPlainWords } from './write-failure.ts';
 
 /** Addresses of the service's own storage are only given out signed. */
 const PUBLIC_MODS_URL_MARKER = '/object/public/mods/';
@@ -40,9 +41,11 @@ async function fetchTo(url: string, destination: string, options: DownloadOption
     await copyFile(fileURLToPath(url), destination);
     return;
   }
-  await download(url, destination, options).catch((error) => {
-    throw explained(error);
-  });
+  await download(url, destination, options)
+    .catch(inPlainWords('the download'))
+    .catch((error) => {
+      throw explained(error);
+    });
 }
 
 /** Through the application's network stack, with its proxies and certificates: for the mods themselves. */

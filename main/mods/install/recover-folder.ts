@@ -19,7 +19,9 @@ function wasCompleted(installPath: string, { owner, files }: ChangeJournal): boo
   const footprint = getFootprint(installPath, owner);
   if (footprint?.status !== 'installed') return false;
   const known = new Map(footprint.files.map(({ rel, sha256 }) => [rel, sha256]));
-  return files.every(({ rel, sha256, untracked, removed }) => {
+  // A file may be written several times in a run, and is known as it was left.
+  const lastChanges = [...new Map(files.map((file) => [file.rel, file])).values()];
+  return lastChanges.every(({ rel, sha256, untracked, removed }) => {
     if (removed) return !known.has(rel);
     return untracked || (sha256 !== undefined && known.get(rel) === sha256);
   });

@@ -7,6 +7,7 @@ import { pruneEmptyDirs } from '../ledger/remove-owned-files.ts';
 import type { ChangedFile, UnfinishedRun } from './change-journal.ts';
 import { removeJournal } from './change-journal.ts';
 import { NEW_FILE_SUFFIX } from './place-files.ts';
+import { inPlainWords } from './write-failure.ts';
 
 const fresh = (path: string): Promise<string | null> => hashFileAsync(path, { bypassCache: true });
 
@@ -56,7 +57,8 @@ export async function settleChanges(
 ): Promise<void> {
   const runFolder = join(installPath, backupFolder);
   for (const { rel, keepCopy, removed } of journal.files) {
-    if (!keepCopy) await rm(placeOf(runFolder, rel), { force: true, recursive: true });
+    if (!keepCopy)
+      await rm(placeOf(runFolder, rel), { force: true, recursive: true }).catch(inPlainWords(rel));
     if (removed) await pruneEmptyDirs(installPath, dirname(placeOf(installPath, rel)));
   }
   await closeRun(installPath, runFolder);
@@ -76,7 +78,9 @@ export async function undoChanges(
   for (const file of journal.files.toReversed()) {
     checkMayWrite();
     // One file that is in use doesn't keep the others from getting back what they held.
-    await undoFile(installPath, runFolder, file).catch((error) => failures.push(error));
+    await undoFile(installPath, runFolder, file)
+      .catch(inPlainWords(file.rel))
+      .catch((error) => failures.push(error));
   }
   if (failures.length) throw failures[0];
   for (const folder of journal.folders.toReversed()) {

@@ -1,12 +1,12 @@
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
-import { wait } from '#shared/clock.ts';
+import { sleep, wait } from '#shared/clock.ts';
 import type { KeyboardQueueStatus } from '#shared/keyboard.ts';
 import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { NativeKeyboard } from './press-chord.ts';
-import { KeyboardCancelled, pressChord, sleep } from './press-chord.ts';
+import { KeyboardCancelled, pressChord } from './press-chord.ts';
 
 const MAX_QUEUE_DEPTH = 200;
 const STATUS_THROTTLE_MS = 100;
@@ -83,13 +83,13 @@ export class KeyboardDispatcher {
 
   clearQueue(): void {
     this.queue = [];
-    this.active?.abort.abort();
+    this.active?.abort.abort(new KeyboardCancelled());
     this.pushStatus();
   }
 
   clearQueueForGame(gameId: string): void {
     this.queue = this.queue.filter((chord) => chord.gameId !== gameId);
-    if (this.active?.gameId === gameId) this.active.abort.abort();
+    if (this.active?.gameId === gameId) this.active.abort.abort(new KeyboardCancelled());
     this.pushStatus();
   }
 

@@ -1,5 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
-import { wait } from '#shared/clock.ts';
+import { sleep, wait } from '#shared/clock.ts';
 
 /** Both answer how many of the keys the system took. */
 export interface NativeKeyboard {
@@ -9,26 +9,12 @@ export interface NativeKeyboard {
 
 const RELEASE_RETRY_MS = 100;
 
+/** Why a press was called back. */
 export class KeyboardCancelled extends Error {
   override readonly name = 'KeyboardCancelled';
   constructor() {
     super('Keyboard input cancelled');
   }
-}
-
-export function sleep(clock: Clock, ms: number, signal?: AbortSignal): Promise<void> {
-  return new Promise((resolve, reject) => {
-    const stop = () => {
-      cancelTimer();
-      reject(new KeyboardCancelled());
-    };
-    const cancelTimer = clock.after(Math.max(0, ms), () => {
-      signal?.removeEventListener('abort', stop);
-      resolve();
-    });
-    if (signal?.aborted) stop();
-    else signal?.addEventListener('abort', stop, { once: true });
-  });
 }
 
 /** Holds the keys down together. Whatever happens meanwhile, they are released before this ends. */

@@ -38,6 +38,10 @@ export type RuntimeOwner = {
   installedAt?: string;
 };
 
+/** Windows takes names in other letters for the same. */
+export const filesByName = (footprint: Pick<Footprint, 'files'> | null): ReadonlyMap<string, FootprintFile> =>
+  new Map((footprint?.files ?? []).map((file) => [file.rel.toLowerCase(), file]));
+
 /** What the streamer didn't have before, and what may therefore go with the mod. */
 export const ownedFiles = (footprint: Pick<Footprint, 'files'> | null | undefined): FootprintFile[] =>
   (footprint?.files ?? []).filter(({ preexisted }) => !preexisted);

@@ -1,8 +1,7 @@
 import { resolve as resolvePath } from 'node:path';
 import type { Clock } from '#shared/clock.ts';
-import { realClock, wait } from '#shared/clock.ts';
+import { realClock, sleep, wait } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
-import { sleep } from '../../../mods/keyboard/press-chord.ts';
 import type { CommandParams } from '../../../mods/transport/signature.ts';
 import type { DeliverEvents } from './delivery.ts';
 import { DEFAULT_INGRESS_BATCH_SIZE, isWorthAnotherTry } from './delivery.ts';

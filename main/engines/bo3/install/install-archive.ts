@@ -88,7 +88,7 @@ async function fillStage(source: string, stage: string, files: Files, signal: Ab
     signal.throwIfAborted();
     const target = join(stage, rel);
     await mkdir(dirname(target), { recursive: true });
-    await copyFile(join(source, rel), target);
+    await copyFile(join(source, rel), target).catch(inPlainWords(rel));
     await syncFileAsync(target);
     if ((await sha256FileAsync(target)) !== sha256) {
       throw new Error(`BO3 same-volume stage verification failed for ${rel}.`);

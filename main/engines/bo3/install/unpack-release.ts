@@ -6,6 +6,7 @@ import { isBelow } from '#node/paths.ts';
 import { mapLimited } from '#shared/async.ts';
 import { getEngineHost } from '../../../mods/engine-host.ts';
 import { downloadFileWithNet } from '../../../mods/install/mod-download.ts';
+import { inPlainWords } from '../../../mods/install/write-failure.ts';
 import { HASH_CONCURRENCY } from '../../../mods/ledger/file-hash.ts';
 import { validateArchiveEntries, validateBlackOps3RuntimePaths } from './archive-entries.ts';
 import { sha256FileAsync } from './durable-files.ts';
@@ -38,7 +39,7 @@ export async function withUnpackedRelease<T>(
         const target = join(folder, ...payload);
         if (!isBelow(folder, target)) throw new Error('BO3 staging path escaped its root.');
         await mkdir(dirname(target), { recursive: true });
-        await pipeline(read(), createWriteStream(target), { signal });
+        await pipeline(read(), createWriteStream(target), { signal }).catch(inPlainWords(payload.join('/')));
       }
       return found;
     });
