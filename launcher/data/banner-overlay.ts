@@ -1,6 +1,8 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
 import { api } from './api.ts';
 import { stableQuery } from './query.ts';
+import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys } from './query-keys.ts';
 
 export const bannerOverlayOpts = {
@@ -20,3 +22,30 @@ export const bannerOverlayOpts = {
 export const useBannerOverlayQuery = () => useQuery(bannerOverlayOpts.current);
 export const useBannerOverlayGameStateQuery = (overlayId: string | null | undefined, gameId: string) =>
   useQuery({ ...bannerOverlayOpts.gameState(overlayId ?? '', gameId), enabled: Boolean(overlayId) });
+
+/** Between two streams the banner shows the game that the next one will begin with. */
+export function useBannerOverlayOfflineGame(gameId: string | null, isOffline: boolean): void {
+  const { id: overlayId, activeGameId } = useBannerOverlayQuery().data?.bannerOverlay ?? {};
+  const wantedId = useRef<string | null>(null);
+  useEffect(() => {
+    if (!isOffline || !gameId || !overlayId || activeGameId === gameId || wantedId.current === gameId) return;
+    wantedId.current = gameId;
+    void api.setBannerOverlayActiveGame({ bannerOverlayId: overlayId, gameId }).then((answer) => {
+      // Another game was chosen meanwhile.
+      if (wantedId.current !== gameId) return;
+      wantedId.current = null;
+      if (!answer.ok) return;
+      queryClient.setQueryData(
+        bannerOverlayOpts.current.queryKey,
+        (present) =>
+          present && {
+            ...present,
+            bannerOverlay: {
+              ...present.bannerOverlay,
+              activeGameId: answer.data.bannerOverlay.activeGameId,
+            },
+          },
+      );
+    });
+  }, [gameId, isOffline, overlayId, activeGameId]);
+}

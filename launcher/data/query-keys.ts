@@ -73,6 +73,11 @@ export const bannerOverlayKeys = {
     ['bannerOverlay', 'gameState', overlayId, gameId] as const,
   obsUrl: (overlayId: string) => ['bannerOverlay', 'obsUrl', overlayId] as const,
 } as const;
+export const streamOverlayKeys = {
+  all: ['stream-overlays'],
+  list: ['stream-overlays', 'list'],
+  live: ['stream-overlays', 'live'],
+} as const;
 
 export const liveKeys = {
   all: ['live'],

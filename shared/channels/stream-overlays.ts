@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { Plain } from '../plain.ts';
 import type { IpcResult } from '../result.ts';
+import type { StreamOverlaysLiveSnapshot } from '../stream-overlays/live-snapshot.ts';
 import { withFields } from './records.ts';
 import { answers, push, request } from './row.ts';
 
@@ -55,7 +56,12 @@ export const streamOverlayRows = {
     [ofOverlay],
     record,
   ),
-  STREAM_OVERLAYS_GET_LIVE: request('stream-overlays:get-live', 'getStreamOverlaysLive', [], record),
+  STREAM_OVERLAYS_GET_LIVE: request(
+    'stream-overlays:get-live',
+    'getStreamOverlaysLive',
+    [],
+    answers<IpcResult<StreamOverlaysLiveSnapshot>>(),
+  ),
   /** The game that is chosen while nothing is live. */
   STREAM_OVERLAYS_SET_OFFLINE_GAME: request(
     'stream-overlays:set-offline-game',
@@ -63,5 +69,10 @@ export const streamOverlayRows = {
     [z.object({ gameId: id.nullish(), platform: z.string().nullish() }, INVALID)],
     record,
   ),
-  STREAM_OVERLAYS_LIVE: push('stream-overlays:live', 'onStreamOverlaysLive', 'main-or-all', answers<Plain>()),
+  STREAM_OVERLAYS_LIVE: push(
+    'stream-overlays:live',
+    'onStreamOverlaysLive',
+    'main-or-all',
+    answers<StreamOverlaysLiveSnapshot>(),
+  ),
 };

@@ -3,8 +3,10 @@ import type { ReactNode } from 'react';
 import { createContext, useContext, useEffect, useRef, useState } from 'react';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import { useBannerOverlayOfflineGame } from '../../data/banner-overlay.ts';
 import { useLiveStatus, useSwitchLiveGame } from '../../data/live.ts';
 import { triggerMappingOpts } from '../../data/mappings.ts';
+import { useStreamOverlaysOfflineGame } from '../../data/stream-overlays.ts';
 import { readStored, writeStored } from '../../kit/stored.ts';
 import type { LiveController } from './use-live-controller.ts';
 import { useLiveController } from './use-live-controller.ts';
@@ -78,6 +80,9 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
   const routedId = (inSession && status?.gameId) || null;
   const find = (id: string | null) => libraryGames.find((game) => game.id === id);
   const liveGame = find(routedId) ?? find(chosenId) ?? libraryGames[0] ?? null;
+  const liveGameId = liveGame?.id ?? null;
+  useStreamOverlaysOfflineGame(liveGameId, platform);
+  useBannerOverlayOfflineGame(liveGameId, status?.state === 'disconnected');
 
   function choose(gameId: string) {
     newestChoice.current = gameId;
@@ -93,8 +98,7 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
       onError() {
         if (!isNewest()) return;
         setNote('failed');
-        newestChoice.current = routedId ?? gameId;
-        if (routedId) setChosenId(routedId);
+        if (routedId) choose(routedId);
       },
     });
   }
@@ -102,7 +106,7 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
   const { isRequested, ...live } = useLiveController({
     handle,
     platform,
-    gameId: liveGame?.id ?? null,
+    gameId: liveGameId,
     onSetLiveHandle,
     onConnected(gameId) {
       // Another game was chosen while the connection was being made.

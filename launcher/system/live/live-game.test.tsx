@@ -11,6 +11,11 @@ const api = {
   getTriggerMappings: async () => ok([]),
   connectToLive: vi.fn(),
   switchLiveGame: vi.fn(async (): Promise<unknown> => ok(null)),
+  getBannerOverlay: async () => ok({ bannerOverlay: { id: 'banner', activeGameId: 'isles' } }),
+  setBannerOverlayActiveGame: vi.fn(async ({ gameId }: { gameId: string }) =>
+    ok({ bannerOverlay: { id: 'banner', activeGameId: gameId } }),
+  ),
+  setStreamOverlaysOfflineGame: vi.fn(async () => ok(null)),
 };
 vi.stubGlobal('api', api);
 const { writePush } = await import('../../data/push-bindings.ts');
@@ -99,8 +104,22 @@ test('a switch that fails goes back to the game that gets the gifts', async () =
   api.switchLiveGame.mockResolvedValueOnce(fail('NETWORK_ERROR', ''));
   await choose('mire');
   expect(result.current).toMatchObject({ liveGame: { id: 'isles' }, switchError: true });
+  expect(localStorage.getItem('kvr:liveGameId')).toBe('isles');
   // Then it is moved from elsewhere.
   await session('harbor');
   expect(result.current).toMatchObject({ liveGame: { id: 'harbor' }, switchError: false });
   expect(localStorage.getItem('kvr:liveGameId')).toBe('harbor');
+});
+
+test('between streams the banner follows the choice; a running stream shows its own game', async () => {
+  const { choose, session } = await open();
+  await choose('mire');
+  await choose('harbor');
+  await choose('isles');
+  const shown = () => api.setBannerOverlayActiveGame.mock.calls.map(([{ gameId }]) => gameId);
+  expect(shown()).toEqual(['mire', 'harbor', 'isles']);
+  await session('isles');
+  await choose('mire');
+  await session('mire');
+  expect(shown()).toHaveLength(3);
 });
