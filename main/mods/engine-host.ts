@@ -1,6 +1,7 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
 import type { Cookie } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
+import type { McServerConfig } from '#shared/minecraft/server.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { HostedGames } from '../internal-game/hosted-games.ts';
 
@@ -30,6 +31,10 @@ export interface EngineHost {
   apiPost?(route: string, body: unknown): Promise<ApiResult>;
   /** The windows of web games. */
   hostedGames?: HostedGames;
+  /** A Minecraft game's server on this machine. */
+  getServerConfig?(
+    gameId: string,
+  ): Pick<McServerConfig, 'serverJar' | 'pluginInstalled' | 'paperJarManaged'> | null;
 }
 
 let registered: EngineHost | null = null;
