@@ -47,6 +47,7 @@ import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { createLiveReports } from '../live/reports/live-reports.ts';
+import { missingMinecraftDelivery } from '../minecraft/delivery.ts';
 import { missingServerManager } from '../minecraft/server-manager.ts';
 import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
 import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
@@ -123,7 +124,7 @@ export function joinParts(deps: Dependencies): Parts {
   const inbox = createBlackOps3Inbox({ folder: host.appDataDir() });
   const mods = createModTransport({ host, inbox });
   const credentials = createModCredentials({ catalogue, service, mods, log });
-  const sendGameCommand = createCommandRouting({ mods, credentials, log });
+  const sendGameCommand = createCommandRouting({ mods, credentials, special: missingMinecraftDelivery, log });
 
   const reports = createLiveReports({ service, clock, log });
   const generateTts = createGenerateTts({
@@ -182,6 +183,7 @@ export function joinParts(deps: Dependencies): Parts {
     service,
     fetch: host.fetch,
     sendModCommand: mods.sendModCommand,
+    specialDelivery: missingMinecraftDelivery,
     getGamePort,
     mintAndInitMod: credentials.mintAndInitMod,
     keyboard,
@@ -269,7 +271,7 @@ export function joinParts(deps: Dependencies): Parts {
       ...libraryChannels({ service }),
       ...logChannels({ log }),
       ...mediaChannels({ uploads }),
-      ...minecraftChannels({ catalogue, servers: missingServerManager }),
+      ...minecraftChannels({ catalogue, servers: missingServerManager, push }),
       ...modDiagnosticsChannels({ collectModDiagnostics }),
       ...modChannels({ games, openExternal: host.openExternal }),
       ...scareWindowChannels(deps),

@@ -17,7 +17,8 @@ const game = (engineConfig: CatalogGame['engineConfig']) =>
 const channels = (servers: Partial<McServerManager>, found: CatalogGame | null = null) =>
   minecraftChannels({
     catalogue: { getCatalogGame: async () => found },
-    servers: servers as McServerManager,
+    servers: Object.assign(servers, { setSetupProgressListener: () => {} }) as McServerManager,
+    push: () => {},
   });
 
 test("never tells the interface a server's password", async () => {

@@ -15,26 +15,26 @@ import type { McSetupGame } from './setup-game.ts';
 type Answer<T> = Promise<IpcResult<T>>;
 /** As it is kept: the password stays in this process. */
 export type StoredServerConfig = McServerConfig & { rconPassword?: string };
-type State = Omit<McServerState, 'config'> & { config: StoredServerConfig | null };
+export type StoredServerState = Omit<McServerState, 'config'> & { config: StoredServerConfig | null };
 type Setup = z.output<typeof mcSetupSchema>;
 type Plugin = { gameId: string; url: string; version: string };
 
 /** The Minecraft servers that run on this machine. */
 export interface McServerManager {
-  getServerState(gameId: string): Answer<State>;
+  getServerState(gameId: string): Answer<StoredServerState>;
   getRunningServer(exceptGameId: string | null): Answer<{ gameId: string; name: string } | null>;
-  startServer(gameId: string): Answer<State>;
-  stopServer(gameId: string): Answer<State>;
-  restartServer(gameId: string): Answer<State>;
-  switchToServer(gameId: string): Answer<State>;
+  startServer(gameId: string): Answer<StoredServerState>;
+  stopServer(gameId: string): Answer<StoredServerState>;
+  restartServer(gameId: string): Answer<StoredServerState>;
+  switchToServer(gameId: string): Answer<StoredServerState>;
   sendConsoleCommand(gameId: string, command: string): Answer<{ success: true }>;
 
-  getDefaultLocation(gameName: string): Answer<McDefaultLocation>;
+  getDefaultLocationInfo(gameName: string): Answer<McDefaultLocation>;
   pickServerDirectory(): Answer<string>;
   browseForServer(gameId: string): Answer<StoredServerConfig>;
   setupNewServer(server: z.output<typeof mcNewServerSchema>): Answer<StoredServerConfig>;
   acceptEula(gameId: string): Answer<StoredServerConfig>;
-  updateConfig(
+  updateServerConfig(
     gameId: string,
     change: Omit<z.output<typeof mcConfigChangeSchema>, 'gameId'>,
   ): Answer<StoredServerConfig>;
@@ -47,11 +47,13 @@ export interface McServerManager {
   reinstallPlugin(plugin: Plugin): Answer<StoredServerConfig>;
 
   getSetupPlan(game: McSetupGame): Answer<McSetupPlan>;
-  setUp(setup: Setup, game: McSetupGame): Answer<McSetupProgress>;
-  migrate(game: McSetupGame): Answer<McSetupProgress>;
+  setupServerV2(setup: Setup, game: McSetupGame): Answer<McSetupProgress>;
+  migrateServerToV2(game: McSetupGame): Answer<McSetupProgress>;
   getSetupProgress(gameId: string): Answer<McSetupProgress | null>;
+  /** Hears every step of a setup that runs in the background; a later listener takes its place. */
+  setSetupProgressListener(listener: (progress: McSetupProgress) => void): void;
 
-  backupWorld(gameId: string): Answer<{ backupPath: string | null }>;
+  backupWorldNow(gameId: string): Answer<{ backupPath: string | null }>;
   resetWorld(gameId: string): Answer<{ backupPath: string | null }>;
   reinstallMap(gameId: string): Answer<{ backupPath: string | null }>;
   dismissMapUpdate(gameId: string): Answer<StoredServerConfig>;

@@ -1,0 +1,18 @@
+import type { McServerConfig, McServerState } from '#shared/minecraft/server.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
+import type { StoredServerConfig, StoredServerState } from './server-manager.ts';
+
+const withoutPassword = ({ rconPassword: _, ...config }: StoredServerConfig): McServerConfig => config;
+
+/** The answer as the interface may see it: whoever has a server's password can do anything on it. */
+export function redactMcResult(result: IpcResult<StoredServerConfig>): IpcResult<McServerConfig>;
+export function redactMcResult(result: IpcResult<StoredServerState>): IpcResult<McServerState>;
+export function redactMcResult(
+  result: IpcResult<StoredServerConfig | StoredServerState>,
+): IpcResult<McServerConfig | McServerState> {
+  if (!result.ok) return result;
+  const { data } = result;
+  if ('serverDir' in data) return ok(withoutPassword(data));
+  return ok({ ...data, config: data.config && withoutPassword(data.config) });
+}
