@@ -184,6 +184,20 @@ test('an uninstall that a locked file stopped is finished by the next one', asyn
   expect(await filesBelow(folder)).toEqual(THEIRS);
 });
 
+test('an install finishes an uninstall that a locked file stopped', async () => {
+  const { install, uninstall, active } = await installedGame();
+  await install('1.0');
+  locked.add(join(active, 'kvr_event.cfg'));
+  await writeFiles(active, { 'kvr_event.cfg': eventBatch(41) });
+  expect(await uninstall()).toMatchObject({ failed: ['mods/kelvori/kvr_event.cfg'] });
+  await expect(install('2.0')).rejects.toThrow(
+    'Could not remove: mods/kelvori/kvr_event.cfg. Close the game and try again.',
+  );
+  locked.clear();
+  await install('2.0');
+  expect(await filesBelow(active)).toEqual(releaseFiles('2.0'));
+});
+
 test('only the folder of the Steam edition is taken', async () => {
   const { handler, game, root } = await installedGame();
   const objection = (folder: string) => handler.validateInstallPath?.(folder, game());

@@ -2,20 +2,40 @@ import type { CatalogGame } from '#shared/catalogue.ts';
 import { resolveModDownloadUrl } from '../../../mods/install/mod-download.ts';
 import { ensureUserWritableInstallPath } from '../../../mods/install/write-access.ts';
 import { hashSourceUrl } from '../../../mods/ledger/file-hash.ts';
-import { getFootprint, getInstall } from '../../../mods/ledger/ledgers.ts';
+import { getFootprint, getInstall, setInstall } from '../../../mods/ledger/ledgers.ts';
 import type { ModInstallResult } from '../../handler.ts';
 import type { BlackOps3Machine } from '../machine.ts';
 import { cfgOf } from '../profiles.ts';
 import { assertBlackOps3GameRoot, assertBlackOps3NotRunning } from './game-root.ts';
 import { installArchive } from './install-archive.ts';
-import { validateFootprint } from './prior-footprint.ts';
+import { safeFootprintFiles, validateFootprint } from './prior-footprint.ts';
 import { recoverPendingTransaction } from './recover-transaction.ts';
 import { isDottedVersion } from './release-content.ts';
+import { matchingRuntimeLayout } from './runtime-layout.ts';
+import type { ModPlace } from './transaction-paths.ts';
+import { uninstall } from './uninstall-mod.ts';
 
 function expectedRuntimeVersion({ modVersion }: CatalogGame): string {
   const version = modVersion?.trim();
   if (isDottedVersion(version)) return version;
   throw new Error('The Black Ops III catalog row must declare a numeric mod version before installation.');
+}
+
+/** What an uninstall had to leave goes first: an install takes the place of a whole mod or of none. */
+async function finishUninstall(
+  machine: BlackOps3Machine,
+  { folder, modRoot }: ModPlace,
+  game: CatalogGame,
+  signal: AbortSignal,
+): Promise<void> {
+  const left = getFootprint(folder, game.id);
+  const names = left && safeFootprintFiles(left, modRoot).map(({ rel }) => rel.slice(modRoot.length + 1));
+  if (!names || matchingRuntimeLayout(names)) return;
+  const record = getInstall(game.id);
+  const { failed } = await uninstall(machine, folder, game, signal);
+  if (failed.length) throw new Error(`Could not remove: ${failed.join(', ')}. Close the game and try again.`);
+  // The folder may have been chosen by hand.
+  if (record) setInstall(game.id, { ...record, sourceHash: '' });
 }
 
 export async function installMod(
@@ -30,6 +50,7 @@ export async function installMod(
   await assertClosed();
   await ensureUserWritableInstallPath(folder);
   await recoverPendingTransaction(place, () => signal.throwIfAborted());
+  await finishUninstall(machine, place, game, signal);
 
   const expectedVersion = expectedRuntimeVersion(game);
   const { filesWritten } = await installArchive({
