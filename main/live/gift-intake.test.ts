@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LiveSessionStats } from '#shared/live/session.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { command, gift, liveSession, rule } from './testing/live-session.ts';
 
 test('rules run in the order of the list, those for any gift included', async () => {
@@ -30,6 +31,23 @@ test('units and repetitions of one rule follow each other, its delay comes on to
   session.sendGift('rose', { repeatCount: 3 });
   await session.clock.advance(5000);
   expect(session.sent.map(({ at }) => at)).toEqual([500, 600, 700, 800, 900, 1000]);
+});
+
+test.each([
+  ['slept for an hour', 3_600_000],
+  ['was set back by an hour', -3_600_000],
+])('a rule keeps its pace when the machine %s', async (_, jumpMs) => {
+  const virtual = virtualClock(0);
+  let jumped = 0;
+  const clock = { ...virtual, now: () => virtual.now() + jumped };
+  const mappings = [rule({ commandId: 'a', recurrence: 100 })];
+  const session = liveSession({ clock, config: { commands: [command('a')], mappings } });
+  await session.connect();
+  session.sendGift('rose');
+  await virtual.advance(450);
+  jumped = jumpMs;
+  await virtual.advance(500);
+  expect(session.sent).toHaveLength(10);
 });
 
 test('nothing follows after the end of the session', async () => {

@@ -64,6 +64,21 @@ test('while another game’s credentials are held, a failure renews them but sen
   expect(session.manager.modAuth?.modToken).toBe('new');
 });
 
+test('a refused command is not sent again once the session is over', async () => {
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: () => refused,
+    async mintAndInitMod() {
+      session.manager.disconnect();
+      return { ok: true, engine: 'unity', auth: auth('new') };
+    },
+  });
+  await session.connect();
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(session.sent).toHaveLength(1);
+});
+
 test('new credentials of a game that is no longer live are not kept', async () => {
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },

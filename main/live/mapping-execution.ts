@@ -34,6 +34,9 @@ export interface ExecuteMappingOptions {
 export const getRecurrenceStaggerMs = (engine: string | null | undefined): number =>
   engine === 'roblox' ? 750 : 100;
 
+/** So late, or early, is nothing but a machine that slept or a clock that was set. */
+const CLOCK_JUMP_MS = 2000;
+
 /**
  * Runs `count` times, the first at once and each following one a stagger later. One timer at a time, however many
  * repetitions a rule asks for.
@@ -41,11 +44,15 @@ export const getRecurrenceStaggerMs = (engine: string | null | undefined): numbe
 export function repeatStaggered(live: Live, count: number, run: (n: number) => void): void {
   const { clock } = live.deps;
   const staggerMs = getRecurrenceStaggerMs(live.config?.engine);
-  const startedAt = clock.now();
+  let dueAt = clock.now();
   const step = (n: number) => {
     run(n);
-    if (n + 1 < count)
-      scheduleDispatch(live, () => step(n + 1), startedAt + (n + 1) * staggerMs - clock.now());
+    if (n + 1 >= count) return;
+    const now = clock.now();
+    // The rest keeps its pace, instead of flooding the game or waiting for hours.
+    if (Math.abs(now - dueAt) > CLOCK_JUMP_MS) dueAt = now;
+    dueAt += staggerMs;
+    scheduleDispatch(live, () => step(n + 1), dueAt - now);
   };
   if (count > 0) step(0);
 }
@@ -164,7 +171,7 @@ async function sendCommand(live: Live, firing: Firing): Promise<void> {
 }
 
 async function deliver(live: Live, firing: Firing): Promise<ModResult> {
-  const { deps } = live;
+  const { deps, session } = live;
   const { gameId, engine, command } = firing;
   const params = commandParams(live, firing);
   const special = deps.specialDelivery?.(engine, gameId, command.code, params);
@@ -190,6 +197,8 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
   // Any other failure may come from a game that took the command all the same.
   const isRefused = RECOVERABLE_HMAC_CODES.includes(first.code);
   if (!isRefused && !credsMismatch) return first;
+  const isOver = () => session !== live.session;
+  if (isOver()) return first;
 
   // Another command may have brought new credentials while this one was on its way.
   const present = authFor(live, gameId);
@@ -202,7 +211,7 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
   const fresh = reinitialise(live, gameId).catch(() => null);
   if (!isRefused) return first;
   const auth = await fresh;
-  return auth ? send(auth) : first;
+  return auth && !isOver() ? send(auth) : first;
 }
 
 const authFor = ({ modAuth }: Live, gameId: string): ModAuth | null =>
