@@ -53,6 +53,18 @@ test('a failed read of the like goals leaves the running ones', async () => {
   expect(patches[0]).not.toHaveProperty('likeGoalBars');
 });
 
+test('a game of key presses has the streamer’s pause before it is live', async () => {
+  const saved = (keyboardGapMs: number | null) => ok({ userGames: [{ gameId: 'game-keys', keyboardGapMs }] });
+  const { answers, switchLiveGame, goLive, gaps } = await liveOnA({ 'GET /api/user-games': saved(250) });
+  expect(await switchLiveGame('game-keys')).toEqual(switched);
+  answers['GET /api/user-games'] = saved(null);
+  await goLive('game-keys');
+  expect(gaps).toEqual([
+    ['game-keys', 250],
+    ['game-keys', 90],
+  ]);
+});
+
 test('nothing is asked for the game that is live, nor without a session', async () => {
   const { switchLiveGame, endLive, asked } = await liveOnA();
   expect(await switchLiveGame('game-a')).toEqual(ok({ status: 'already-active' }));

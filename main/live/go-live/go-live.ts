@@ -58,7 +58,8 @@ export function createGoLive(deps: Dependencies) {
       pages.offline.liveStarted();
       return ok({ status: 'connected' });
     } catch (error) {
-      showOffline();
+      // Once it was called off, the pages may belong to the next go-live.
+      if (running === attempt) showOffline();
       if (error instanceof Refused) return error.failure;
       return fail('CONNECT_ERROR', errorText(error, 'Failed to connect'));
     } finally {

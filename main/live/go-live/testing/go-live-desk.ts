@@ -29,6 +29,7 @@ const GAMES = [
   { id: 'game-a', name: 'A', engine: 'unity' },
   { id: 'game-b', name: 'B', engine: 'godot' },
   { id: 'game-unplayed', name: 'C', engine: null },
+  { id: 'game-keys', name: 'D', engine: 'keyboard', keyboardGapMs: 90 },
 ] as CatalogGame[];
 
 interface Options {
@@ -41,6 +42,8 @@ interface Options {
 /** Going live and switching games on virtual time, with a service of the test's own. */
 export function goLiveDesk({ answers = {}, connects, initMod = async () => ok({}) }: Options = {}) {
   const asked: string[] = [];
+  /** The pauses between key presses, as the dispatcher was told them. */
+  const gaps: [gameId: string, gapMs: number][] = [];
   const ask = (method: string) => async (path: string, body?: unknown) => {
     const call = `${method} ${path.replace(/\?.*/, '')}`;
     asked.push(call);
@@ -79,7 +82,7 @@ export function goLiveDesk({ answers = {}, connects, initMod = async () => ok({}
       catalogue: {
         getCatalog: async () => (answers['GET /api/games'] as ApiResult<never>) ?? ok({ games: GAMES }),
       },
-      keyboard: { setGap: () => {} },
+      keyboard: { setGap: (...gap) => void gaps.push(gap) },
       log,
     }),
     handshake: createModHandshake({ initMod, getGamePort: () => undefined, log }),
@@ -102,6 +105,7 @@ export function goLiveDesk({ answers = {}, connects, initMod = async () => ok({}
     lists,
     settings,
     asked,
+    gaps,
     goLive: (gameId?: string) => runLiveConnect({ handle: 'mira', platform: 'tiktok', gameId }),
     endLive,
     switchLiveGame: createGameSwitch(sequence),
