@@ -3,6 +3,7 @@ import type { Clock } from '#shared/clock.ts';
 import type { LiveSender } from '#shared/live/events.ts';
 import type { Log } from '#shared/log.ts';
 import type { LuckyKind, LuckyLiveConfig } from '#shared/lucky/live-config.ts';
+import type { Plain } from '#shared/plain.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
 
@@ -61,6 +62,9 @@ export interface LuckyEngine {
   refreshQueueState(): void;
 }
 
+/** A play as its pages draw it. */
+export type LuckyPlay = { [field: string]: Plain } & { manual: boolean };
+
 type Widget = LuckyLiveConfig['widgets'][number];
 type Profile = LuckyLiveConfig['profiles'][number];
 
@@ -85,11 +89,15 @@ export interface LuckyHost {
   /** False when the trigger was deleted or switched off while its play waited. */
   isTriggerActive(kind: LuckyKind, triggerId: string): boolean;
   repetitionStaggerMs(engine: string | null): number;
-  /** Shows a play on the stream. */
-  postPlay(kind: LuckyKind, message: object): Promise<ApiResult<{ dispatched: boolean; reason?: string }>>;
+  /** Shows a play on the stream; the streamer's own plays are shown by the interface, too. */
+  postPlay(kind: LuckyKind, message: LuckyPlay): Promise<ApiResult<{ dispatched: boolean; reason?: string }>>;
   postCancel(kind: LuckyKind, playId: string): void;
   fire(request: LuckyFireRequest, onResult: (result: LuckyFireResult) => void): void;
   eventLog(trigger: string, label: string): void;
+  /** How the queue of one kind stands, for the interface. */
+  pushQueueState(state: Plain): void;
+  /** Something that the streamer should hear of at once. */
+  notify(notice: Plain): void;
   /** The service says that the widget is switched off. */
   onPolicyRefusal(kind: LuckyKind): void;
   isConfigUnavailable(): boolean;

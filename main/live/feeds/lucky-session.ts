@@ -64,14 +64,20 @@ export const luckyHost = (
       (trigger) => trigger.kind === kind && trigger.id === triggerId && trigger.enabled,
     ),
   repetitionStaggerMs: getRecurrenceStaggerMs,
-  postPlay: (kind, message) =>
-    service.post(`/api/lucky-widgets/${kind}/play`, message, { timeoutMs: LUCKY_PLAY_POST_TIMEOUT_MS }),
+  postPlay(kind, message) {
+    if (message.manual) push('LUCKY_MANUAL_PLAY', { kind, message });
+    return service.post(`/api/lucky-widgets/${kind}/play`, message, {
+      timeoutMs: LUCKY_PLAY_POST_TIMEOUT_MS,
+    });
+  },
   postCancel: (kind, playId) => void service.post(`/api/lucky-widgets/${kind}/cancel`, { playId }),
   fire(request, onResult) {
     if (request.mode === 'test') void fireLuckyTest(live(), request, onResult);
     else fireLuckyRepetition(live(), request, onResult);
   },
   eventLog: (trigger, label) => push('LIVE_EVENT_LOG', { trigger, label, timestamp: clock.now() }),
+  pushQueueState: (state) => push('LUCKY_QUEUE_STATE', state),
+  notify: (notice) => push('LUCKY_NOTICE', notice),
   onPolicyRefusal(kind) {
     patchLuckyWidget(live(), kind, { enabled: false });
     live().lucky.refresh();
