@@ -31,12 +31,12 @@ export interface NormalizedGiftEvent {
 }
 
 export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): NormalizedGiftEvent {
-  const { config } = live;
+  const { config, session } = live;
   const { giftId, activityId, eventId, user, value, giftImageUrl } = payload;
   const platformId = String(giftId);
   const aliases = config?.aliases ?? {};
   const canonicalGiftId = (Object.hasOwn(aliases, platformId) && aliases[platformId]) || platformId;
-  const gift = config?.gifts.find(({ id }) => id === canonicalGiftId);
+  const gift = session.triggers.giftsById.get(canonicalGiftId);
   const reportGiftName = gift?.name || payload.giftName || null;
   const senderKey = viewerKey(user);
   const repeatCount = Math.max(1, Number(payload.repeatCount) || 1);
@@ -46,7 +46,7 @@ export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): Normal
   const isSingle = !activityId && !eventId && repeatCount === 1 && endsStreak;
   const streak = isSingle
     ? { activityKey: undefined, newUnits: 1, isFirstUnit: true }
-    : live.session.streaks.consume({
+    : session.streaks.consume({
         fallbackKey: `${senderKey}-${canonicalGiftId}`,
         activityId,
         eventId,

@@ -28,7 +28,7 @@ export const newSessionStats = (): SessionStatsState => ({
   cancelPush: null,
 });
 
-/** Ranks the viewers only when somebody looks: there are thousands, and each gift and like would rank them anew. */
+/** Ranks the viewers only when somebody looks, not with each gift and like. */
 export function sessionStats({ session }: Live): LiveSessionStats {
   const { totals, gifters, likers, sharers } = session.stats;
   return {
@@ -88,12 +88,20 @@ export function addStatsTotal(totals: Totals, user: LiveUser | null | undefined,
   return true;
 }
 
-/** The first three, largest first; of equals the one who was there first. */
-export const topStatsEntries = (totals: Totals): LiveTopEntry[] =>
-  [...totals.values()]
-    .sort((a, b) => b.value - a.value)
-    .slice(0, 3)
-    .map((entry) => ({ ...entry }));
+const TOP = 3;
+
+/** The first three, largest first; of equals the one who was there first. One pass: there are thousands. */
+export function topStatsEntries(totals: Totals): LiveTopEntry[] {
+  const top: LiveTopEntry[] = [];
+  for (const entry of totals.values()) {
+    const last = top[TOP - 1];
+    if (last && entry.value <= last.value) continue;
+    const place = top.findIndex(({ value }) => value < entry.value);
+    top.splice(place < 0 ? top.length : place, 0, entry);
+    top.splice(TOP);
+  }
+  return top.map((entry) => ({ ...entry }));
+}
 
 export interface CountedGift {
   newUnits: number;

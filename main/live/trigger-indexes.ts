@@ -1,4 +1,4 @@
-import type { AudioUpload, GameCommand } from '#shared/catalogue.ts';
+import type { AudioUpload, GameCommand, Gift } from '#shared/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LuckyKind, LuckyLiveConfig, LuckyTrigger } from '#shared/lucky/live-config.ts';
 import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
@@ -137,6 +137,7 @@ export interface TriggerIndexes {
   scares: RuleIndexes<JumpscareMapping>;
   webhooks: RuleIndexes<WebhookMapping>;
   lucky: LuckyIndexes;
+  giftsById: Map<string, Gift>;
   /** Viewers who are always read aloud, by their handle in lower case. */
   ttsOverrides: Map<string, TtsUserOverride>;
   commandsById: Map<string, GameCommand>;
@@ -157,6 +158,7 @@ const BUILDERS = {
   }),
   webhookMappings: ({ webhookMappings, platform }) => ({ webhooks: indexRules(webhookMappings, platform) }),
   lucky: ({ lucky, platform }) => ({ lucky: indexLucky(lucky, platform) }),
+  gifts: ({ gifts }) => ({ giftsById: new Map(gifts.map((gift) => [gift.id, gift])) }),
   ttsUserOverrides: ({ ttsUserOverrides }) => ({
     ttsOverrides: new Map(
       ttsUserOverrides
