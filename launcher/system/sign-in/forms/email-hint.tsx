@@ -12,13 +12,15 @@ import styles from './form-kit.module.css';
 export function useEmailDoubt(email: string) {
   const address = email.trim();
   const [kept, setKept] = useState<string | null>(null);
+  const isKept = kept === address;
   const found = suggestEmailDomain(address);
-  const suggestion = found?.certain || kept !== address ? found : null;
-  const unknownEnding = suggestion ? null : unknownEmailTld(address);
+  const suggestion = found?.certain || !isKept ? found : null;
+  // The list of endings is as old as this build, so the streamer may know better.
+  const unknownEnding = suggestion || isKept ? null : unknownEmailTld(address);
   return {
     suggestion,
     unknownEnding,
-    /** The address can't be sent as it is. */
+    /** There is hardly such an address. */
     isWrong: Boolean(suggestion?.certain) || unknownEnding !== null,
     isInDoubt: suggestion !== null || unknownEnding !== null,
     keep: () => setKept(address),
@@ -40,6 +42,11 @@ export function EmailHint({ suggestion, unknownEnding, onUse, onKeep }: Props) {
       <FormNote
         icon="mail"
         title={t('“.{ending}” isn’t a real email ending.', { ending: readableEnding(unknownEnding) })}
+        action={
+          <Button size="small" onClick={onKeep}>
+            {t('Keep mine')}
+          </Button>
+        }
       >
         {why}
       </FormNote>

@@ -9,9 +9,8 @@ import { SubmitButton } from '../../../kit/submit-button.tsx';
 import { useT } from '../../../kit/text.ts';
 import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
 import type { AuthFailure } from './auth-failure.ts';
-import { waitLabel } from './auth-failure.ts';
 import styles from './form-kit.module.css';
-import { EmailInput, EntryForm, FormHead, OutcomeHead, TransportNote } from './form-kit.tsx';
+import { EmailInput, EntryForm, FormHead, OutcomeHead, TooManyTries, TransportNote } from './form-kit.tsx';
 import { useRequest } from './use-request.ts';
 
 interface Props {
@@ -60,12 +59,7 @@ function ForgotFailure({ failure, onRetry }: { failure: AuthFailure; onRetry: ()
   const t = useT();
   if (failure.kind === 'offline' || failure.kind === 'server')
     return <TransportNote kind={failure.kind} onRetry={onRetry} />;
-  if (failure.kind === 'rate')
-    return (
-      <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')}>
-        {t('Try again in {time}.', { time: waitLabel(failure.waitSeconds) })}
-      </FormNote>
-    );
+  if (failure.kind === 'rate') return <TooManyTries waitSeconds={failure.waitSeconds} />;
   return <FormNote title={t('Couldn’t send the link')}>{failure.message}</FormNote>;
 }
 

@@ -10,7 +10,8 @@ import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
 import { useT } from '../../../kit/text.ts';
 import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
 import { DISCORD_URL } from '../../product-links.ts';
-import type { AuthFailureKind } from './auth-failure.ts';
+import type { AuthFailure, AuthFailureKind } from './auth-failure.ts';
+import { waitLabel } from './auth-failure.ts';
 import styles from './form-kit.module.css';
 
 interface EntryFormProps {
@@ -108,6 +109,15 @@ export function TransportNote({ kind, onRetry }: { kind: AuthFailureKind; onRetr
   ) : (
     <FormNote icon="cloudAlert" title={t('Something went wrong on our side.')} action={action}>
       {t('It’s not you — our servers didn’t answer. Try again in a minute; your details are still here.')}
+    </FormNote>
+  );
+}
+
+export function TooManyTries({ waitSeconds }: Pick<AuthFailure, 'waitSeconds'>) {
+  const t = useT();
+  return (
+    <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')}>
+      {t('Try again in {time}.', { time: waitLabel(waitSeconds) })}
     </FormNote>
   );
 }

@@ -38,6 +38,15 @@ test('a used link offers a new one, and the newest link is the one that is sent'
   const { rerender } = render(form('old'));
   await userEvent.type(screen.getByLabelText('New password'), 'long enough');
   await userEvent.type(screen.getByLabelText('New password again'), 'long enough');
+  // Neither has to do with the link.
+  resetPassword.mockResolvedValueOnce(fail('VALIDATION_ERROR', 'This password is too common.'));
+  await press('Set new password');
+  await screen.findByText('This password is too common.');
+  resetPassword.mockResolvedValueOnce(fail('RATE_LIMITED', 'Try again in 90 seconds.'));
+  await press('Set new password');
+  await screen.findByText('Try again in 2 minutes.');
+  expect(screen.queryByText('Send a new link')).toBeNull();
+
   resetPassword.mockResolvedValueOnce(fail('RESET_FAILED', ''));
   await press('Set new password');
   await userEvent.click(await screen.findByText('Send a new link'));

@@ -9,7 +9,7 @@ import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
 import type { ResetTokens } from '../../app-view.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import styles from './form-kit.module.css';
-import { EntryForm, FormHead, OutcomeHead, TransportNote } from './form-kit.tsx';
+import { EntryForm, FormHead, OutcomeHead, TooManyTries, TransportNote } from './form-kit.tsx';
 import type { PasswordMistake } from './new-password.tsx';
 import { findPasswordMistake, NewPassword, PasswordMistakeNote } from './new-password.tsx';
 import { useRequest } from './use-request.ts';
@@ -83,6 +83,9 @@ function ResetFailure({ failure, onRetry, onRequestNewLink }: ResetFailureProps)
   const t = useT();
   if (failure.kind === 'offline' || failure.kind === 'server')
     return <TransportNote kind={failure.kind} onRetry={onRetry} />;
+  // Another link would help with neither of these.
+  if (failure.kind === 'rate') return <TooManyTries waitSeconds={failure.waitSeconds} />;
+  if (failure.kind === 'validation') return <FormNote title={failure.message} />;
   const action = (
     <Button size="small" icon={<QsIcon name="mail" />} onClick={onRequestNewLink}>
       {t('Send a new link')}

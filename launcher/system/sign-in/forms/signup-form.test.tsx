@@ -23,7 +23,7 @@ const terms = () => screen.getByLabelText('I agree to the');
 async function fill(email: string, password = 'long enough', again = password) {
   for (const [label, text] of Object.entries({ Email: email, Password: password, 'Password again': again })) {
     await userEvent.clear(screen.getByLabelText(label));
-    await userEvent.type(screen.getByLabelText(label), text);
+    await userEvent.paste(text);
   }
 }
 
@@ -43,7 +43,7 @@ test('holds an address back that was probably mistyped, then asks for the terms'
   expect(signUp).toHaveBeenCalledExactlyOnceWith({ email: 'Mira@hotmaik.com', password: 'long enough' });
 });
 
-test('an address that can’t be right is only sent after "Use that" or another one', async () => {
+test('a known typo is never sent, an unknown ending when the streamer insists', async () => {
   await userEvent.click(terms());
   await fill('mira@gmial.com');
   expect(screen.queryByText('Keep mine')).toBeNull();
@@ -53,6 +53,9 @@ test('an address that can’t be right is only sent after "Use that" or another 
   await submit();
   expect(screen.getByText('“.nosuchending” isn’t a real email ending.')).toBeTruthy();
   expect(signUp).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByText('Keep mine'));
+  await submit();
+  expect(signUp).toHaveBeenCalledOnce();
 });
 
 test('two different passwords are no account, and a known address leads to the log-in', async () => {

@@ -95,7 +95,10 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
               <EmailHint
                 suggestion={doubt.suggestion}
                 unknownEnding={doubt.unknownEnding}
-                onKeep={doubt.keep}
+                onKeep={() => {
+                  doubt.keep();
+                  focusOn(emailRef.current);
+                }}
                 onUse={(meant) => {
                   setEmail(meant);
                   focusOn(emailRef.current);
