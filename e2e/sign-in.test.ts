@@ -166,6 +166,47 @@ test('a log-out works by keyboard alone, without the service, and for good', asy
   await (await reopen()).sees('Welcome back');
 });
 
+test('an edit that is refused after the log-out changes nothing any more', async () => {
+  const { control, screen, hold } = await startAppOnLine();
+  const { page } = screen;
+  await screen.logIn();
+  const SAVE = 'POST /api/me/live-handle';
+  const release = hold(SAVE);
+  control.fault(SAVE, { code: 'UNAUTHORIZED', status: 401 });
+  await screen.press('TikTok username @mira.plays. Click to edit');
+  await page.keyboard.type('.late');
+  await page.keyboard.press('Enter');
+  const isSent = () => control.requests.some(({ path }) => SAVE.endsWith(path));
+  await until('the username on its way', isSent);
+
+  await screen.press('Account: 2 new support replies');
+  await (await page.waitForSelector('::-p-aria([name="Log Out"][role="menuitem"])'))?.click();
+  await screen.sees('Welcome back');
+  release();
+  // Answered after the refusal.
+  await page.evaluate(() => window.api.getMe());
+  expect(await screen.text()).toContain('Welcome back');
+});
+
+test('a log-in needs neither the pages behind it nor the list of domains', async () => {
+  const { screen } = await startApp();
+  const isLoaded = (text: string) =>
+    screen.page.evaluate(async (wanted) => {
+      const files = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
+      const code = await Promise.all(files.map(async ({ name }) => (await fetch(name)).text()));
+      return code.some((file) => file.includes(wanted));
+    }, text);
+  const [DOMAIN, PAGE] = ['vermögensberatung', 'Which game should gifts go to?'];
+  await screen.sees('Welcome back');
+  expect(await isLoaded('Welcome back')).toBe(true);
+  expect([await isLoaded(DOMAIN), await isLoaded(PAGE)]).toEqual([false, false]);
+  await openTab(screen, 'Create account');
+  await until('the list of domains', () => isLoaded(DOMAIN));
+  await openTab(screen, 'Log in');
+  await screen.logIn();
+  await until('the pages', () => isLoaded(PAGE));
+});
+
 test('after a hand-over nothing of the first account is on screen', async () => {
   const { control, screen, start } = await startApp();
   await screen.logIn();

@@ -3,11 +3,16 @@ import { useMe } from '../data/account.ts';
 import { useAutoUpdateStatus } from '../data/system.ts';
 import { useAppVersionInfo } from './app-version.ts';
 import { DASHBOARD_VIEW, isAuthView } from './app-view.ts';
-import { AuthenticatedApp } from './shell/authenticated-app.tsx';
+import { lazyPage } from './lazy-page.tsx';
 import { QuietAuthScreen } from './sign-in/auth-screen.tsx';
 import { ExpiredScreen } from './sign-in/expired-screen.tsx';
 import { useLegalGate } from './sign-in/legal-gate.tsx';
 import { useAppSession } from './use-app-session.ts';
+
+// The pages behind it are most of the interface, and a log-in has no use for them.
+const AuthenticatedApp = lazyPage(
+  async () => (await import('./shell/authenticated-app.tsx')).AuthenticatedApp,
+);
 
 /** A notice that was put away comes back when the update has arrived or failed. */
 function useUpdateDismissal(): [boolean, () => void] {
@@ -27,6 +32,10 @@ export function App() {
   const { label: version } = useAppVersionInfo();
   const [updateDismissed, onDismissUpdate] = useUpdateDismissal();
   const isVerified = Boolean(account?.user.emailVerifiedAt);
+  useEffect(() => {
+    // While the legal documents are still being looked at.
+    if (isVerified) AuthenticatedApp.preload();
+  }, [isVerified]);
   const legalGate = useLegalGate(account && isVerified ? account.user.id : null, handleLogout);
 
   if (account && isVerified) {
