@@ -29,6 +29,21 @@ test('the weightiest notice has the strip, and an update always has its place', 
   expect(await again.text()).not.toContain('Gifts are late today.');
 });
 
+test('a download shows how far it is, wherever the streamer puts it', async () => {
+  const desk = await wideDesk({ env: { KVR_DEV_UPDATER: 'stalls' } });
+  const { control, screen } = desk;
+  control.banner(null);
+  await screen.sees('Getting the new version of Kelvori.');
+  await screen.sees('48%');
+  await screen.press('Hide');
+  await until('the chip', () => hasButton(desk, 'Updating 48%'));
+  await screen.press('Account: 2 new support replies');
+  await screen.page.waitForSelector('::-p-aria([name="Updating 48%"][role="menuitem"])');
+  await screen.page.keyboard.press('Enter');
+  await screen.sees('Getting the new version of Kelvori.');
+  expect(await hasButton(desk, 'Updating 48%')).toBe(false);
+});
+
 test('a failed update says so until it is closed', async () => {
   const desk = await wideDesk({ env: { KVR_DEV_UPDATER: 'broken' } });
   const { screen } = desk;

@@ -3,12 +3,17 @@ import { wait } from '#shared/clock.ts';
 import { createEvents } from '../events.ts';
 import type { Updater, UpdaterEvents } from '../runtime.ts';
 
-/** What happens after the check: nothing is new, the download breaks off, or an installer comes that … */
-const SCRIPTS = ['nothing', 'broken', 'installs', 'vanishes', 'refuses'] as const;
+/**
+ * What happens after the check: nothing is new, the download breaks off or stands still half-way, or an installer comes
+ * that …
+ */
+const SCRIPTS = ['nothing', 'broken', 'stalls', 'installs', 'vanishes', 'refuses'] as const;
 
 const VERSION = '99.0.0';
+// Some seconds in all, so that its progress can be seen.
 const STEP_MS = 100;
-const STEPS = [0, 12.5, 40, 87.5];
+const STEPS = Array.from({ length: 40 }, (_, step) => step * 2.5);
+const HALF_WAY = STEPS.length / 2;
 
 /**
  * Plays the updater of an installed build, for those who look at its messages and for tests. It leaves the machine
@@ -26,10 +31,11 @@ export function createScriptedUpdater(name: string, clock: Clock, startAgain: ()
       await wait(clock, STEP_MS);
       if (script === 'nothing') return void emit('not-available', undefined);
       emit('available', { version: VERSION });
-      for (const percent of STEPS) {
+      for (const percent of script === 'stalls' ? STEPS.slice(0, HALF_WAY) : STEPS) {
         await wait(clock, STEP_MS);
         emit('progress', { percent, bytesPerSecond: 4_000_000 });
       }
+      if (script === 'stalls') return;
       if (script === 'broken') emit('error', { message: 'net::ERR_CONNECTION_RESET' });
       else emit('downloaded', { version: VERSION });
     },
