@@ -39,16 +39,17 @@ interface Props {
   onRemove: (gameId: string) => void;
 }
 
-/** The page, or what covers all of it. */
+/** The page, or what covers all of it. Whoever is writing a gift event at that moment can finish it. */
 export function QuietGamePage({ ctl, onRemove }: Props) {
   const { isInLibrary, isMaintenance } = ctl.page;
   return (
-    <div className={styles.page}>
+    <div className={styles.page} data-fills-window>
       {isInLibrary && isMaintenance ? (
         <QgMaintenanceVeil ctl={ctl} />
       ) : (
         <Bench ctl={ctl} onRemove={onRemove} />
       )}
+      <GamePageModals ctl={ctl} />
     </div>
   );
 }
@@ -104,7 +105,6 @@ function Bench({ ctl, onRemove }: Props) {
           </div>
         )}
       </div>
-      <GamePageModals ctl={ctl} />
     </>
   );
 }

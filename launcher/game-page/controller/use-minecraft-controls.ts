@@ -6,11 +6,12 @@ import {
   useMcServerState,
   useMcStopServer,
 } from '../../data/minecraft.ts';
-import { isLocalMinecraft, MC_SERVER_ADDRESS } from '../../data/minecraft-server.ts';
+import { MC_SERVER_ADDRESS } from '../../data/minecraft-server.ts';
 import { queryClient } from '../../data/query-client.ts';
 import { setupOpts } from '../../data/setup.ts';
 import { useT } from '../../kit/text.ts';
 import { copyText } from '../../system/copy-text.ts';
+import { gamePageEngine } from './engine.ts';
 import { useMcServerStart } from './use-mc-server-start.ts';
 import { useShortNote } from './use-short-note.ts';
 
@@ -38,7 +39,7 @@ async function hasStopped(gameId: string): Promise<boolean> {
 /** The server on this machine that a Minecraft game runs on. */
 export function useMinecraftControls({ game, liveGame, showActionError }: Options) {
   const t = useT();
-  const { data: mcState } = useMcServerState(game.id, isLocalMinecraft(liveGame));
+  const { data: mcState } = useMcServerState(game.id, gamePageEngine(liveGame).isMinecraft);
   const serverStart = useMcServerStart(showActionError);
   const stop = useMcStopServer();
   const restart = useMcRestartServer();
