@@ -4,11 +4,11 @@ import type { RemovalResult } from '#shared/game-setup.ts';
 import { errorText } from '#shared/result.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
+import { hasForeignPlugin, otherModsIn } from '../../mods/install/other-mods.ts';
 import { getFootprint, getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
 import type { ModInstallResult } from '../handler.ts';
 import type { Loader } from '../loader/loader.ts';
 import { isLoaderUnchanged } from '../loader/loader.ts';
-import { hasForeignPlugin, otherModsIn } from '../loader/other-mods.ts';
 import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
 import { chaosModLoader } from './chaos-mod.ts';
 import {

@@ -1,5 +1,4 @@
 import type { RemovalResult } from '#shared/game-setup.ts';
-import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import type { FootprintRemoval } from '../../mods/install/uninstall-footprint.ts';
 import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
 import {
@@ -14,7 +13,6 @@ import {
 } from '../../mods/ledger/ledgers.ts';
 import type { Loader } from './loader.ts';
 import { CLEANUP_PENDING_FINGERPRINT, loaderFootprint } from './loader.ts';
-import { handOverSharedFiles } from './other-mods.ts';
 
 /** Removes a loader's files, and gives the streamer's back that it had replaced. */
 export async function removeLoader(loader: Loader, signal: AbortSignal): Promise<RemovalResult> {
@@ -39,8 +37,6 @@ export async function uninstallWithLoaders(
   removeLoaders: () => Promise<RemovalResult>,
 ): Promise<RemovalResult> {
   const { installPath, gameId } = removal;
-  await recoverFolder(installPath);
-  await handOverSharedFiles(installPath, gameId);
   const record = getInstall(gameId);
   const mod = await uninstallFootprint(removal);
   if (mod.failed.length) return mod;

@@ -1,12 +1,14 @@
 import { rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { makeZip } from '#node/testing/make-zip.ts';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
 import type { GameFacts } from '../testing/game-folder.ts';
 import { gameFolder } from '../testing/game-folder.ts';
 import { windowsLibrary } from '../testing/windows-library.ts';
-import { createUnityHandler } from './unity-handler.ts';
+import { createUnityHandler, unityHandler } from './unity-handler.ts';
 
 const game = { id: 'reef', name: 'Reef', steamAppId: '7', engineConfig: { port: 6098 } };
 const GAME = { 'Reef.exe': 'exe', 'Reef_Data/level0': 'level' };
@@ -51,6 +53,21 @@ test('a loader that other plugins use stays until they are gone', async () => {
   await install(...MOD);
   await rm(join(folder, 'BepInEx/plugins/Other'), { recursive: true });
   await uninstall();
+  expect(await look()).toEqual(GAME);
+});
+
+test('of two mods in one game each outlives the other', async () => {
+  const { folder, install, uninstall, look, serve } = await open();
+  await install(...MOD);
+  const modFileUrl = 'https://files.example/second.zip';
+  const second = { ...game, id: 'second', modFileUrl } as unknown as CatalogGame;
+  serve(modFileUrl, await makeZip([...MOD, 'BepInEx/plugins/Kelvori/Second.dll'].map((name) => ({ name }))));
+  const { signal } = new AbortController();
+  await unityHandler.installMod?.(folder, second, signal);
+  const both = await look();
+  await uninstall();
+  expect(await look()).toEqual(both);
+  await unityHandler.uninstall?.(folder, second, signal);
   expect(await look()).toEqual(GAME);
 });
 

@@ -1,8 +1,8 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
 import { newBackupFolder, quarantineConflict } from '../../mods/install/conflict-backups.ts';
+import { otherModsIn } from '../../mods/install/other-mods.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
-import { otherModsIn } from '../loader/other-mods.ts';
 import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
 import type { UnrealCopy } from './config.ts';
 import { removeIpcFolders } from './ipc-folders.ts';

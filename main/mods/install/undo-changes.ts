@@ -57,8 +57,9 @@ export async function settleChanges(
 ): Promise<void> {
   const runFolder = join(installPath, backupFolder);
   for (const { rel, keepCopy, removed } of journal.files) {
-    if (!keepCopy)
-      await rm(placeOf(runFolder, rel), { force: true, recursive: true }).catch(inPlainWords(rel));
+    // The journal lies in the game's folder, where anybody may write.
+    const copy = keepCopy ? null : await resolveInside(runFolder, rel);
+    if (copy) await rm(copy, { force: true, recursive: true }).catch(inPlainWords(rel));
     if (removed) await pruneEmptyDirs(installPath, dirname(placeOf(installPath, rel)));
   }
   await closeRun(installPath, runFolder);

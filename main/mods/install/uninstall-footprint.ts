@@ -6,6 +6,7 @@ import type { FootprintFile } from '../ledger/records.ts';
 import { ownedFiles } from '../ledger/records.ts';
 import { removeOwnedFilesAsync } from '../ledger/remove-owned-files.ts';
 import { restoreFormerContent } from './former-content.ts';
+import { handOverSharedFiles } from './other-mods.ts';
 import { recoverFolder } from './recover-folder.ts';
 import { tidyUpLimit } from './tidy-up-limit.ts';
 
@@ -28,6 +29,7 @@ export async function uninstallFootprint(removal: FootprintRemoval): Promise<Rem
   const checkMayTidyUp = tidyUpLimit(signal, clock);
   await recoverFolder(installPath);
   signal.throwIfAborted();
+  await handOverSharedFiles(installPath, gameId);
   const footprint = getFootprint(installPath, gameId);
   if (!footprint && (await isPresent())) {
     throw new Error("There is no record of this mod's files. Install the mod once more, then remove it.");

@@ -1,15 +1,10 @@
 import { rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
-import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
-import { placeOf } from '../../mods/ledger/footprint-files.ts';
-import {
-  completeInstall,
-  gameIdsOnPath,
-  getFootprint,
-  runtimeFootprintOwner,
-} from '../../mods/ledger/ledgers.ts';
-import { filesByName, ownedFiles } from '../../mods/ledger/records.ts';
-import { pruneEmptyDirs } from '../../mods/ledger/remove-owned-files.ts';
+import { hashFileAsync } from '../ledger/file-hash.ts';
+import { placeOf } from '../ledger/footprint-files.ts';
+import { completeInstall, gameIdsOnPath, getFootprint, runtimeFootprintOwner } from '../ledger/ledgers.ts';
+import { filesByName, ownedFiles } from '../ledger/records.ts';
+import { pruneEmptyDirs } from '../ledger/remove-owned-files.ts';
 
 /** The other games whose mods are in this folder. */
 export const otherModsIn = (installPath: string, gameId: string): string[] =>
@@ -31,7 +26,7 @@ export async function handOverSharedFiles(installPath: string, gameId: string): 
     const [mine, theirs] = [getFootprint(installPath, gameId), getFootprint(installPath, other)];
     if (!mine || !theirs) continue;
     const known = filesByName({ files: ownedFiles(mine) });
-    const taken = theirs.files.filter(({ rel, preexisted }) => preexisted && known.has(rel.toLowerCase()));
+    const taken = theirs.files.filter(({ rel }) => known.has(rel.toLowerCase()));
     if (!taken.length) continue;
 
     const handedOver = await Promise.all(
