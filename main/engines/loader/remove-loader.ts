@@ -36,7 +36,7 @@ export async function uninstallWithLoaders(
   removal: FootprintRemoval,
   removeLoaders: () => Promise<RemovalResult>,
 ): Promise<RemovalResult> {
-  const { installPath, gameId } = removal;
+  const { gameId } = removal;
   const record = getInstall(gameId);
   const mod = await uninstallFootprint(removal);
   if (mod.failed.length) return mod;
