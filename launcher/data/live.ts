@@ -2,7 +2,6 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import type { Account, LiveIdentity } from '#shared/account.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import { authOpts, primaryLiveIdentity } from './account.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
@@ -24,7 +23,6 @@ export const liveOpts = {
 };
 export const useLiveStatus = () => useQuery(liveOpts.status);
 export const useLiveStats = () => useQuery(liveOpts.stats);
-export const useLiveCapabilities = () => useLiveStatus().data?.capabilities ?? LIVE_CAPABILITIES.tiktok;
 
 // The live capsule shows why one of them failed.
 const meta = { showsOwnErrors: true };

@@ -3,16 +3,18 @@ import { useMe } from '../data/account.ts';
 import { useAutoUpdateStatus } from '../data/system.ts';
 import { useAppVersionInfo } from './app-version.ts';
 import { DASHBOARD_VIEW, isAuthView } from './app-view.ts';
+import { workWhenIdle } from './idle-work.ts';
 import { lazyPage } from './lazy-page.tsx';
-import { QuietAuthScreen } from './sign-in/auth-screen.tsx';
-import { ExpiredScreen } from './sign-in/expired-screen.tsx';
 import { useLegalGate } from './sign-in/legal-gate.tsx';
 import { useAppSession } from './use-app-session.ts';
 
-// The pages behind it are most of the interface, and a log-in has no use for them.
+const QuietAuthScreen = lazyPage(async () => (await import('./sign-in/auth-screen.tsx')).QuietAuthScreen);
+const ExpiredScreen = lazyPage(async () => (await import('./sign-in/expired-screen.tsx')).ExpiredScreen);
 const AuthenticatedApp = lazyPage(
   async () => (await import('./shell/authenticated-app.tsx')).AuthenticatedApp,
 );
+// While the account is being asked for: everybody comes there, now or after the log-in.
+workWhenIdle([AuthenticatedApp.preload]);
 
 /** A notice that was put away comes back when the update has arrived or failed. */
 function useUpdateDismissal(): [boolean, () => void] {
@@ -31,11 +33,13 @@ export function App() {
   const { view, handleAuth, handleLogout } = session;
   const { label: version } = useAppVersionInfo();
   const [updateDismissed, onDismissUpdate] = useUpdateDismissal();
+  const isSignedIn = account !== null;
+  // A log-out or an expiry must find them there.
+  useEffect(
+    () => (isSignedIn ? workWhenIdle([QuietAuthScreen.preload, ExpiredScreen.preload]) : undefined),
+    [isSignedIn],
+  );
   const isVerified = Boolean(account?.user.emailVerifiedAt);
-  useEffect(() => {
-    // While the legal documents are still being looked at.
-    if (isVerified) AuthenticatedApp.preload();
-  }, [isVerified]);
   const legalGate = useLegalGate(account && isVerified ? account.user.id : null, handleLogout);
 
   if (account && isVerified) {

@@ -2,6 +2,8 @@ import { lazyPage } from '../lazy-page.tsx';
 
 /** Pages that bring their own code, in the order in which it is loaded once the window has nothing else to do. */
 export const lazyPages = {
+  GameInfoPage: lazyPage(async () => (await import('../../game-page/index.tsx')).GameInfoPage),
+  QuietDiscoveryPage: lazyPage(async () => (await import('../../discovery/index.tsx')).QuietDiscoveryPage),
   QuietBannerEditor: lazyPage(async () => (await import('../../banner/index.tsx')).QuietBannerEditor),
   QuietOverlaysPage: lazyPage(async () => (await import('../../overlays/index.tsx')).QuietOverlaysPage),
   LikesGoalEditorView: lazyPage(

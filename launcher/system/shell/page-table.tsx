@@ -1,5 +1,3 @@
-import { QuietDiscoveryPage } from '../../discovery/index.tsx';
-import { GameInfoPage } from '../../game-page/index.tsx';
 import { QuietHome } from '../../home/index.tsx';
 import type { t } from '../../kit/text.ts';
 import { QuietLibrary } from '../../library/index.tsx';
@@ -9,6 +7,8 @@ import { lazyPages } from './lazy-pages.ts';
 import type { PageRow, PageTable } from './page-row.ts';
 
 const {
+  GameInfoPage,
+  QuietDiscoveryPage,
   QuietBannerEditor,
   QuietOverlaysPage,
   LikesGoalEditorView,

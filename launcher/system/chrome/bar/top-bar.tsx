@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { memo, useLayoutEffect, useState } from 'react';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import { authOpts } from '../../../data/account.ts';
 import { useFeatureFlag } from '../../../data/feature-flags.ts';
 import { useIsGameConnected } from '../../../data/game-connection.ts';
@@ -85,7 +84,7 @@ export const QuietTopBar = memo(function QuietTopBar(props: QuietTopBarProps) {
           isEnding: live.isEnding,
           startedAt: stats?.startedAt ?? null,
           giftValue: live.isLive && stats ? stats.giftValue : null,
-          giftUnit: stats?.giftValueUnit ?? LIVE_CAPABILITIES[platform].giftValueUnit,
+          giftUnit: stats?.giftValueUnit ?? 'diamonds',
         }}
         capsuleActions={{ onGoLive: live.goLive, onEndLive: live.endLive, onEditHandle }}
         dock={{

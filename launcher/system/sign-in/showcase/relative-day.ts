@@ -1,6 +1,6 @@
-import { DAY_MS } from '#shared/trigger-mapping.ts';
 import type { Locale } from '../../../kit/text.ts';
 
+const DAY_MS = 86_400_000;
 const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
 function inUnits(days: number): [number, Intl.RelativeTimeFormatUnit] {
