@@ -99,7 +99,7 @@ test('a hanging service keeps neither the process nor the log of a proper end', 
   await (await app.reopen()).sees('Go LIVE');
 });
 
-test('a start that comes while the application ends opens it again', async () => {
+test('a start that comes while the application ends opens it again, with its link', async () => {
   const app = await startApp();
   await app.screen.sees('Welcome back');
   const { run } = app;
@@ -108,13 +108,36 @@ test('a start that comes while the application ends opens it again', async () =>
   await until('the end that has begun', () =>
     app.control.requests.some(({ path }) => path === '/api/presence/disconnect'),
   );
+  const link = 'kelvori://reset#access_token=a&refresh_token=r&type=recovery';
+  expect(await app.start(link).ended).toBe(0);
   expect(await app.start().ended).toBe(0);
   expect(await run.ended).toBe(0);
   lift();
   const again = await until('the application again', () => app.connect());
-  await again.sees('Welcome back');
+  await again.sees('New password');
   await again.page.close();
   await until('its end', async () => !(await app.browserRuns()));
+});
+
+test('a page that comes anew hears again whether a webhook game answers', async () => {
+  const { screen, service } = await startApp();
+  await screen.sees('Welcome back');
+  const { page } = screen;
+  const hearsOfIt = async () => {
+    await until('the page', () => page.evaluate(() => 'api' in window));
+    await page.evaluate((origin) => {
+      window.api.onWebhookStatus((heard) => Object.assign(window, { heard }));
+      return window.api.startWebhookWatch({ gameId: 'game', origin });
+    }, service.origin);
+    await until('the answer', () => page.evaluate(() => Reflect.get(window, 'heard')?.reachable));
+  };
+  await hearsOfIt();
+  await page.reload();
+  await hearsOfIt();
+  const loaded = new Promise((resolve) => page.once('load', resolve));
+  (await page.createCDPSession()).send('Page.crash').catch(() => {});
+  await loaded;
+  await hearsOfIt();
 });
 
 test('a page whose process dies comes back while the live goes on, but not for ever', async () => {

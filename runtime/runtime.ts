@@ -41,8 +41,8 @@ export interface ProcessLife {
    * Ctrl+C) arrives as the event "quit-requested", and the application answers with this when it is done.
    */
   exit(code: number): Promise<void>;
-  /** Starts the application again after `exit`. */
-  relaunch(): void;
+  /** Starts the application again after `exit`, with these arguments in place of its present ones. */
+  relaunch(args?: readonly string[]): void;
 }
 
 export interface WebContent {

@@ -62,15 +62,17 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
   mainWindow.onPageGone(() => deepLinks.setPageListens(false));
 
   const isOnlyOne = await runtime.claimSingleInstance((args) => {
+    const hasLink = deepLinks.handleArguments(args);
     if (shutdown.hasBegun) {
       // The installer starts it by itself.
-      if (!updates.isInstallingUpdate()) runtime.relaunch();
-    } else if (!deepLinks.handleArguments(args)) mainWindow.focus();
+      if (!updates.isInstallingUpdate()) runtime.relaunch(deepLinks.waitingArguments());
+    } else if (!hasLink) mainWindow.focus();
   });
   if (!isOnlyOne) return false;
 
   function quit(): void {
     shutdown.begin();
+    deepLinks.setPageListens(false);
     // Nothing new can be begun while everything is being closed.
     for (const window of runtime.windows()) window.close();
   }

@@ -57,6 +57,9 @@ export function createDeepLinks({ scheme, focusWindow, push }: Dependencies) {
       return link !== undefined;
     },
 
+    /** As a next start has to be given it, if nobody follows it in this one. */
+    waitingArguments: (): string[] => (waiting ? [waiting] : []),
+
     /** A push that nobody listens to is lost, so links wait for the page; each one is followed once. */
     setPageListens(listens: boolean): void {
       pageListens = listens;

@@ -46,7 +46,8 @@ export function createChromium(options: ChromiumOptions): Runtime {
   let instance: { release(): void } | null = null;
   let front: AppWindow | null = null;
   let isEnding = false;
-  let startsAgain = false;
+  /** The arguments of the start that follows this one's end. */
+  let nextStart: readonly string[] | null = null;
 
   const common = { headless, clock, content };
   const home = createPartition({
@@ -79,9 +80,9 @@ export function createChromium(options: ChromiumOptions): Runtime {
     isEnding = true;
     await Promise.all([home, ...partitions.values()].map((each) => each.close()));
     instance?.release();
-    if (startsAgain) {
-      const [program = '', ...args] = [process.execPath, ...process.execArgv, ...process.argv.slice(1)];
-      spawn(program, args, { detached: true, stdio: 'inherit' }).unref();
+    if (nextStart) {
+      const args = [...process.execArgv, ...process.argv.slice(1, 2), ...nextStart];
+      spawn(process.execPath, args, { detached: true, stdio: 'inherit' }).unref();
     }
     endProcess(code);
   }
@@ -97,7 +98,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
     locale: Intl.DateTimeFormat().resolvedOptions().locale,
     updater: updates
       ? createScriptedUpdater(updates, clock, () => {
-          startsAgain = true;
+          nextStart = [];
           void exit(0);
         })
       : null,
@@ -113,8 +114,8 @@ export function createChromium(options: ChromiumOptions): Runtime {
     async ready() {
       ({ version } = await home.browser());
     },
-    relaunch() {
-      startsAgain = true;
+    relaunch(args = []) {
+      nextStart = args;
     },
     exit,
 

@@ -8,7 +8,7 @@ import { contentUrl, registerContentScheme } from './content-scheme.ts';
 import { createDesktop, findSecrets } from './desktop.ts';
 import type { Partition } from './partition.ts';
 import { createPartition } from './partition.ts';
-import { START_AGAIN } from './run-electron.ts';
+import { askForStart, START_AGAIN } from './run-electron.ts';
 import { setSwitches } from './switches.ts';
 import { createUpdater } from './updater.ts';
 import { openAppWindow } from './window.ts';
@@ -33,7 +33,8 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
   const open = new Map<BrowserWindow, AppWindow>();
   let answers: WindowAnswers | null = null;
   let isEnding = false;
-  let startsAgain = false;
+  /** The arguments of the start that follows this one's end. */
+  let nextStart: readonly string[] | null = null;
   let updater: Updater | null = null;
 
   const windowOf = (contents: WebContents) => {
@@ -105,12 +106,17 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
     },
     async exit(code) {
       isEnding = true;
-      app.exit(startsAgain ? START_AGAIN : code);
-    },
-    relaunch() {
+      if (!nextStart) return app.exit(code);
+      if (isPackaged) {
+        app.relaunch({ args: [...nextStart] });
+        return app.exit(code);
+      }
       // A build in its source folder is gone with the process that made it: that one starts it again.
-      if (isPackaged) app.relaunch();
-      else startsAgain = true;
+      await askForStart(nextStart);
+      app.exit(START_AGAIN);
+    },
+    relaunch(args = []) {
+      nextStart = args;
     },
 
     web: home.web,
