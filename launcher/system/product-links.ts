@@ -3,3 +3,25 @@ export const WEBSITE_URL = 'https://www.kelvori.example';
 export const WEBSITE_HOST = 'Kelvori.example';
 export const DISCORD_URL = 'https://chat.kelvori.example/invite';
 export const DISCORD_HOST = new URL(DISCORD_URL).host;
+
+const LOOPBACK = ['http://127.0.0.1:*', 'http://localhost:*'];
+const FILE_STORAGE = ['https://*.kelvori.example', ...LOOPBACK];
+/** The pictures of viewers and streamers on their own platforms. */
+const IMAGE_HOSTS = [
+  'https://*.tiktokcdn.com',
+  'https://*.tiktokcdn-us.com',
+  'https://*.tiktokcdn-eu.com',
+  'https://*.googleusercontent.com',
+  'https://*.ggpht.com',
+  'https://cdn.discordapp.com',
+];
+
+/** What the window may load, and from where. Its page carries this in `index.html`. */
+export const CONTENT_POLICY = [
+  "default-src 'self'",
+  "script-src 'self'",
+  "style-src 'self' 'unsafe-inline'",
+  "font-src 'self' data:",
+  `img-src 'self' data: ${[...FILE_STORAGE, ...IMAGE_HOSTS].join(' ')}`,
+  `media-src 'self' data: ${FILE_STORAGE.join(' ')}`,
+].join('; ');
