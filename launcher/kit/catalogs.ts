@@ -21,15 +21,19 @@ const files = import.meta.glob<Dictionary>('../../catalogs/{interface,content,gi
   import: 'default',
 });
 
-/** Answers whether anything new came in. A language without a file stays English. */
-export async function loadCatalogs(locale: string): Promise<boolean> {
-  const loaded = await Promise.all(
-    KINDS.map(async ([kind, table]) => {
-      const load = files[`../../catalogs/${kind}/${locale}.json`];
-      if (!load || table[locale]) return false;
+/** What a language still needs. One without a file stays English. */
+const missing = (locale: string) =>
+  KINDS.flatMap(([kind, table]) => {
+    const load = files[`../../catalogs/${kind}/${locale}.json`];
+    return load && !table[locale] ? [{ load, table }] : [];
+  });
+
+export const hasCatalogs = (locale: string): boolean => missing(locale).length === 0;
+
+export async function loadCatalogs(locale: string): Promise<void> {
+  await Promise.all(
+    missing(locale).map(async ({ load, table }) => {
       table[locale] = await load();
-      return true;
     }),
   );
-  return loaded.includes(true);
 }

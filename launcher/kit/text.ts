@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import type { Locale } from '#shared/locales.ts';
 import type { Tables } from './catalogs.ts';
-import { catalogLocales, giftLocales, loadCatalogs, locales } from './catalogs.ts';
+import { catalogLocales, giftLocales, hasCatalogs, loadCatalogs, locales } from './catalogs.ts';
 
 export type { Locale } from '#shared/locales.ts';
 export { LOCALES } from '#shared/locales.ts';
@@ -9,6 +9,8 @@ export type Params = Record<string, string | number>;
 
 /** Every visible text is looked up by its English wording, so English needs no table. */
 let currentLocale: Locale = 'en';
+/** The newest choice, while its texts are on their way. */
+let wantedLocale: Locale = 'en';
 let devMode = false;
 const listeners = new Set<() => void>();
 
@@ -21,14 +23,19 @@ export function initI18n(locale: Locale, dev = false): void {
   lookups = freshLookups();
 }
 
+/** Texts change with the language, never to English in between. */
 export function setLocale(locale: Locale): void {
+  wantedLocale = locale;
+  if (hasCatalogs(locale)) return change(locale);
+  void loadCatalogs(locale)
+    .catch((error: unknown) => console.error(`The translation "${locale}" didn't load`, error))
+    .then(() => locale === wantedLocale && change(locale));
+}
+
+function change(locale: Locale): void {
   if (locale === currentLocale) return;
   currentLocale = locale;
   notify();
-  void loadCatalogs(locale).then(
-    (isNew) => isNew && locale === currentLocale && notify(),
-    (error: unknown) => console.error(`The translation "${locale}" didn't load`, error),
-  );
 }
 
 export function subscribe(listener: () => void): () => void {
