@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { avatarPng } from '#local-service/art/png.ts';
 import { liveDesk } from './live-desk.ts';
 
 const done = { ok: true, data: { success: true } };
@@ -93,6 +94,49 @@ test('rules are shared by a code, and players of distant games have their links'
   const link = await ask('mcRemoteEnsureLink', 'game-block-party');
   expect(await ask('mcRemoteGetLink')).toEqual(link);
   expect(await ask('mcRemoteResetLink', 'game-block-party')).not.toEqual(link);
+});
+
+test('a game’s cards on the banner are changed one by one, and show pictures of their own', async () => {
+  const { ask, screen } = await liveDesk();
+  const gameId = 'game-skyward-isles';
+  const current = await ask('getBannerOverlay');
+  if (!current.ok) throw new Error(current.message);
+  const { bannerOverlay, obsUrl } = current.data;
+  const game = { bannerOverlayId: bannerOverlay.id, gameId };
+  const rule = 'rule-skyward-isles-1';
+  const card = { ...game, mappingId: rule };
+  const cardsOf = (answer: Awaited<ReturnType<typeof window.api.getBannerOverlayGameState>>) =>
+    answer.ok && (answer.data.state.settings as { mappingOverrides: object }).mappingOverrides;
+
+  await ask('updateBannerOverlayGameSettings', {
+    ...game,
+    enabled: true,
+    mappingOrder: [rule],
+    mappingOverrides: {},
+  });
+  await ask('updateBannerOverlayMappingOverride', { ...card, textOverride: 'Gulls!' });
+  // Bytes reach the main process only from the page itself.
+  const painted = await screen.page.evaluate(
+    (card, bytes) => window.api.uploadBannerOverlayCardArt({ ...card, bytes: new Uint8Array(bytes) }),
+    card,
+    [...avatarPng('gulls')],
+  );
+  const imageUrl = expect.stringMatching(/^http:.*card-art\.png$/);
+  expect(cardsOf(painted)).toEqual({ [rule]: { textOverride: 'Gulls!', imageUrl } });
+  expect(cardsOf(await ask('revertBannerOverlayCardArt', card))).toEqual({
+    [rule]: { textOverride: 'Gulls!' },
+  });
+  await ask('updateBannerOverlayMappingOverride', { ...card, textOverride: null });
+  expect(cardsOf(await ask('getBannerOverlayGameState', game))).toEqual({});
+
+  await ask('updateBannerOverlayStyle', { bannerOverlayId: bannerOverlay.id, style: { layout: 'grid' } });
+  expect(await ask('setBannerOverlayActiveGame', game)).toMatchObject({
+    data: { bannerOverlay: { activeGameId: gameId, styleConfig: { layout: 'grid' } } },
+  });
+  expect(await ask('getBannerOverlayObsUrl', bannerOverlay.id)).toEqual({ ok: true, data: { url: obsUrl } });
+  expect(await ask('rotateBannerOverlaySecret', bannerOverlay.id)).not.toMatchObject({
+    data: { url: obsUrl },
+  });
 });
 
 test('the streamer decides how names are written, and nobody but developers plays events', async () => {

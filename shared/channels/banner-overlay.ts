@@ -55,8 +55,8 @@ export const bannerOverlayRows = {
     [
       card.extend({
         textOverride: z.string().nullish(),
-        showOnBanner: unchecked<BannerMappingOverride['showOnBanner']>(),
-        showText: unchecked<BannerMappingOverride['showText']>(),
+        showOnBanner: unchecked<BannerMappingOverride['showOnBanner']>().optional(),
+        showText: unchecked<BannerMappingOverride['showText']>().optional(),
       }),
     ],
     state,
