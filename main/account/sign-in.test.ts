@@ -68,17 +68,20 @@ test('a log-out that the service never heard of still holds on this machine', as
   expect(seen).toMatchObject({ beating: false, livesEnded: 1, forgotten: 1 });
 });
 
-test('an account check that a log-out has overtaken signs nobody in', async () => {
-  const { signIn, server, seen } = signInWith({ '/api/me': [me, unauthorized] });
-  await signIn.login(credentials);
-  const release = server.hold('/api/me');
-  const check = signIn.getMe();
-  await settled();
-  await signIn.logout();
-  release();
-  expect(await check).toEqual(unauthorized);
-  expect(seen).toMatchObject({ beating: false, expired: 0 });
-});
+test.each(['/api/me', '/api/feature-flags'])(
+  'an account check that a log-out has overtaken at %s signs nobody in',
+  async (path) => {
+    const { signIn, server, seen } = signInWith({ '/api/me': [me, unauthorized] });
+    await signIn.login(credentials);
+    const release = server.hold(path);
+    const check = signIn.getMe();
+    await settled();
+    await signIn.logout();
+    release();
+    expect(await check).toEqual(unauthorized);
+    expect(seen).toMatchObject({ beating: false, expired: 0 });
+  },
+);
 
 test('a refusal of the old sign-in leaves the cookie of a new one alone', async () => {
   const { signIn, clock, server, seen } = signInWith({ '/api/me': [unauthorized, unauthorized, me] });

@@ -174,6 +174,7 @@ export function createSignIn(deps: Dependencies) {
         if (!isSame()) continue;
         if (answer.ok) {
           await begin(answer.data.user.id);
+          if (!isSame()) continue;
           requestCommunityGifts();
         } else if (answer.code === 'UNAUTHORIZED' && signedIn) await handleSessionExpired('get-me');
         return answer;
