@@ -41,7 +41,7 @@ const GAMES: PracticeGame[] = [
     id: 'game-gta-san-andreas-definitive',
     appId: '1547000',
     folder: 'GTA San Andreas',
-    files: { [`${SAN_ANDREAS}/SanAndreas.exe`]: 'program', [`${SAN_ANDREAS}/CLEO/other.js`]: 'theirs' },
+    files: { [`${SAN_ANDREAS}/SanAndreas.exe`]: 'program', [`${SAN_ANDREAS}/CLEO/notes.txt`]: 'theirs' },
   },
 ];
 
