@@ -12,6 +12,7 @@ const silent = () => () => {};
 const deleteTriggerMapping = vi.fn(async () => ok({ success: true }));
 vi.stubGlobal('api', {
   getUserGames: async () => ok([]),
+  getApiBaseUrl: async () => ({ url: 'https://service.example' }),
   getNicknameSettings: async () => ok({ normalizeNicknames: true, stripEmoji: true }),
   getTriggerMappings: async () => ok([]),
   onKeyboardQueueStatus: silent,
