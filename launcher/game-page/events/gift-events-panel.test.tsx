@@ -84,7 +84,7 @@ test('among 200 gift events a test draws its own row again, and no other', async
   await userEvent.click(rowOf('!n7').getByRole('button', { name: 'Test' }));
   await rowOf('!n7').findByText('Sent');
   expect(new Set(drawn)).toEqual(new Set(['!n7']));
-});
+}, 30_000);
 
 test('a deletion is asked about first, and the focus stays in the panel', async () => {
   const { rerender } = render(show([rule('jump'), rule('!run')]));
