@@ -22,7 +22,11 @@ interface Props {
 /** The games' posters as a far-away background. */
 export function PosterWall({ games, tone = 'warm' }: Props) {
   const [remembered] = useState(() => (games ? [] : readShowcase()));
-  const posters = (games ?? remembered).flatMap((game) => showcasePoster(game) ?? []);
+  // Without a network only some of them are at hand.
+  const [missing, setMissing] = useState<readonly string[]>([]);
+  const posters = (games ?? remembered)
+    .flatMap((game) => showcasePoster(game) ?? [])
+    .filter((poster) => !missing.includes(poster));
   if (!posters.length) return null;
   return (
     <div className={cx(styles.wall, styles[tone])} aria-hidden>
@@ -31,8 +35,14 @@ export function PosterWall({ games, tone = 'warm' }: Props) {
           // biome-ignore lint/suspicious/noArrayIndexKey: the columns never change places.
           <div key={index}>
             {column.map((poster, row) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: one poster stands in several places.
-              <img key={row} src={poster} alt="" draggable={false} />
+              <img
+                // biome-ignore lint/suspicious/noArrayIndexKey: one poster stands in several places.
+                key={row}
+                src={poster}
+                alt=""
+                draggable={false}
+                onError={() => setMissing((known) => [...known, poster])}
+              />
             ))}
           </div>
         ))}
