@@ -30,7 +30,7 @@ export const UpdateRing = ({ percent, size = GRID, failed, children }: Props) =>
       <circle cx={12} cy={12} r={RADIUS} />
       <circle cx={12} cy={12} r={RADIUS} strokeDasharray={`${(LENGTH * percent) / 100} ${LENGTH}`} />
     </svg>
-    {children}
+    <span>{children}</span>
   </span>
 );
 
