@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import puppeteer from 'puppeteer-core';
 import { build } from 'vite';
 import { onTestFinished, test } from 'vitest';
+import type { Screen } from '#e2e/app.ts';
 import { startApp } from '#e2e/app.ts';
 import { findBrowser } from '#runtime/chromium/find-browser.mjs';
 import { median, report } from './figure.ts';
@@ -48,8 +49,20 @@ async function emptyPage(): Promise<number> {
   return outputs.reduce((sum, file) => sum + (file.type === 'chunk' ? Buffer.byteLength(file.code) : 0), 0);
 }
 
+/** How much of the interface a window has loaded so far, in kB. */
+async function loadedCode({ page }: Screen): Promise<number> {
+  const paths = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname),
+  );
+  const code = [...new Set(paths)].filter((path) => /\.(js|css)$/.test(path));
+  const files = await Promise.all(code.map((path) => readFile(join(folder, 'launcher', path))));
+  return files.reduce((sum, { length }) => sum + length, 0) / 1000;
+}
+
 test('the first screen', async (context) => {
   const app = await startApp();
+  await app.screen.sees('Welcome back');
+  const logInCode = await loadedCode(app.screen);
   await app.screen.logIn();
   let { screen } = app;
   const ready = () => screen.page.waitForSelector('::-p-aria([name="Go LIVE"][role="button"])');
@@ -77,16 +90,12 @@ test('the first screen', async (context) => {
     floor: { what: 'an empty window', value: median(windows) },
   });
 
-  const loaded = await screen.page.evaluate(() =>
-    performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname),
-  );
-  const code = [...new Set(loaded)].filter((path) => /\.(js|css)$/.test(path));
-  const files = await Promise.all(code.map((path) => readFile(join(folder, 'launcher', path))));
-  const kilobytes = (bytes: number) => bytes / 1000;
+  const floor = { what: 'an empty page', value: (await emptyPage()) / 1000 };
+  await report(context, { what: 'Code of the log-in screen', value: logInCode, unit: 'kB', floor });
   await report(context, {
-    what: 'Code of the first screen',
-    value: kilobytes(files.reduce((sum, { length }) => sum + length, 0)),
+    what: 'Code of the first screen after it',
+    value: await loadedCode(screen),
     unit: 'kB',
-    floor: { what: 'an empty page', value: kilobytes(await emptyPage()) },
+    floor,
   });
 });
