@@ -4,7 +4,7 @@ import type { MuteWheelEngine } from './mute-wheel.ts';
 import type { OverlayEngineOutput, StreamOverlayEngine } from './overlay-engine.ts';
 
 /** What this version lacks does nothing, and says so when it is needed for the first time. */
-function absent(engine: string, log: Log): () => void {
+export function absent(engine: string, log: Log): () => void {
   let isTold = false;
   return () => {
     if (!isTold) log('info', 'Live: This version goes live without an engine', { engine });

@@ -1,6 +1,7 @@
 import type { Log } from '#shared/log.ts';
 import type { LuckyLiveConfig } from '#shared/lucky/live-config.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
+import { absent } from '../feeds/missing-engines.ts';
 
 /** A configuration that keeps itself current while live. */
 export interface LiveConfigLoader<T> {
@@ -25,14 +26,13 @@ export interface OverlayPages {
   offline: OfflineOverlays;
 }
 
-/** Stands in for engines that aren't there: it has nothing to give, and says so once. */
+/** Stands in for engines that aren't there: it has nothing to give. */
 export function withoutOverlayPages(log: Log): OverlayPages {
   const loader = (engine: string): LiveConfigLoader<never> => {
-    let isTold = false;
+    const say = absent(engine, log);
     return {
       async load() {
-        if (!isTold) log('info', 'Live: This version goes live without an engine', { engine });
-        isTold = true;
+        say();
         return null;
       },
       refreshIfStale() {},
