@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto';
 import { join } from 'node:path';
 import type { Runtime } from '#runtime/runtime.ts';
 import type { Push } from '#shared/channels/table.ts';
@@ -170,7 +171,7 @@ export function joinParts(deps: Dependencies): Parts {
 
   const manager = new LiveManager({
     clock,
-    random: Math.random,
+    random: () => randomInt(2 ** 32) / 2 ** 32,
     log,
     push: watchLive(
       watchGameLeft(push, () => manager.activeGameId, inbox.drop),

@@ -84,7 +84,7 @@ export const emptyLiveConfig = (username: string, platform: LivePlatform): LiveC
 /** The neighbours that live events reach. They are handed in at start. */
 export interface LiveDependencies {
   clock: Clock;
-  /** From 0 up to, but not including, 1. */
+  /** From 0 up to, but not including, 1. Viewers pay for what it draws, so nobody may foresee it. */
   random(): number;
   log: Log;
   push: Push;
