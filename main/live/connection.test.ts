@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LiveStatus } from '#shared/live/session.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { RELAY_RECONNECT_POLICY } from './connectors/connector.ts';
 import { liveSession } from './testing/live-session.ts';
 
@@ -44,6 +45,23 @@ test('the relay’s own policy is quick at first and ends with the outage’s se
   expect(session.connectors).toHaveLength(2);
   await session.clock.advance(120_000);
   expect(session.manager.currentState).toBe('disconnected');
+});
+
+test('a machine that slept through an outage tries again for as long as any other', async () => {
+  const virtual = virtualClock(0);
+  let slept = 0;
+  const clock = { ...virtual, now: () => virtual.now() + slept };
+  const { connect, connectors, manager } = liveSession({
+    clock,
+    connects: [works, breaks, breaks, breaks, works],
+  });
+  const connecting = connect();
+  Object.assign(connectors[0] ?? {}, { reconnectPolicy: RELAY_RECONNECT_POLICY });
+  await connecting;
+  connectors[0]?.emit('dropped', undefined);
+  slept = 600_000;
+  await virtual.advance(60_000);
+  expect(manager.currentState).toBe('connected');
 });
 
 test('a stream that ended early is taken up again twice', async () => {

@@ -7,7 +7,7 @@ import type { RelayResumeState } from './connectors/relay-frames.ts';
 import { newRelayResumeState } from './connectors/relay-frames.ts';
 import { cleanup, disconnect } from './lifecycle.ts';
 import type { Live } from './live.ts';
-import { isActive } from './live.ts';
+import { CLOCK_JUMP_MS, isActive } from './live.ts';
 import { resyncFeeds } from './session-course.ts';
 import { markStreamStarted } from './session-stats.ts';
 import { emitConnectionEvent, livePlatform, setState } from './status.ts';
@@ -156,9 +156,14 @@ export function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   const delayMs = waitBefore(attempt, policy, afterDrop, deps.random);
   log('info', 'Live: Reconnect scheduled', { sessionId, attempt, delayMs, elapsedMs });
   const { connectId } = live;
+  const dueAt = clock.now() + delayMs;
   connection.cancelReconnect = clock.after(delayMs, async () => {
     connection.cancelReconnect = null;
     if (connectId !== live.connectId || !isActive(live)) return;
+    // While the machine slept, nothing was tried: that time is no part of the outage.
+    const lateMs = clock.now() - dueAt;
+    if (Math.abs(lateMs) > CLOCK_JUMP_MS && connection.outageStartedAt !== null)
+      connection.outageStartedAt += lateMs;
     try {
       await doConnect(live);
     } catch (error) {

@@ -154,6 +154,9 @@ export interface Live {
 
 export const isActive = (live: Live): boolean => live.status.state !== 'disconnected';
 
+/** No timer is so late, or early, unless the machine has slept or its clock was set. */
+export const CLOCK_JUMP_MS = 2000;
+
 /** Runs later, unless the session ends before. */
 export function scheduleDispatch(live: Live, run: () => void, delayMs: number): void {
   const { pending } = live.session;

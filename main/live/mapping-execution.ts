@@ -14,7 +14,7 @@ import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { CommandParams, ModAuth } from '../mods/transport/signature.ts';
 import { pressMappingKeys } from './key-chords.ts';
 import type { Live } from './live.ts';
-import { scheduleDispatch } from './live.ts';
+import { CLOCK_JUMP_MS, scheduleDispatch } from './live.ts';
 import { reportOutcome, toTelemetryTriggerType } from './mapping-outcome.ts';
 import { countEventFired } from './session-stats.ts';
 import { setState } from './status.ts';
@@ -33,9 +33,6 @@ export interface ExecuteMappingOptions {
 /** The service that relays to Roblox takes fewer commands in a second than a mod on this machine. */
 export const getRecurrenceStaggerMs = (engine: string | null | undefined): number =>
   engine === 'roblox' ? 750 : 100;
-
-/** So late, or early, is nothing but a machine that slept or a clock that was set. */
-const CLOCK_JUMP_MS = 2000;
 
 /**
  * Runs `count` times, the first at once and each following one a stagger later. One timer at a time, however many
