@@ -107,7 +107,8 @@ export const contract: Record<string, Check> = {
   'a page that crashed or hangs can be brought back': async ({ pages }) => {
     const { window, run } = await pages.open();
     for (const fault of ['', 'for (;;) {}']) {
-      if (fault) void run(`setTimeout(() => { ${fault} })`);
+      // Not before the page has taken it: the next page would get it instead.
+      if (fault) await run(`void setTimeout(() => { ${fault} })`);
       const [{ reason }] = await Promise.all([next(window, 'gone'), window.endPage()]);
       assert.ok(reason);
       await Promise.all([next(window, 'loaded'), window.reload()]);

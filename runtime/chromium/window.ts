@@ -24,8 +24,8 @@ export interface WindowHost {
 }
 
 /**
- * One of the application's windows, in a browser. Title-bar colours, transparency and staying on top are beyond a
- * browser: overlays come as ordinary windows.
+ * One of the application's windows, in a browser. Title-bar colours, least sizes, transparency and staying on top are
+ * beyond a browser: overlays come as ordinary windows.
  */
 export async function openAppWindow(
   options: WindowOptions,
