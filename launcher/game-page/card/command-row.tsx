@@ -11,6 +11,7 @@ import { PlayGlyph } from '../../kit/icons/game-icons.tsx';
 import { QlIcon } from '../../kit/icons/launcher-icons.tsx';
 import { useT, useTCatalog } from '../../kit/text.ts';
 import type { CommandTest } from '../controller/use-command-tester.ts';
+import { commandName } from '../events/mapping-words.ts';
 import styles from './command-list-sheet.module.css';
 
 interface FieldProps {
@@ -58,7 +59,7 @@ export const CommandRow = memo(function CommandRow(props: Props) {
   const t = useT();
   const tCatalog = useTCatalog();
   const fields = commandFields(command);
-  const name = command.name ? tCatalog(command.name) : command.code;
+  const name = commandName(command, tCatalog);
   const result = test?.result;
   return (
     <li>

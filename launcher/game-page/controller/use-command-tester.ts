@@ -1,21 +1,17 @@
 import { startTransition, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
-import type { GameCommandOutcome, GameCommandRequest } from '#shared/channels/games.ts';
 import type { CommandValues } from '../../data/command-params.ts';
 import { commandFields } from '../../data/command-params.ts';
-import { useT } from '../../kit/text.ts';
 import { useSteady } from '../events/use-steady.ts';
+import type { CommandResult, SendGameCommand } from './try-command.ts';
+import { tryCommand } from './try-command.ts';
+import type { TestState } from './use-test-states.ts';
+import { useTestStates } from './use-test-states.ts';
 
 /** How many commands of a category are drawn with the first picture. */
 export const PROGRESSIVE_HEAD = 40;
-const SHOWN_MS = 3000;
 
-export interface CommandTest {
-  loading: boolean;
-  result: { ok: boolean; message: string } | null;
-}
-
-export type SendGameCommand = (request: GameCommandRequest) => Promise<GameCommandOutcome>;
+export type CommandTest = TestState<CommandResult>;
 
 interface Options {
   game: CatalogGame;
@@ -56,15 +52,13 @@ const NONE: ReadonlySet<string> = new Set();
 
 /** The game's own commands, each to be tried in the running game. */
 export function useCommandTester({ game, liveGame, commands, sendGameCommand }: Options) {
-  const t = useT();
   const [toggledCategories, setToggledCategories] = useState(NONE);
   const [expandedCommands, setExpandedCommands] = useState(NONE);
-  const [testStates, setTestStates] = useState<ReadonlyMap<string, CommandTest>>(new Map());
+  const [testStates, showTest] = useTestStates<CommandResult>();
   /** Categories of which only the first commands are drawn as yet. */
   const [deferredTails, setDeferredTails] = useState<ReadonlySet<string> | 'all'>('all');
   /** Typing draws nothing again. */
   const commandFieldValuesRef = useRef(new Map<string, CommandValues>());
-  const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
 
   const enabledCommands = useMemo(() => commands.filter(({ enabled }) => enabled), [commands]);
   const entries = useMemo(() => byCategory(enabledCommands), [enabledCommands]);
@@ -79,37 +73,6 @@ export function useCommandTester({ game, liveGame, commands, sendGameCommand }: 
     if (hasBigCategory && (deferredTails === 'all' || deferredTails.size))
       startTransition(() => setDeferredTails(NONE));
   }, [hasBigCategory, deferredTails]);
-  useEffect(() => {
-    const running = timers.current;
-    return () => {
-      for (const timer of running.values()) clearTimeout(timer);
-    };
-  }, []);
-
-  const showTest = (commandId: string, test: CommandTest | null) =>
-    setTestStates((present) => {
-      const next = new Map(present);
-      if (test) next.set(commandId, test);
-      else next.delete(commandId);
-      return next;
-    });
-
-  async function send(command: GameCommand): Promise<CommandTest['result']> {
-    const failed = t('Command failed');
-    try {
-      const outcome = await sendGameCommand({
-        engine: liveGame.engine ?? undefined,
-        gameId: liveGame.id,
-        command: command.code,
-        params: testValues(command, commandFieldValuesRef.current.get(command.id) ?? {}),
-        webhookUrl: command.webhookUrl,
-      });
-      const isRefused = outcome.success === false;
-      return { ok: !isRefused, message: isRefused ? outcome.message || failed : t('Sent') };
-    } catch (error) {
-      return { ok: false, message: error instanceof Error ? error.message : failed };
-    }
-  }
 
   return {
     commands,
@@ -134,13 +97,10 @@ export function useCommandTester({ game, liveGame, commands, sendGameCommand }: 
       values.set(commandId, { ...values.get(commandId), [field]: value });
     }, []),
     handleTest: useSteady(async (command: GameCommand) => {
-      clearTimeout(timers.current.get(command.id));
       showTest(command.id, { loading: true, result: null });
-      const result = await send(command);
+      const params = testValues(command, commandFieldValuesRef.current.get(command.id) ?? {});
+      const result = await tryCommand(sendGameCommand, liveGame, command, params);
       showTest(command.id, { loading: false, result });
-      clearTimeout(timers.current.get(command.id));
-      const timer = setTimeout(() => showTest(command.id, null), SHOWN_MS);
-      timers.current.set(command.id, timer);
     }),
   };
 }

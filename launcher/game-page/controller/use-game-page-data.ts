@@ -2,24 +2,14 @@ import { useSuspenseQueries } from '@tanstack/react-query';
 import { useCallback, useMemo } from 'react';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { gameCommandOpts, gameOpts } from '../../data/games.ts';
 import { giftOpts, triggerMappingOpts } from '../../data/mappings.ts';
 import { mediaOpts } from '../../data/media.ts';
 import { useTCatalog } from '../../kit/text.ts';
+import { commandName, keysOf } from '../events/mapping-words.ts';
 
 const byId = <T extends { id: string }>(items: readonly T[]): ReadonlyMap<string, T> =>
   new Map(items.map((item) => [item.id, item]));
-
-/** The keys of a rule as people write them. */
-function keysText({ keyboardKeys }: TriggerMapping): string | null {
-  try {
-    const keys: unknown = JSON.parse(keyboardKeys ?? '');
-    return Array.isArray(keys) && keys.length ? keys.join(' + ') : null;
-  } catch {
-    return null;
-  }
-}
 
 /** All that the service keeps about one game. The page waits for it. */
 export function useGamePageData(game: CatalogGame, platform: LivePlatform) {
@@ -54,8 +44,9 @@ export function useGamePageData(game: CatalogGame, platform: LivePlatform) {
       const mapping = mappings.find(({ id }) => id === mappingId);
       if (!mapping) return null;
       const command = commandsById.get(mapping.commandId ?? '');
-      if (command) return command.name ? tCatalog(command.name) : command.code;
-      return keysText(mapping) ?? audioUploadsById.get(mapping.audioUploadId ?? '')?.originalName ?? null;
+      if (command) return commandName(command, tCatalog);
+      const sound = audioUploadsById.get(mapping.audioUploadId ?? '');
+      return keysOf(mapping).join(' + ') || (sound?.originalName ?? null);
     },
     [mappings, commandsById, audioUploadsById, tCatalog],
   );

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { InjectionState } from '#shared/mod-diagnostics.ts';
+import { errorText } from '#shared/result.ts';
 import { api } from '../../data/api.ts';
 import {
   useGameInstallDependencies,
@@ -87,7 +88,7 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
       try {
         await repair();
       } catch (error) {
-        showActionError((error instanceof Error && error.message) || t('Repair failed'));
+        showActionError(errorText(error, t('Repair failed')));
       } finally {
         setRepairing(false);
       }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { errorText } from '#shared/result.ts';
 import { api } from '../../data/api.ts';
 import { unwrapIpc } from '../../data/ipc-error.ts';
 import { useMcStartServer, useMcSwitchServer } from '../../data/minecraft.ts';
@@ -18,8 +19,7 @@ export function useMcServerStart(onError?: (message: string) => void) {
   const start = useMcStartServer();
   const change = useMcSwitchServer();
   const [conflict, setConflict] = useState<McStartConflict | null>(null);
-  const tell = (error: unknown, fallback: string) =>
-    onError?.((error instanceof Error && error.message) || fallback);
+  const tell = (error: unknown, fallback: string) => onError?.(errorText(error, fallback));
 
   return {
     conflict,

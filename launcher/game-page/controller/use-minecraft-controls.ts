@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import type { CatalogGame } from '#shared/catalogue.ts';
+import { errorText } from '#shared/result.ts';
 import {
   useMcInstallPlugin,
   useMcRestartServer,
@@ -77,7 +78,7 @@ export function useMinecraftControls({ game, liveGame, showActionError }: Option
       await installPlugin.mutateAsync({ gameId: game.id, url, version });
       setMessage(t('Plugin updated to v{version}. Your server is still off.', { version }));
     } catch (failure) {
-      setError((failure instanceof Error && failure.message) || t('Plugin update failed'));
+      setError(errorText(failure, t('Plugin update failed')));
     }
   }
 

@@ -2,11 +2,8 @@ import type { GameCommand } from '#shared/catalogue.ts';
 import { EVENT_POOL_LIMITS, pickPoolEvents } from '#shared/event-pool.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import { t, tCatalog } from '../../kit/text.ts';
-
-export interface CommandResult {
-  ok: boolean;
-  message: string;
-}
+import type { CommandResult } from '../controller/try-command.ts';
+import { commandName } from './mapping-words.ts';
 
 interface Gun {
   commandsById: ReadonlyMap<string, GameCommand>;
@@ -32,8 +29,6 @@ const pause = (ms: number, signal: AbortSignal) =>
     signal.addEventListener('abort', done);
     if (signal.aborted) done();
   });
-
-const nameOf = ({ name, code }: GameCommand) => (name ? tCatalog(name) : code);
 
 /** Draws anew each time it is called; null for a rule that has no command to test. */
 function createRoll(mapping: TriggerMapping, commandsById: Gun['commandsById']) {
@@ -71,7 +66,7 @@ export async function fireTest(mapping: TriggerMapping, gun: Gun): Promise<strin
     const shots = events.roll();
     if (total === 0) {
       playSound();
-      picked = shots.map(({ command }) => nameOf(command));
+      picked = shots.map(({ command }) => commandName(command, tCatalog));
     }
     let isSent = true;
     for (const [index, { command, params }] of shots.entries()) {

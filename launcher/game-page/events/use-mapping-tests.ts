@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import type { AudioUpload, CatalogGame, GameCommand } from '#shared/catalogue.ts';
 import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
 import { testViewerPicture } from '#shared/test-viewer.ts';
@@ -11,51 +11,21 @@ import { stableQuery } from '../../data/query.ts';
 import { liveKeys } from '../../data/query-keys.ts';
 import { useT } from '../../kit/text.ts';
 import { playCachedAudio } from '../../system/sound/remote-sound.ts';
-import type { SendGameCommand } from '../controller/use-command-tester.ts';
-import type { CommandResult } from './fire-test.ts';
+import type { CommandResult, SendGameCommand } from '../controller/try-command.ts';
+import { tryCommand } from '../controller/try-command.ts';
+import type { TestState } from '../controller/use-test-states.ts';
+import { useTestStates } from '../controller/use-test-states.ts';
 import { fireTest } from './fire-test.ts';
 import { testParams } from './test-params.ts';
 import type { KeyboardSettings } from './use-keyboard-settings.ts';
 
-const SHOWN_MS = 3000;
 const SPACING_MS = 100;
 /** The service that relays to Roblox takes fewer commands in a second than a mod on this machine. */
 const ROBLOX_SPACING_MS = 750;
 const ALL_FOLDED: NicknameSettings = { normalizeNicknames: true, stripEmoji: true };
 
-export interface MappingTestState {
-  loading: boolean;
-  /** Begins with "✓" or "✗". */
-  result: string | null;
-}
-
-/** The latest test of each rule. A result goes away by itself. */
-function useTestStates() {
-  const [states, setStates] = useState<ReadonlyMap<string, MappingTestState>>(new Map());
-  const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
-  useEffect(() => {
-    const running = timers.current;
-    return () => {
-      for (const timer of running.values()) clearTimeout(timer);
-    };
-  }, []);
-
-  const show = useCallback((mappingId: string, state: MappingTestState | null) => {
-    clearTimeout(timers.current.get(mappingId));
-    setStates((present) => {
-      const next = new Map(present);
-      if (state) next.set(mappingId, state);
-      else next.delete(mappingId);
-      return next;
-    });
-    if (state?.result)
-      timers.current.set(
-        mappingId,
-        setTimeout(() => show(mappingId, null), SHOWN_MS),
-      );
-  }, []);
-  return [states, show] as const;
-}
+/** The result begins with "✓" or "✗". */
+export type MappingTestState = TestState<string>;
 
 export interface TestOptions {
   liveGame: CatalogGame;
@@ -74,7 +44,7 @@ export function useMappingTests(options: TestOptions) {
   const { data: nicknames = ALL_FOLDED } = useQuery(
     stableQuery(liveKeys.nicknameSettings, () => api.getNicknameSettings()),
   );
-  const [mappingTestStates, show] = useTestStates();
+  const [mappingTestStates, show] = useTestStates<string>();
   const running = useRef(new Map<string, AbortController>());
   useEffect(() => {
     const tests = running.current;
@@ -83,21 +53,13 @@ export function useMappingTests(options: TestOptions) {
     };
   }, []);
 
-  async function send(command: GameCommand, params: string | null | undefined): Promise<CommandResult> {
-    const failed = t('Command failed');
-    try {
-      const { url } = await api.getApiBaseUrl();
-      const { success, message } = await sendGameCommand({
-        engine: liveGame.engine ?? undefined,
-        gameId: liveGame.id,
-        command: command.code,
-        params: testParams(command, params, nicknames, testViewerPicture(url)) ?? undefined,
-        webhookUrl: command.webhookUrl,
-      });
-      return success === false ? { ok: false, message: message || failed } : { ok: true, message: t('Sent') };
-    } catch (error) {
-      return { ok: false, message: (error instanceof Error && error.message) || failed };
-    }
+  async function send(
+    command: GameCommand,
+    commandParams: string | null | undefined,
+  ): Promise<CommandResult> {
+    const { url } = await api.getApiBaseUrl();
+    const params = testParams(command, commandParams, nicknames, testViewerPicture(url));
+    return tryCommand(sendGameCommand, liveGame, command, params ?? undefined);
   }
 
   function testKeys({ id, keyboardKeys, keyboardDurationMs }: TriggerMapping): void {
