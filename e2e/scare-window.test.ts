@@ -61,6 +61,7 @@ test('a scare that is sent as the last one ends is seen in full', async () => {
     });
   await show('attic.png', 100);
   const page = await scarePage(desk);
+  await page.waitForSelector('#holder');
   await page.evaluate(() => {
     // The moment in which the window's page has said that it is done.
     const holder = document.querySelector('#holder') as Element;
@@ -68,6 +69,8 @@ test('a scare that is sent as the last one ends is seen in full', async () => {
       if (!holder.hasAttribute('data-phase')) Object.assign(window, { isOver: true });
     }).observe(holder, { attributes: true });
   });
+  // The first one may have ended before anybody looked.
+  await show('attic.png', 100);
   await until('the end', () => page.evaluate(() => 'isOver' in window));
   await show('cellar.png', 1500);
   await shows(page, 'cellar.png');
