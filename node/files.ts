@@ -1,6 +1,27 @@
 import { randomBytes } from 'node:crypto';
-import { mkdir, open, readFile, rename, rm } from 'node:fs/promises';
-import { dirname } from 'node:path';
+import { renameSync, writeFileSync } from 'node:fs';
+import { mkdir, open, readdir, readFile, rename, rm } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import { realClock, wait } from '#shared/clock.ts';
+
+const temporaryOf = (path: string): string => `${path}.${randomBytes(4).toString('hex')}.tmp`;
+const TEMPORARY = /\.[0-9a-f]{8}\.tmp$/;
+
+const HELD_CODES = ['EPERM', 'EACCES', 'EBUSY'];
+const HELD_WAITS_MS = [10, 50, 250];
+
+/** Windows refuses to replace a file that somebody reads, and virus scanners read whatever has just been written. */
+async function replace(path: string, temporary: string): Promise<void> {
+  for (const waitMs of HELD_WAITS_MS) {
+    try {
+      return await rename(temporary, path);
+    } catch (error) {
+      if (!HELD_CODES.includes((error as NodeJS.ErrnoException).code ?? '')) throw error;
+    }
+    await wait(realClock, waitMs);
+  }
+  await rename(temporary, path);
+}
 
 /**
  * Readers find the old file or the new one, never half of one, even when the process is killed in between.
@@ -11,7 +32,7 @@ export async function writeFileAtomic(
   { mode = 0o644 }: { mode?: number } = {},
 ): Promise<void> {
   await mkdir(dirname(path), { recursive: true });
-  const temporary = `${path}.${randomBytes(4).toString('hex')}.tmp`;
+  const temporary = temporaryOf(path);
   try {
     const file = await open(temporary, 'wx', mode);
     try {
@@ -20,7 +41,7 @@ export async function writeFileAtomic(
     } finally {
       await file.close();
     }
-    await rename(temporary, path);
+    await replace(path, temporary);
   } catch (error) {
     await rm(temporary, { force: true });
     throw error;
@@ -29,6 +50,20 @@ export async function writeFileAtomic(
 
 export const writeJsonAtomic = (path: string, value: unknown, options?: { mode?: number }): Promise<void> =>
   writeFileAtomic(path, `${JSON.stringify(value, null, 2)}\n`, options);
+
+/** For a process that ends right after: nothing else gets a turn. The folder has to be there. */
+export function writeFileAtomicSync(path: string, content: string | Uint8Array): void {
+  const temporary = temporaryOf(path);
+  writeFileSync(temporary, content, { flush: true });
+  renameSync(temporary, path);
+}
+
+/** A process that was killed while it wrote has left a temporary file behind. */
+export async function removeUnfinishedWrites(folder: string): Promise<void> {
+  const names = await readdir(folder).catch(() => []);
+  const left = names.filter((name) => TEMPORARY.test(name));
+  await Promise.all(left.map((name) => rm(join(folder, name), { force: true }).catch(() => {})));
+}
 
 /** `undefined` when there is no such file. A file that isn't JSON is an error: the caller decides what it is worth. */
 export async function readJson(path: string): Promise<unknown> {

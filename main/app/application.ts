@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { removeUnfinishedWrites } from '#node/files.ts';
 import type { Runtime, WebSession } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
 import { answerChannels } from '../channels/registry.ts';
@@ -16,7 +17,6 @@ import { drainCrashedSessions, findCrashedRuns } from './session-log/crashed-run
 import { createSessionLog } from './session-log/session-log.ts';
 import { createShutdown } from './shutdown.ts';
 import { runStartSteps } from './start-steps.ts';
-import { removeUnfinishedWrites } from './unfinished-writes.ts';
 import { createAutoUpdater } from './updates/auto-updater.ts';
 
 export interface ApplicationOptions {

@@ -1,8 +1,7 @@
-import { randomBytes, randomUUID } from 'node:crypto';
-import { renameSync, writeFileSync } from 'node:fs';
+import { randomUUID } from 'node:crypto';
 import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { writeFileAtomic } from '#node/files.ts';
+import { writeFileAtomic, writeFileAtomicSync } from '#node/files.ts';
 import { singleFlight } from '#shared/async.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
@@ -79,13 +78,11 @@ export function createSessionLog({ folder, version, print, clock = realClock }: 
       log('info', 'Log collector initialized');
     },
 
-    /** For a process that ends right after: nothing else gets a turn. */
+    /** For a process that ends right after. */
     flushToDiskSync(): void {
       if (!run) return;
-      const temporary = `${run.file}.${randomBytes(4).toString('hex')}.tmp`;
       try {
-        writeFileSync(temporary, encodeRecord(record(run.id, false)));
-        renameSync(temporary, run.file);
+        writeFileAtomicSync(run.file, encodeRecord(record(run.id, false)));
       } catch {
         // The last periodic write stands.
       }
