@@ -191,7 +191,8 @@ export function joinParts(deps: Dependencies): Parts {
     foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
     sessionEnded: (sessionId) => live.sessionEnded(sessionId),
     reportGift(sessionId, gift) {
-      void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift);
+      // The game is waiting for the gift's commands; the service isn't.
+      setImmediate(() => void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift));
     },
     reportGiftEvent: reports.reportGiftEvent,
     generateTts,
