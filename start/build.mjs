@@ -78,7 +78,7 @@ export async function build() {
         },
       },
     }),
-    buildBridge('runtime/chromium/page-bridge.ts', 'chromium.js'),
+    buildBridge('runtime/page/launcher.ts', 'launcher.js'),
     buildBridge('runtime/page/scare-window.ts', 'scare-window.js'),
     buildBridge('runtime/page/hosted-game.ts', 'hosted-game.js'),
   ]);

@@ -38,7 +38,7 @@ const userData = process.env.KVR_DEV_USER_DATA_DIR || join(applicationData(), 'k
 const places = {
   userData,
   resources: join(process.cwd(), 'resources'),
-  bridgeFile: join(buildDir, 'bridge', 'chromium.js'),
+  bridgeFile: join(buildDir, 'bridge', 'launcher.js'),
 };
 const runtime = isElectron
   ? (await import('#runtime/electron/index.ts')).createElectron(places)
@@ -47,7 +47,7 @@ const runtime = isElectron
 let localService: LocalService | null = null;
 
 async function openService(): Promise<string> {
-  if (process.env.DUNMOSS_API_URL) return resolveApiBaseUrl();
+  if (runtime.isPackaged || process.env.DUNMOSS_API_URL) return resolveApiBaseUrl();
   // Without an address the service runs here, with a practice audience and practice games.
   localService = await startLocalService({
     folder: join(userData, 'service'),

@@ -21,7 +21,7 @@ function check(title, [program = '', ...args], env) {
 
 await runOrExplain(async () => {
   const folder = (process.argv[2] ?? '.').replace(/\/$/, '');
-  const isEndToEnd = folder === 'e2e';
+  const isEndToEnd = folder.split('/')[0] === 'e2e';
   prepare();
   check('Types', ['tsc', '--noEmit']);
   check('Lint and import rules', ['biome', 'check', '--error-on-warnings', folder]);
@@ -32,7 +32,8 @@ await runOrExplain(async () => {
   say('Building the application');
   const { build } = await import('./build.mjs');
   const built = await build();
-  check('The whole application', ['vitest', 'run', '--config', 'e2e/vitest.config.ts'], {
+  const only = folder === '.' ? [] : [folder];
+  check('The whole application', ['vitest', 'run', '--config', 'e2e/vitest.config.ts', ...only], {
     KELVORI_BUILD: built,
   });
 });
