@@ -103,15 +103,15 @@ test('a start that comes while the application ends opens it again, with its lin
   const app = await startApp();
   await app.screen.sees('Welcome back');
   const { run } = app;
-  const lift = app.control.fault('POST /api/presence/disconnect', { delayMs: 2000 });
+  // Keeps the end waiting for as long as it waits at all.
+  const lift = app.control.fault('POST /api/presence/disconnect', { hang: true });
   run.signal('SIGTERM');
   await until('the end that has begun', () =>
     app.control.requests.some(({ path }) => path === '/api/presence/disconnect'),
   );
   const link = 'kelvori://reset#access_token=a&refresh_token=r&type=recovery';
-  expect(await app.start(link).ended).toBe(0);
-  expect(await app.start().ended).toBe(0);
-  expect(await run.ended).toBe(0);
+  const starts = [app.start(link), app.start(), { ended: run.ended }];
+  expect(await Promise.all(starts.map(({ ended }) => ended))).toEqual([0, 0, 0]);
   lift();
   const again = await until('the application again', () => app.connect());
   await again.sees('New password');
