@@ -1,11 +1,9 @@
-import { createReadStream } from 'node:fs';
-import { rename, rm } from 'node:fs/promises';
+import { rename } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { pathExists, resolveInside } from '#node/paths.ts';
 import { forgetFileHash, hashFileAsync } from '../ledger/file-hash.ts';
 import type { FootprintFile } from '../ledger/records.ts';
 import { pruneEmptyDirs } from '../ledger/remove-owned-files.ts';
-import { NEW_FILE_SUFFIX, writeBeside } from './place-files.ts';
 
 /** Where one of the streamer's own files and its former content lie; null when they have changed the file since. */
 export async function findFormerContent(
@@ -30,10 +28,9 @@ export async function restoreFormerContent(
     if (!former) continue;
     const { path, copy } = former;
     try {
-      await writeBeside(path, createReadStream(copy), signal);
-      await rename(path + NEW_FILE_SUFFIX, path);
+      signal.throwIfAborted();
+      await rename(copy, path);
       forgetFileHash(path);
-      await rm(copy);
       await pruneEmptyDirs(installPath, dirname(copy));
     } catch {
       failed.push(file.rel);

@@ -47,7 +47,8 @@ async function removeEmptyFolders(folder: string): Promise<void> {
 async function closeRun(installPath: string, runFolder: string): Promise<void> {
   await removeEmptyFolders(runFolder);
   await removeJournal(runFolder);
-  await pruneEmptyDirs(installPath, runFolder);
+  await rmdir(runFolder).catch(() => {});
+  await pruneEmptyDirs(installPath, dirname(runFolder));
 }
 
 /** Ends a run that went well. */

@@ -8,6 +8,7 @@ import type { Machine } from '../machine.ts';
 import { thisMachine } from '../machine.ts';
 import grantScript from './grant-folder-write.ps1?raw';
 import launchScript from './launch-elevated.ps1?raw';
+import { isDiskFull } from './write-failure.ts';
 
 const SID_TIMEOUT_MS = 15_000;
 /** The streamer has to find and answer the prompt. */
@@ -21,15 +22,17 @@ export function probeDirectoryWritable(dir: string): boolean {
   const probe = join(dir, `.kvr-write-probe-${process.pid}-${Date.now()}`);
   try {
     writeFileSync(probe, 'ok');
-  } catch {
-    return false;
+    return true;
+  } catch (error) {
+    // No right helps against a full disk, and the first file that doesn't fit tells of it.
+    return isDiskFull(error);
+  } finally {
+    try {
+      rmSync(probe, { force: true });
+    } catch {
+      // An antivirus may still be reading it.
+    }
   }
-  try {
-    rmSync(probe);
-  } catch {
-    // An antivirus may still be reading it.
-  }
-  return true;
 }
 
 export async function currentUserSid({ run }: Tools = thisMachine): Promise<string> {

@@ -6,6 +6,7 @@ import type { EngineHandler } from '../../engines/handler.ts';
 import type { getEngineHandler } from '../../engines/handlers.ts';
 import type { ResolvedInstall } from '../find/resolve-install.ts';
 import { resolveInstall, runtimeGateApplies } from '../find/resolve-install.ts';
+import { FREE_SOME_SPACE, isDiskFull } from '../install/write-failure.ts';
 import { getInstallPath } from '../ledger/ledgers.ts';
 
 /** Why an operation wasn't begun, in the streamer's words. Everything else that is thrown is a fault. */
@@ -14,7 +15,8 @@ export class Refusal extends CodedError {
 }
 
 /** The interface shows it as it comes. */
-export const faultText = (error: unknown): string => `Error: ${errorText(error)}`;
+export const faultText = (error: unknown): string =>
+  `Error: ${isDiskFull(error) ? FREE_SOME_SPACE : errorText(error)}`;
 
 /** The answer of an operation that changes no game folder. */
 export async function answering<T>(failureCode: string, work: () => Promise<T>): Promise<IpcResult<T>> {
