@@ -192,19 +192,21 @@ test('a log-in needs neither the pages behind it nor the list of domains', async
   const { screen } = await startApp();
   const isLoaded = (text: string) =>
     screen.page.evaluate(async (wanted) => {
-      const files = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
-      const code = await Promise.all(files.map(async ({ name }) => (await fetch(name)).text()));
+      const files = performance.getEntriesByType('resource').map(({ name }) => name);
+      const scripts = [...new Set(files)].filter((name) => name.endsWith('.js'));
+      const code = await Promise.all(scripts.map(async (name) => (await fetch(name)).text()));
       return code.some((file) => file.includes(wanted));
     }, text);
   const [DOMAIN, PAGE] = ['vermögensberatung', 'Which game should gifts go to?'];
   await screen.sees('Welcome back');
-  expect(await isLoaded('Welcome back')).toBe(true);
   expect([await isLoaded(DOMAIN), await isLoaded(PAGE)]).toEqual([false, false]);
   await openTab(screen, 'Create account');
-  await until('the list of domains', () => isLoaded(DOMAIN));
+  await screen.sees('Create your account');
+  expect(await isLoaded(DOMAIN)).toBe(true);
   await openTab(screen, 'Log in');
   await screen.logIn();
-  await until('the pages', () => isLoaded(PAGE));
+  await screen.sees(SHELL);
+  expect(await isLoaded(PAGE)).toBe(true);
 });
 
 test('after a hand-over nothing of the first account is on screen', async () => {
@@ -212,8 +214,11 @@ test('after a hand-over nothing of the first account is on screen', async () => 
   await screen.logIn();
   const page = () => screen.page.evaluate(() => document.documentElement.outerHTML);
   await until('the first account', async () => (await page()).includes(SEEDED_LOGIN.email));
+  await screen.press('Edit gift events');
+  await screen.sees('Send angry gulls');
   await start(`kelvori://impersonate?token=${control.token('tavi@example.com')}`).ended;
   await answerQuestion(screen, 'Switch account?', 'Switch account');
   await until('the other account', async () => (await page()).includes('tavi@example.com'));
+  await screen.sees('Top viewers');
   expect(await page()).not.toContain('mira');
 });

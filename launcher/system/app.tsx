@@ -13,8 +13,6 @@ const ExpiredScreen = lazyPage(async () => (await import('./sign-in/expired-scre
 const AuthenticatedApp = lazyPage(
   async () => (await import('./shell/authenticated-app.tsx')).AuthenticatedApp,
 );
-// While the account is being asked for: everybody comes there, now or after the log-in.
-workWhenIdle([AuthenticatedApp.preload]);
 
 /** A notice that was put away comes back when the update has arrived or failed. */
 function useUpdateDismissal(): [boolean, () => void] {
@@ -40,6 +38,10 @@ export function App() {
     [isSignedIn],
   );
   const isVerified = Boolean(account?.user.emailVerifiedAt);
+  // Comes while the legal documents are being asked for. A log-in is on screen sooner without it.
+  useEffect(() => {
+    if (isVerified) AuthenticatedApp.preload();
+  }, [isVerified]);
   const legalGate = useLegalGate(account && isVerified ? account.user.id : null, handleLogout);
 
   if (account && isVerified) {

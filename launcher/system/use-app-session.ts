@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { logOut, primaryLiveIdentity, startWithOtherAccount } from '../data/account.ts';
 import { authEvents } from '../data/sign-in.ts';
 import type { AppView } from './app-view.ts';
+import { DASHBOARD_VIEW } from './app-view.ts';
 import type { AccountSnapshot } from './shell/page-row.ts';
 import type { DeepLink } from './start/deep-links.ts';
 import { takeDeepLinks } from './start/deep-links.ts';
@@ -36,7 +37,11 @@ export function useAppSession(account: AccountSnapshot | null) {
   );
 
   const follow = useEffectEvent((link: DeepLink) => {
-    if (link.kind === 'hand-over') void startWithOtherAccount();
+    if (link.kind === 'hand-over') {
+      // The open page may be about something that only the last account has.
+      setView(DASHBOARD_VIEW);
+      void startWithOtherAccount();
+    }
     // Whoever is signed in keeps their page, and what they are typing.
     else if (!account) setView({ kind: 'reset-password', ...link.tokens });
   });
@@ -50,7 +55,7 @@ export function useAppSession(account: AccountSnapshot | null) {
     /** After any sign-in: the gates decide what comes next. */
     handleAuth() {
       setExpired(null);
-      setView({ kind: 'dashboard' });
+      setView(DASHBOARD_VIEW);
     },
     handleLogout() {
       setExpired(null);
