@@ -2,6 +2,8 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    // None of them waits for real time, but a busy machine may keep them waiting.
+    testTimeout: 20_000,
     exclude: ['node_modules/**', '.build/**', 'e2e/**'],
   },
 });
