@@ -174,14 +174,14 @@ test('through an outage the ledger gets every combo once, with all its units', a
   lift();
   await until('the next post', () => posts().length > refused, 40_000);
   // A combo that is still open when the application ends counts as well.
-  control.relay.gift('Rose', { count: 7, user: VIEWER });
-  await until('the last combo', async () => (await told()).lines.includes('noorlicht sent Rose x7'));
+  control.relay.gift('Rose', { count: 20, user: VIEWER });
+  await until('the last combo', async () => (await told()).lines.includes('noorlicht sent Rose x20'));
   await quit();
   const taken = posts().slice(refused);
   const events = taken.flatMap(
     ({ body }) => (body as { events: { units: number; clientEventId: string }[] }).events,
   );
-  expect(events.map(({ units }) => units).sort((a, b) => a - b)).toEqual([1, 3, 5, 7, 12]);
+  expect(events.map(({ units }) => units).sort((a, b) => a - b)).toEqual([1, 3, 5, 12, 20]);
   expect(new Set(events.map(({ clientEventId }) => clientEventId)).size).toBe(5);
   expect(requestsTo(/\/gift$/)).toEqual([]);
 });
