@@ -38,9 +38,9 @@ test('what runs with an administrator’s rights is on the command line, and sho
     if (script.includes('GetCurrent()')) return 'S-1-5-21-1\r\n';
     throw Object.assign(new Error('Command failed'), { code: 1223 });
   };
-  expect(await requestWriteAccessElevated("/games/It's né", { run })).toBe('cancelled');
+  expect(await requestWriteAccessElevated("/games/It's né’; calc ‘", { run })).toBe('cancelled');
   const elevated = /-EncodedCommand ([\w+/=]+)'/.exec(scripts[1] ?? '')?.[1];
-  expect(decode(elevated)).toContain("$target = '/games/It''s né'\n$sid = 'S-1-5-21-1'\n");
+  expect(decode(elevated)).toContain("$target = '/games/It''s né’’; calc ‘‘'\n$sid = 'S-1-5-21-1'\n");
 
   const sid = 'S-1-5-21-1004336348-1177238915-682003330-1001';
   const path = 'C:\\Program Files (x86)\\Steam\\steamapps\\common\\Grand Theft Auto V Enhanced';

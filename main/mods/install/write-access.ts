@@ -49,7 +49,8 @@ export function isElevationCancelled(error: unknown): boolean {
   return exitCode === ERROR_CANCELLED || /cancel/i.test(String(message ?? ''));
 }
 
-const quoted = (text: string): string => `'${text.replaceAll("'", "''")}'`;
+/** PowerShell takes the typographic quotes for the plain one: in a folder's name they would end the text, too. */
+const quoted = (text: string): string => `'${text.replace(/['‘’‚‛]/g, '$&$&')}'`;
 
 /**
  * The whole script travels on the command line: as a file it could be changed by any program of the user before it runs
