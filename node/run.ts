@@ -10,7 +10,9 @@ export type RunTool = (program: string, args: readonly string[], options?: RunOp
 /** Runs a program without a shell, so that nothing in an argument is interpreted; answers what it printed. */
 export const runTool: RunTool = (program, args, { timeoutMs = 0, signal } = {}) =>
   new Promise((resolve, reject) => {
-    const options = { timeout: timeoutMs, signal, windowsHide: true, maxBuffer: 32 * 1024 * 1024 };
+    // Windows looks for a program in the working folder first, where a download of the same name may lie.
+    const cwd = process.env.SystemRoot;
+    const options = { cwd, timeout: timeoutMs, signal, windowsHide: true, maxBuffer: 32 * 1024 * 1024 };
     execFile(program, args, options, (error, stdout) => {
       if (error?.killed && !signal?.aborted) reject(new Error(`ETIMEDOUT: ${program} took too long`));
       else if (error) reject(error);
