@@ -2,7 +2,8 @@ import { homedir } from 'node:os';
 import { basename } from 'node:path';
 
 const USER_FOLDER = /(?<!\w)(Users|home)([\\/]+)(?:[^\\/\r\n]+(?=[\\/])|[^\\/\s"']+)/gi;
-const EMAIL = /[a-z0-9._%+-]+@[a-z0-9.-]+\.[a-z]{2,}/gi;
+// Only tried where a word begins: a long text without an end would be read again from each of its letters.
+const EMAIL = /(?<![a-z0-9._%+-])[a-z0-9._%+-]+@[a-z0-9.-]+\.[a-z]{2,}/gi;
 const SIGNED_TOKEN = /eyJ[\w-]+\.[\w.-]+/g;
 const TOKEN_LIKE = /[A-Za-z0-9_=-]{30,}/g;
 const PLACEHOLDERS = ['user', 'email', 'redacted'];
