@@ -13,6 +13,8 @@ test.each([
   ['class, assist and ass1', null],
   ['such a BAD   WORD', 'bad   word'],
   ['badword', null],
+  ['b\u00adad\u2060 wo\u200brd', 'bad word'],
+  ['👩\u200d🚀 lands', '👩🚀'],
   ['ｂａｄ word', 'bad word'],
   ['New York rocks', 'new york'],
   ['c++ is fine', 'c++'],
@@ -22,7 +24,7 @@ test.each([
   ['คนบ้ามาก', 'บ้า'],
   ['nothing to see', null],
 ])('%s: %s', (text, found) => {
-  const words = ['ass', 'bad word', 'new', 'new york', 'c++', '馬鹿', '笨蛋', 'บ้า'];
+  const words = ['ass', 'bad word', 'new', 'new york', 'c++', '馬鹿', '笨蛋', 'บ้า', '👩\u200d🚀'];
   expect(findBlockedWord(text, compileBlockedWords(words))).toBe(found);
 });
 

@@ -3,6 +3,10 @@ export const MAX_BLOCKED_WORD_LENGTH = 60;
 
 export const normalize = (text: string): string => text.normalize('NFKC').toLowerCase();
 
+/** Viewers put such characters into a word to hide it from the rules: it is spoken all the same. */
+const INVISIBLE = /\p{Default_Ignorable_Code_Point}/gu;
+export const withoutInvisible = (text: string): string => text.replace(INVISIBLE, '');
+
 /** The list behind a text with one entry on each line, or between commas. */
 export function parseBlockedWords(text: string): string[] {
   const words = new Set<string>();
@@ -32,10 +36,13 @@ function wordPattern(word: string): string {
 
 /** Null when there is nothing to look for. A phrase wins over a word that begins it. */
 export function compileBlockedWords(words: readonly string[]): RegExp | null {
-  const longestFirst = words.filter(Boolean).sort((a, b) => b.length - a.length);
+  const longestFirst = words
+    .map(withoutInvisible)
+    .filter(Boolean)
+    .sort((a, b) => b.length - a.length);
   return longestFirst.length ? new RegExp(longestFirst.map(wordPattern).join('|'), 'iu') : null;
 }
 
 /** The blocked word as the text has it, in normal form. */
 export const findBlockedWord = (text: string, pattern: RegExp | null): string | null =>
-  pattern?.exec(normalize(text))?.[0] ?? null;
+  pattern?.exec(withoutInvisible(normalize(text)))?.[0] ?? null;

@@ -35,6 +35,7 @@ test.each([
   ['😀😀😀😀😀', ['😀😀😀😀😀']],
   ['hi @mira', 'mention'],
   ['hi @ mira', 'mention'],
+  ['hi @\u200bmira', 'mention'],
   ['hi ＠ミラ', 'mention'],
   ['hi @', ['hi @']],
   ['hi @  mira', ['hi @  mira']],

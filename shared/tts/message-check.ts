@@ -1,4 +1,4 @@
-import { compileBlockedWords, findBlockedWord } from './blocked-words.ts';
+import { compileBlockedWords, findBlockedWord, withoutInvisible } from './blocked-words.ts';
 import { TTS_GENERATION_LIMITS } from './generation.ts';
 import type { TtsSettings } from './settings.ts';
 
@@ -62,7 +62,8 @@ export function checkMessage(message: string, rules: MessageRules): MessageCheck
   if (spoken.length > longest) return fail({ step: 2, reason: 'too-long', limit: longest });
 
   if (rules.blockLetterSpam && LETTER_SPAM.test(spoken)) return fail({ step: 3, reason: 'letter-spam' });
-  if (rules.blockMentions && hasMention(spoken)) return fail({ step: 3, reason: 'mention' });
+  if (rules.blockMentions && hasMention(withoutInvisible(spoken)))
+    return fail({ step: 3, reason: 'mention' });
   const word = findBlockedWord(spoken, patternOf(rules.blockedWords));
   return word === null ? { kind: 'pass', spoken } : fail({ step: 3, reason: 'blocked-word', word });
 }
