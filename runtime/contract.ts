@@ -160,6 +160,8 @@ export const contract: Record<string, Check> = {
     await runtime.web.fetch(`${origin}/sign-in`);
     await runtime.web.fetch(`${origin}/later`);
     assert.equal(visits.at(-1)?.cookie, 'session=abc');
+    await runtime.web.fetch(`${origin}/unknown`, { credentials: 'omit' });
+    assert.equal(visits.at(-1)?.cookie, '');
     assert.equal(await runtime.web.hasCookie(origin, 'session'), true);
     assert.equal(await partition.hasCookie(origin, 'session'), false);
     await runtime.web.removeCookie(origin, 'session');

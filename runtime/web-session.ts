@@ -1,7 +1,7 @@
 import type { AppWindow } from './app-window.ts';
 
 export interface WebSession {
-  /** With the session's cookies, which it also keeps up to date. */
+  /** With the session's cookies, which it also keeps up to date, unless `credentials` says "omit". */
   fetch(url: string, init?: RequestInit): Promise<Response>;
   hasCookie(url: string, name: string): Promise<boolean>;
   setCookie(url: string, cookie: Cookie): Promise<void>;

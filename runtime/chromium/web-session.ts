@@ -15,6 +15,7 @@ interface Dependencies {
 export function createWebSession({ cookies, clock, clearCache, allowPermissions }: Dependencies): WebSession {
   return {
     async fetch(url, init = {}) {
+      if (init.credentials === 'omit') return fetch(url, init);
       const headers = new Headers(init.headers);
       const present = await cookies.read(url);
       if (present.length)

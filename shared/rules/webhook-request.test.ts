@@ -10,6 +10,7 @@ test.each([
     '%24%26//https%3A%2F%2Fpics.example%2Fa%3Fb%3Dc',
   ],
   [{ nickname: '\ud83d' }, '%EF%BF%BD//'],
+  [{ nickname: '..', username: '.' }, '%E2%80%A4%E2%80%A4/%E2%80%A4/'],
 ])('the viewer %j stands in the address as text', (viewer, path) => {
   const url = 'http://lamp.local/{nickname}/{USERNAME}/{userpicture}';
   const request = webhookRequest({ url, method: 'POST' }, payload, viewer);

@@ -7,8 +7,14 @@ export type WebhookViewer = {
 };
 
 const HALF_A_CHARACTER = /\p{Cs}/gu;
-const encode = (text: string | null | undefined): string =>
-  encodeURIComponent((text ?? '').replace(HALF_A_CHARACTER, '\uFFFD'));
+/** As part of a path these names lead to other addresses of the tool, encoded or not. */
+const DOTS_ALONE = /^\.{1,2}$/;
+const LOOKS_LIKE_A_DOT = '\u2024';
+
+function encode(text: string | null | undefined): string {
+  const name = (text ?? '').replace(HALF_A_CHARACTER, '\uFFFD');
+  return encodeURIComponent(DOTS_ALONE.test(name) ? LOOKS_LIKE_A_DOT.repeat(name.length) : name);
+}
 
 /** Puts the viewer into the streamer's address. */
 export const applyWebhookUrlTokens = (
@@ -28,14 +34,16 @@ export function webhookRequest(
   { url, method }: { url: string; method: string },
   payload: Payload,
   viewer: WebhookViewer,
-): { url: string; method: string; headers: Record<string, string>; body?: string } {
+): { url: string; method: string; credentials: 'omit'; headers: Record<string, string>; body?: string } {
   const address = new URL(applyWebhookUrlTokens(url, viewer));
+  // Viewers set these off, and a tool may send them on to the service: never in the streamer's name.
+  const common = { method, credentials: 'omit' } as const;
   if (method === 'POST') {
     const headers = { 'Content-Type': 'application/json' };
-    return { url: address.href, method, headers, body: JSON.stringify(payload) };
+    return { ...common, url: address.href, headers, body: JSON.stringify(payload) };
   }
   for (const [name, value] of Object.entries(payload)) {
     if (value !== null) address.searchParams.set(name, String(value));
   }
-  return { url: address.href, method, headers: {} };
+  return { ...common, url: address.href, headers: {} };
 }
