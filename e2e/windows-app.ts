@@ -1,6 +1,7 @@
-import { mkdtemp, symlink } from 'node:fs/promises';
+import { mkdtemp, rm, symlink } from 'node:fs/promises';
 import { join } from 'node:path';
-import { build } from 'vite';
+import { afterAll } from 'vitest';
+import { buildMain } from '#start/build.mjs';
 
 const root = process.cwd();
 const whole = process.env.KELVORI_BUILD ?? '';
@@ -11,31 +12,19 @@ const PRACTICE_MACHINE = join(root, 'e2e/practice-machine.ts');
 async function buildForWindows(): Promise<string> {
   // Test files run side by side, each in a process of its own.
   const folder = await mkdtemp(join(whole, 'windows-'));
+  afterAll(() => rm(folder, { recursive: true, force: true }));
   for (const part of ['launcher', 'bridge']) await symlink(join(whole, part), join(folder, part));
-  await build({
-    root,
-    configFile: false,
-    logLevel: 'warn',
-    publicDir: false,
-    plugins: [
-      {
-        name: 'practice-machine',
-        enforce: 'pre',
-        async resolveId(source, importer) {
-          if (!source.endsWith('machine.ts') || importer === PRACTICE_MACHINE) return null;
-          const found = await this.resolve(source, importer, { skipSelf: true });
-          return found?.id === REAL_MACHINE ? PRACTICE_MACHINE : found;
-        },
+  await buildMain(folder, [
+    {
+      name: 'practice-machine',
+      enforce: 'pre',
+      async resolveId(source, importer) {
+        if (!source.endsWith('machine.ts') || importer === PRACTICE_MACHINE) return null;
+        const found = await this.resolve(source, importer, { skipSelf: true });
+        return found?.id === REAL_MACHINE ? PRACTICE_MACHINE : found;
       },
-    ],
-    build: {
-      ssr: true,
-      target: 'node20',
-      outDir: join(folder, 'main'),
-      emptyOutDir: false,
-      rolldownOptions: { input: join(root, 'start/main.ts') },
     },
-  });
+  ]);
   return folder;
 }
 

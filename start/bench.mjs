@@ -1,11 +1,11 @@
 import { spawnSync } from 'node:child_process';
 import { join } from 'node:path';
+import { build } from './build.mjs';
 import { prepare, root, runOrExplain, say } from './prepare.mjs';
 
 await runOrExplain(async () => {
   prepare();
   say('Building the application');
-  const { build } = await import('./build.mjs');
   const built = await build();
   say('Measuring, which takes some two minutes');
   const runner = join(root, 'node_modules', 'vitest', 'vitest.mjs');

@@ -1,5 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { join } from 'node:path';
+import { build } from './build.mjs';
 import { prepare, root, runOrExplain, say } from './prepare.mjs';
 
 /**
@@ -30,7 +31,6 @@ await runOrExplain(async () => {
   }
   if (folder !== '.' && !isEndToEnd) return;
   say('Building the application');
-  const { build } = await import('./build.mjs');
   const built = await build();
   const only = folder === '.' ? [] : [folder];
   check('The whole application', ['vitest', 'run', '--config', 'e2e/vitest.config.ts', ...only], {
