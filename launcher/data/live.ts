@@ -24,7 +24,7 @@ export const liveOpts = {
 export const useLiveStatus = () => useQuery(liveOpts.status);
 export const useLiveStats = () => useQuery(liveOpts.stats);
 
-// The live capsule shows why one of them failed.
+// Whoever asks for it shows why it failed.
 const meta = { showsOwnErrors: true };
 export const useConnectToLive = () =>
   useMutation({

@@ -8,6 +8,8 @@ import { useLiveStatus, useSwitchLiveGame } from '../../data/live.ts';
 import { triggerMappingOpts } from '../../data/mappings.ts';
 import { useStreamOverlaysOfflineGame } from '../../data/stream-overlays.ts';
 import { readStored, writeStored } from '../../kit/stored.ts';
+import { t } from '../../kit/text.ts';
+import { notify } from '../../kit/toast/notify.ts';
 import type { LiveController } from './use-live-controller.ts';
 import { useLiveController } from './use-live-controller.ts';
 
@@ -95,9 +97,10 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
     const isNewest = () => newestChoice.current === gameId;
     change.mutate(gameId, {
       onSuccess: () => isNewest() && setNote('switched'),
-      onError() {
+      onError(error) {
         if (!isNewest()) return;
         setNote('failed');
+        notify.error(error.message || t("Couldn't switch game. Try again."));
         if (routedId) choose(routedId);
       },
     });

@@ -3,6 +3,7 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveState } from '#shared/live/session.ts';
 import { useConnectToLive, useDisconnectFromLive, useLiveStatus } from '../../data/live.ts';
 import { useT } from '../../kit/text.ts';
+import { notify } from '../../kit/toast/notify.ts';
 
 export interface LiveController {
   state: LiveState;
@@ -70,7 +71,10 @@ export function useLiveController(options: Options): LiveController & { isReques
     },
     endLive() {
       forgetError();
-      disconnect.mutate();
+      disconnect.mutate(undefined, {
+        // The connection stands, and so does the capsule that shows it.
+        onError: (error) => notify.error(error.message || t('Failed to disconnect')),
+      });
     },
   };
 }
