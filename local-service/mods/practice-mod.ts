@@ -8,12 +8,14 @@ import type { GameAnswer, PracticeGame, RunCommand } from './practice-game.ts';
 export const DISPATCH_ID = '__kvrDispatchId';
 const KEPT_IDS = 256;
 const KEPT_COMMANDS = 10_000;
+const LATE_MS = 3000;
 
 /**
- * "empty" runs the command and loses its answer; "stale" and "not-dequeued" accept it and never run it, the
- * first one because the game's own loop stands still.
+ * "empty" runs the command and loses its answer; "late" runs it and tells so only after three seconds; "stale" and
+ * "not-dequeued" accept it and never run it, the first one because the game's own loop stands still.
  */
-export type ModFault = 'empty' | 'html' | 'signature' | 'refuse-init' | 'stale' | 'not-dequeued' | 'hang';
+export type ModFault =
+  'empty' | 'html' | 'signature' | 'refuse-init' | 'late' | 'stale' | 'not-dequeued' | 'hang';
 
 const initSchema = z.object({
   token: z.string().min(1),
@@ -139,7 +141,13 @@ export class PracticeMod implements PracticeGame {
     this.standsStillSince = null;
     this.commands.push({ code, params, at: this.clock.now() });
     if (this.commands.length > KEPT_COMMANDS) this.commands.shift();
-    if (typeof id === 'string') this.recentIds = [...this.recentIds, id].slice(-KEPT_IDS);
+    if (typeof id === 'string') {
+      const tell = () => {
+        this.recentIds = [...this.recentIds, id].slice(-KEPT_IDS);
+      };
+      if (this.takeFault('late')) this.clock.after(LATE_MS, tell);
+      else tell();
+    }
     return done('queued');
   }
 
