@@ -2,10 +2,8 @@ import { homedir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { LocalService } from '#local-service/index.ts';
-import { SEEDED_LOGIN, startLocalService } from '#local-service/index.ts';
 import { runApplication } from '#main/app/application.ts';
 import { resolveApiBaseUrl } from '#main/app/service-client.ts';
-import { createChromium } from '#runtime/chromium/index.ts';
 import { findElectron } from '#runtime/electron/find-electron.mjs';
 import { runElectron } from '#runtime/electron/run-electron.ts';
 import type { Log } from '#shared/log.ts';
@@ -42,13 +40,16 @@ const places = {
 };
 const runtime = isElectron
   ? (await import('#runtime/electron/index.ts')).createElectron(places)
-  : createChromium({ ...places, headless: !hasDisplay });
+  : (await import('#runtime/chromium/index.ts')).createChromium({ ...places, headless: !hasDisplay });
 
 let localService: LocalService | null = null;
+let logIn = '';
 
 async function openService(): Promise<string> {
   if (runtime.isPackaged || process.env.DUNMOSS_API_URL) return resolveApiBaseUrl();
   // Without an address the service runs here, with a practice audience and practice games.
+  const { SEEDED_LOGIN, startLocalService } = await import('#local-service/index.ts');
+  logIn = `${SEEDED_LOGIN.email} and the password ${SEEDED_LOGIN.password}`;
   localService = await startLocalService({
     folder: join(userData, 'service'),
     // There is no mail server: whoever has to follow a link finds it here.
@@ -59,8 +60,7 @@ async function openService(): Promise<string> {
 
 function opened(): void {
   console.log(`· Kelvori ${version} is open in ${runtime.name}${hasDisplay ? '' : ', without a display'}.`);
-  if (!localService) return;
-  console.log(`· Log in with ${SEEDED_LOGIN.email} and the password ${SEEDED_LOGIN.password}`);
+  if (logIn) console.log(`· Log in with ${logIn}`);
 }
 
 async function run(): Promise<void> {
