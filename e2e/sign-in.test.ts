@@ -115,7 +115,7 @@ test('a log-in that the service can’t complete says so, and can be tried again
 
 test('news that is refused to signed-out streamers disturbs no form', async () => {
   const { control, screen, hold } = await startAppOnLine();
-  await screen.sees('Welcome back');
+  await screen.sees('Coral Drift is here');
   const release = hold('GET /api/news');
   control.fault('GET /api/news', { code: 'UNAUTHORIZED', status: 401 });
   await screen.page.reload();
