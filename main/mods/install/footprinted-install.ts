@@ -14,6 +14,7 @@ import { findFormerContent } from './former-content.ts';
 import type { ModArchiveOptions } from './mod-archive.ts';
 import { installModArchiveHashed } from './mod-archive.ts';
 import { resolveModDownloadUrl } from './mod-download.ts';
+import { handOverSharedFiles } from './other-mods.ts';
 import { withRecordedChanges } from './recorded-changes.ts';
 import { recoverFolder } from './recover-folder.ts';
 
@@ -84,6 +85,7 @@ async function retireLastVersion(
 export async function runFootprintedInstall(install: FootprintedInstall): Promise<ModInstallResult> {
   const { installPath, game, runtime, archive, afterUnpacking, signal, clock = realClock } = install;
   await recoverFolder(installPath);
+  await handOverSharedFiles(installPath, game.id);
   const prior = getFootprint(installPath, game.id);
   const priorInstall = getInstall(game.id);
   const url = await resolveModDownloadUrl(game);

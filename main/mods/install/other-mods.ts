@@ -3,7 +3,8 @@ import { dirname } from 'node:path';
 import { hashFileAsync } from '../ledger/file-hash.ts';
 import { placeOf } from '../ledger/footprint-files.ts';
 import { completeInstall, gameIdsOnPath, getFootprint, runtimeFootprintOwner } from '../ledger/ledgers.ts';
-import { filesByName, ownedFiles } from '../ledger/records.ts';
+import type { FootprintFile } from '../ledger/records.ts';
+import { filesByName } from '../ledger/records.ts';
 import { pruneEmptyDirs } from '../ledger/remove-owned-files.ts';
 
 /** The other games whose mods are in this folder. */
@@ -17,31 +18,42 @@ export function hasForeignPlugin(installPath: string, plugins: readonly string[]
   return plugins.some((rel) => !known.has(rel.toLowerCase()));
 }
 
+/** What a mod found in its file's place; null when there was nothing. */
+async function findContentBelow(installPath: string, file: FootprintFile): Promise<string | null> {
+  if (file.backup) return hashFileAsync(placeOf(installPath, file.backup));
+  return file.preexisted ? file.sha256 : null;
+}
+
 /**
- * Before one of several mods in a folder goes: a file that another one has brought as well is that one's from now on.
- * Else it would go with the first, or come back with the second.
+ * Before one of several mods in a folder is removed or replaced: whoever has put a file in the place of this one's, or
+ * brought the same, stands for it from now on, and gives back in the end what this one would have given back.
  */
 export async function handOverSharedFiles(installPath: string, gameId: string): Promise<void> {
   for (const other of otherModsIn(installPath, gameId)) {
     const [mine, theirs] = [getFootprint(installPath, gameId), getFootprint(installPath, other)];
     if (!mine || !theirs) continue;
-    const known = filesByName({ files: ownedFiles(mine) });
-    const taken = theirs.files.filter(({ rel }) => known.has(rel.toLowerCase()));
-    if (!taken.length) continue;
-
-    const handedOver = await Promise.all(
-      taken.map(async ({ rel, sha256 }) => {
-        const before = known.get(rel.toLowerCase())?.sha256 ?? sha256;
-        const present = await hashFileAsync(placeOf(installPath, rel));
-        return { rel, sha256: present === before ? before : sha256, preexisted: false };
-      }),
-    );
-    const staying = theirs.files.filter((file) => !taken.includes(file));
-    completeInstall(installPath, other, [...staying, ...handedOver], theirs.runtime);
-    const gone = filesByName({ files: taken });
-    const left = mine.files.filter(({ rel }) => !gone.has(rel.toLowerCase()));
+    const theirFiles = filesByName(theirs);
+    const given = new Set<FootprintFile>();
+    const successors = new Map<FootprintFile, FootprintFile>();
+    for (const file of mine.files) {
+      const theirFile = theirFiles.get(file.rel.toLowerCase());
+      if (!theirFile) continue;
+      const isReplaced = (await findContentBelow(installPath, theirFile)) === file.sha256;
+      const isNeeded = !file.preexisted && (!theirFile.preexisted || theirFile.sha256 === file.sha256);
+      if (isReplaced || isNeeded) given.add(file);
+      // What the streamer had themselves needs no successor: the other mod gives it back as it is.
+      const isStreamers = file.preexisted && !file.backup;
+      if (isReplaced && !isStreamers) {
+        const { preexisted, backup } = file;
+        successors.set(theirFile, { ...theirFile, preexisted, backup });
+      }
+    }
+    if (!given.size) continue;
+    const successorOf = (file: FootprintFile) => successors.get(file) ?? file;
+    completeInstall(installPath, other, theirs.files.map(successorOf), theirs.runtime);
+    const left = mine.files.filter((file) => !given.has(file));
     completeInstall(installPath, gameId, left, mine.runtime);
-    for (const { backup } of taken) {
+    for (const { backup } of successors.keys()) {
       if (!backup) continue;
       const copy = placeOf(installPath, backup);
       await rm(copy, { force: true });
