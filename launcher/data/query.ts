@@ -1,5 +1,5 @@
-import type { QueryKey } from '@tanstack/react-query';
-import { queryOptions, useMutation } from '@tanstack/react-query';
+import type { QueryKey, UseQueryOptions } from '@tanstack/react-query';
+import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { queryClient } from './query-client.ts';
@@ -14,6 +14,13 @@ export const stableQuery = <T, const K extends QueryKey>(queryKey: K, ask: () =>
     queryFn: async () => unwrapIpc(await ask()),
     staleTime: STABLE_STALE_TIME,
   });
+
+/**
+ * Whether this has been read once; a failure before that is thrown. For the way to the first screen: whatever suspends
+ * there is drawn up to 0.3 s after it could be.
+ */
+export const useIsRead = <T, K extends QueryKey>(options: UseQueryOptions<T, Error, T, K>): boolean =>
+  useQuery({ ...options, throwOnError: (_, { state }) => state.data === undefined }).data !== undefined;
 
 /** Reads again what a write has changed; every key that begins with one of these. */
 export const markStale = (...keys: QueryKey[]): void => {

@@ -1,10 +1,14 @@
 import { useEffect, useState } from 'react';
-import { useMe } from '../data/account.ts';
+import { authOpts, useMe } from '../data/account.ts';
+import { gameOpts } from '../data/games.ts';
+import { useIsRead } from '../data/query.ts';
+import { queryClient } from '../data/query-client.ts';
 import { useAutoUpdateStatus } from '../data/system.ts';
 import { useAppVersionInfo } from './app-version.ts';
 import { DASHBOARD_VIEW, isAuthView } from './app-view.ts';
 import { workWhenIdle } from './idle-work.ts';
 import { lazyPage } from './lazy-page.tsx';
+import { QuietAppLoading } from './screens/app-fallback.tsx';
 import { useLegalGate } from './sign-in/legal-gate.tsx';
 import { useAppSession } from './use-app-session.ts';
 
@@ -25,7 +29,9 @@ function useUpdateDismissal(): [boolean, () => void] {
 }
 
 /** Leads through sign-in, verification and new terms to the streamer's pages. */
-export function App() {
+export const App = () => (useIsRead(authOpts.me) ? <Gates /> : <QuietAppLoading />);
+
+function Gates() {
   const { data: account } = useMe();
   const session = useAppSession(account);
   const { view, handleAuth, handleLogout } = session;
@@ -38,9 +44,12 @@ export function App() {
     [isSignedIn],
   );
   const isVerified = Boolean(account?.user.emailVerifiedAt);
-  // Comes while the legal documents are being asked for. A log-in is on screen sooner without it.
+  // While the legal documents are being asked for. A log-in is on screen sooner without it.
   useEffect(() => {
-    if (isVerified) AuthenticatedApp.preload();
+    if (!isVerified) return;
+    AuthenticatedApp.preload();
+    void queryClient.prefetchQuery(gameOpts.list);
+    void queryClient.prefetchQuery(gameOpts.userGames);
   }, [isVerified]);
   const legalGate = useLegalGate(account && isVerified ? account.user.id : null, handleLogout);
 

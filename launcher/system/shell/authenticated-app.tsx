@@ -1,7 +1,7 @@
-import { usePrefetchQuery } from '@tanstack/react-query';
 import { useCallback, useEffect, useState } from 'react';
 import { api } from '../../data/api.ts';
 import { gameOpts } from '../../data/games.ts';
+import { useIsRead } from '../../data/query.ts';
 import { useTicketUnread } from '../../data/tickets.ts';
 import { useMarkRoot } from '../../kit/root-class.ts';
 import type { AppView, LuckyKind, PageView } from '../app-view.ts';
@@ -9,6 +9,7 @@ import { QuietTopBar } from '../chrome/bar/top-bar.tsx';
 import { UpdateTitleBar } from '../chrome/update-title-bar.tsx';
 import { GameConnectionProvider } from '../live/game-connection-provider.tsx';
 import { LiveGameProvider } from '../live/live-game-provider.tsx';
+import { QuietAppLoading } from '../screens/app-fallback.tsx';
 import { ConnectionStrip } from '../screens/notices/connection-strip.tsx';
 import styles from './authenticated-app.module.css';
 import { BugReportButton } from './bug-report/bug-report-button.tsx';
@@ -33,9 +34,9 @@ interface Props {
 
 /** All that a signed-in streamer sees: the bar, one page, and what floats above it. */
 export function AuthenticatedApp(props: Props) {
-  // Both at once: each of them would hold the drawing back by itself.
-  usePrefetchQuery(gameOpts.list);
-  usePrefetchQuery(gameOpts.userGames);
+  const hasGames = useIsRead(gameOpts.list);
+  const hasLibrary = useIsRead(gameOpts.userGames);
+  if (!hasGames || !hasLibrary) return <QuietAppLoading />;
   return (
     <GameConnectionProvider>
       <SignedInShell {...props} />
