@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { eventPoolSchema } from './event-pool.ts';
+import { livePlatformSchema, platformOrTiktok } from './live/platform-schema.ts';
 import type { LiveCapabilities } from './live/platforms.ts';
-import { livePlatformSchema, platformOrTiktok } from './live/platforms.ts';
 import { audioUploadRef, clamped, intIn, nullAsAbsent } from './schema-helpers.ts';
 
 export const MINUTE_MS = 60_000;

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { Gift } from '#shared/catalogue.ts';
-import { platformOrTiktok } from '#shared/live/platforms.ts';
+import { platformOrTiktok } from '#shared/live/platform-schema.ts';
 import { MINUTE_MS } from '#shared/trigger-mapping.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { modFileName } from '../catalogue.ts';

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { withPoolHead } from '#shared/event-pool.ts';
-import { livePlatformSchema } from '#shared/live/platforms.ts';
+import { livePlatformSchema } from '#shared/live/platform-schema.ts';
 import { triggerMappingCreateSchema, triggerMappingUpdateSchema } from '#shared/trigger-mapping.ts';
 import { changed } from '../merge.ts';
 import { completeMapping, reorder } from '../rules.ts';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { platformOrTiktok } from '#shared/live/platforms.ts';
+import { platformOrTiktok } from '#shared/live/platform-schema.ts';
 import {
   audioUploadRef,
   clamped,

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { livePlatformSchema } from '#shared/live/platforms.ts';
+import { livePlatformSchema } from '#shared/live/platform-schema.ts';
 import { issueCredentials } from '../credentials.ts';
 import { refuse } from '../errors.ts';
 import type { Service } from '../service.ts';

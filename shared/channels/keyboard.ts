@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { KeyboardQueueStatus } from '../keyboard.ts';
-import { livePlatformSchema } from '../live/platforms.ts';
+import { livePlatformSchema } from '../live/platform-schema.ts';
 import type { IpcResult } from '../result.ts';
 import type { TriggerMapping } from '../trigger-mapping.ts';
 import { answers, push, request } from './row.ts';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { livePlatformSchema } from '../live/platforms.ts';
+import { livePlatformSchema } from '../live/platform-schema.ts';
 import type {
   LiveEventLogEntry,
   LivePlayAudio,

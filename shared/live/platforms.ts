@@ -1,11 +1,5 @@
-import { z } from 'zod';
-
 export const LIVE_PLATFORMS = ['tiktok', 'youtube', 'twitch', 'kick'] as const;
 export type LivePlatform = (typeof LIVE_PLATFORMS)[number];
-
-export const livePlatformSchema = z.enum(LIVE_PLATFORMS);
-/** Older records carry no platform; they were all made for TikTok. */
-export const platformOrTiktok = livePlatformSchema.catch('tiktok');
 
 export type GiftValueUnit = 'diamonds' | 'jewels' | 'bits' | 'kicks';
 
