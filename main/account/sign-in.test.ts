@@ -72,7 +72,6 @@ test.each(['/api/me', '/api/feature-flags'])(
   'an account check that a log-out has overtaken at %s signs nobody in',
   async (path) => {
     const { signIn, server, seen } = signInWith({ '/api/me': [me, unauthorized] });
-    await signIn.login(credentials);
     const release = server.hold(path);
     const check = signIn.getMe();
     await settled();
@@ -109,6 +108,15 @@ test('flags that never arrive keep nobody out, and count when they do', async ()
   release();
   await settled();
   expect(flags.isEnabled('lucky.widgets')).toBe(true);
+});
+
+test('the account check that follows a log-in waits for nothing that has come already', async () => {
+  const { signIn, server } = signInWith();
+  await signIn.login(credentials);
+  await signIn.getMe();
+  expect(['/api/feature-flags', '/api/legal'].map(server.count)).toEqual([1, 1]);
+  await signIn.login(credentials);
+  expect(server.count('/api/feature-flags')).toBe(2);
 });
 
 test('a sign-in that expires while live leaves the stream and its flags as they are', async () => {

@@ -53,7 +53,16 @@ export function createSignIn(deps: Dependencies) {
   /** Whose live session and settings these are. They outlive an expired sign-in. */
   let owner: string | null = null;
   let loadsHang = false;
+  /** Whether the present sign-in has its flags. The heartbeat brings what changes later. */
+  let hasFlags = () => false;
   let communityGiftRefreshRequested = false;
+
+  async function loadFlags(): Promise<void> {
+    if (hasFlags()) return;
+    const isSame = generation.mark();
+    const { ok } = await flags.loadFeatureFlags();
+    if (ok) hasFlags = isSame;
+  }
 
   /** Completes when the interface may go on. */
   async function begin(userId: string): Promise<void> {
@@ -65,7 +74,7 @@ export function createSignIn(deps: Dependencies) {
     flags.setFeatureFlagUser(userId);
     catalogue.setCatalogUser(userId);
     // Whatever these come to, the streamer is signed in.
-    const loads = Promise.all([flags.loadFeatureFlags(), legal.checkLegalOnSignIn(userId)]).then(() => {
+    const loads = Promise.all([loadFlags(), legal.checkLegalOnSignIn(userId)]).then(() => {
       loadsHang = false;
     });
     // A log-in is followed by an account check: both together wait no longer than one.
