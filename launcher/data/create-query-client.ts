@@ -6,8 +6,8 @@ export const TRANSIENT_QUERY_RETRIES = 3;
 interface Dependencies {
   /** Which sign-in it is now. */
   currentSignIn?: () => number;
-  /** Somebody's sign-in was refused: the one in which the request was sent. */
-  onUnauthorized(signIn: number): void;
+  /** Somebody's sign-in was refused: the one in which the request was sent. Answers whether it is over. */
+  onUnauthorized(signIn: number): boolean;
   onQueryError?(error: unknown): void;
   onMutationError(error: unknown): void;
 }
@@ -32,7 +32,7 @@ export function createQueryClient({
   const refused = (request: object) => onUnauthorized(sentDuring.get(request) ?? currentSignIn());
 
   const queryCache = new QueryCache({
-    onError: (error, query) => (isUnauthorized(error) ? refused(query) : onQueryError?.(error)),
+    onError: (error, query) => void (isUnauthorized(error) ? refused(query) : onQueryError?.(error)),
   });
   queryCache.subscribe((event) => {
     if (event.type === 'updated' && event.action.type === 'fetch')
@@ -41,8 +41,8 @@ export function createQueryClient({
   const mutationCache = new MutationCache({
     onMutate: (_variables, mutation) => void sentDuring.set(mutation, currentSignIn()),
     onError(error, _variables, _result, mutation) {
-      if (isUnauthorized(error)) refused(mutation);
-      else if (!mutation.meta?.showsOwnErrors) onMutationError(error);
+      const isOver = isUnauthorized(error) && refused(mutation);
+      if (!isOver && !mutation.meta?.showsOwnErrors) onMutationError(error);
     },
   });
 

@@ -1,13 +1,14 @@
 import type { QueryKey } from '@tanstack/react-query';
+import type { LiveStatus } from '#shared/live/session.ts';
 import { t } from '../kit/text.ts';
 import { notify } from '../kit/toast/notify.ts';
 import { createQueryClient } from './create-query-client.ts';
-import { appStatusKeys, authKeys, setupKeys, systemKeys } from './query-keys.ts';
+import { appStatusKeys, authKeys, liveKeys, setupKeys, systemKeys } from './query-keys.ts';
 import { authEvents, currentSignIn, endSignIn } from './sign-in.ts';
 
 export const queryClient = createQueryClient({
   currentSignIn,
-  onUnauthorized: expireSession,
+  onUnauthorized: endRefusedSignIn,
   onMutationError: (error) =>
     notify.error((error instanceof Error && error.message) || t('Something went wrong')),
 });
@@ -40,4 +41,13 @@ export function expireSession(signIn = currentSignIn()): void {
   authEvents.emit('logout');
   // After the views that listen have let go of their data.
   queueMicrotask(forgetAccountData);
+}
+
+/** In front of an audience one refusal isn't enough: there the account check decides, which asks twice. */
+function endRefusedSignIn(signIn: number): boolean {
+  const { state = 'disconnected' } = queryClient.getQueryData<LiveStatus>(liveKeys.status) ?? {};
+  const isInDoubt = signIn === currentSignIn() && state !== 'disconnected';
+  if (isInDoubt) void queryClient.refetchQueries({ queryKey: authKeys.me }, { cancelRefetch: false });
+  else expireSession(signIn);
+  return !isInDoubt;
 }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
-import { ok } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
 import { IpcError } from './ipc-error.ts';
 
 const me = (id: string) => ok({ user: { id, email: `${id}@example.com` }, liveIdentities: [] });
@@ -44,6 +44,22 @@ test('of many refusals, one ends the session', async () => {
   expect(ends).toBe(1);
   expect(signedIn()).toBeNull();
   expect(kept()).toEqual([undefined, '1.0.0']);
+});
+
+test('in front of an audience a refusal ends the session only when the account check says so too', async () => {
+  await signIn();
+  queryClient.setQueryData(liveKeys.status, { state: 'connected' });
+  const ask = () =>
+    queryClient.fetchQuery({ queryKey: ['games'], queryFn: () => Promise.reject(refusal) }).catch(() => {});
+  const asked = api.getMe.mock.calls.length;
+  await ask();
+  await vi.waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect([api.getMe.mock.calls.length - asked, ends]).toEqual([1, 0]);
+
+  api.getMe.mockResolvedValueOnce(fail('UNAUTHORIZED', ''));
+  await ask();
+  await vi.waitFor(() => expect(ends).toBe(1));
+  expect(signedIn()).toBeNull();
 });
 
 test('a refusal that comes after the next sign-in ends nothing', async () => {
