@@ -100,6 +100,10 @@ interface Parts {
   endings: ShutdownTask[];
 }
 
+/** The game waits for a gift's commands: whatever else the gift sends goes out a moment later. */
+const afterCommands = <T>(send: () => Promise<T>): Promise<T> =>
+  new Promise<void>((resolve) => setImmediate(resolve)).then(send);
+
 /** Joins the parts of the main process by hand. Nothing runs yet: the interface's requests set things going. */
 export function joinParts(deps: Dependencies): Parts {
   const { runtime, service, settings, sessionLog, mainWindow, deepLinks, scareWindow, push, version } = deps;
@@ -182,7 +186,7 @@ export function joinParts(deps: Dependencies): Parts {
     isEnabled: flags.isEnabled,
     telemetry: reports.telemetry,
     service,
-    fetch: host.fetch,
+    fetch: (url, init) => afterCommands(() => host.fetch(url, init)),
     sendModCommand: mods.sendModCommand,
     specialDelivery: missingMinecraftDelivery,
     getGamePort,
@@ -191,8 +195,8 @@ export function joinParts(deps: Dependencies): Parts {
     foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
     sessionEnded: (sessionId) => live.sessionEnded(sessionId),
     reportGift(sessionId, gift) {
-      // The game is waiting for the gift's commands; the service isn't.
-      setImmediate(() => void service.post(`/api/sessions/${encodeURIComponent(sessionId)}/gift`, gift));
+      const path = `/api/sessions/${encodeURIComponent(sessionId)}/gift`;
+      void afterCommands(() => service.post(path, gift));
     },
     reportGiftEvent: reports.reportGiftEvent,
     generateTts,
