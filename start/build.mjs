@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { CONTENT_POLICY } from '../launcher/system/product-links.mjs';
 import { findOrMakeBuild } from './build-folder.mjs';
 import { root } from './prepare.mjs';
 
@@ -28,6 +29,17 @@ export async function buildMain(folder, plugins) {
   });
 }
 
+/** @type {import('vite').Plugin} */
+const contentPolicy = {
+  name: 'content-policy',
+  transformIndexHtml(_, { path }) {
+    // Other pages need less, and bring their own.
+    if (path !== '/index.html') return;
+    const attrs = { 'http-equiv': 'Content-Security-Policy', content: CONTENT_POLICY };
+    return [{ tag: 'meta', attrs, injectTo: 'head-prepend' }];
+  },
+};
+
 /** @param {string} folder */
 async function buildPages(folder) {
   const [{ build }, { default: react }] = await Promise.all([import('vite'), import('@vitejs/plugin-react')]);
@@ -35,7 +47,7 @@ async function buildPages(folder) {
     ...common,
     root: join(root, 'launcher'),
     base: './',
-    plugins: [react()],
+    plugins: [react(), contentPolicy],
     build: {
       target: 'chrome120',
       outDir: join(folder, 'launcher'),

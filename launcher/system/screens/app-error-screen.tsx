@@ -7,7 +7,7 @@ import { rich } from '../../kit/rich-text.tsx';
 import { useLocale, useT } from '../../kit/text.ts';
 import type { LiveSnapshot } from '../live-snapshot.ts';
 import { isLiveOn, useLiveSnapshot } from '../live-snapshot.ts';
-import { DISCORD_URL } from '../product-links.ts';
+import { DISCORD_URL } from '../product-links.mjs';
 import { whenLabel } from '../time-labels.ts';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';

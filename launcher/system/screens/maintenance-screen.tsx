@@ -1,7 +1,7 @@
 import { Button } from '../../kit/button.tsx';
 import { QsIcon } from '../../kit/icons/screen-icons.tsx';
 import { useLocale, useT } from '../../kit/text.ts';
-import { DISCORD_URL } from '../product-links.ts';
+import { DISCORD_URL } from '../product-links.mjs';
 import { useServiceCheck } from '../service-check.ts';
 import { clockTime } from '../time-labels.ts';
 import { CheckCounter } from './card/check-counter.tsx';

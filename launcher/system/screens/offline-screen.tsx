@@ -2,7 +2,7 @@ import { Button } from '../../kit/button.tsx';
 import { CopyDetailsButton } from '../../kit/copy-details.tsx';
 import { QsIcon } from '../../kit/icons/screen-icons.tsx';
 import { useLocale, useT } from '../../kit/text.ts';
-import { DISCORD_HOST, DISCORD_URL } from '../product-links.ts';
+import { DISCORD_HOST, DISCORD_URL } from '../product-links.mjs';
 import { useOnline, useServiceCheck } from '../service-check.ts';
 import { whenLabel } from '../time-labels.ts';
 import { CheckCounter } from './card/check-counter.tsx';

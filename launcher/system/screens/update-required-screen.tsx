@@ -3,7 +3,7 @@ import { Button, LinkButton } from '../../kit/button.tsx';
 import { QsIcon } from '../../kit/icons/screen-icons.tsx';
 import { textKey, useT } from '../../kit/text.ts';
 import { useAppVersionInfo } from '../app-version.ts';
-import { DISCORD_URL, WEBSITE_HOST, WEBSITE_URL } from '../product-links.ts';
+import { DISCORD_URL, WEBSITE_HOST, WEBSITE_URL } from '../product-links.mjs';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
 import { Actions, EnterCap, ScreenCard } from './card/screen-card.tsx';

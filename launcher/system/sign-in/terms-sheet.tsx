@@ -4,7 +4,7 @@ import { Button } from '../../kit/button.tsx';
 import { PopIcon } from '../../kit/icons/popup-icons.tsx';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '../../kit/sheet/sheet.tsx';
 import { useT } from '../../kit/text.ts';
-import { WEBSITE_HOST } from '../product-links.ts';
+import { WEBSITE_HOST } from '../product-links.mjs';
 import { LEGAL_COPY, LEGAL_PAGES, LEGAL_URLS, legalAddress } from '../screens/legal-pages.ts';
 import styles from './terms-sheet.module.css';
 

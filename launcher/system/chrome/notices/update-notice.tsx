@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Button, IconButton, LinkButton } from '../../../kit/button.tsx';
 import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
 import { useT } from '../../../kit/text.ts';
-import { WEBSITE_URL } from '../../product-links.ts';
+import { WEBSITE_URL } from '../../product-links.mjs';
 import { UpdateRing } from '../update-ring.tsx';
 import { NoticeRail } from './notice-rail.tsx';
 import { noticeActions } from './notice-store.ts';

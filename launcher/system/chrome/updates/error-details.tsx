@@ -3,7 +3,7 @@ import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
 import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
 import { useT } from '../../../kit/text.ts';
 import { copyText } from '../../copy-text.ts';
-import { DISCORD_URL } from '../../product-links.ts';
+import { DISCORD_URL } from '../../product-links.mjs';
 import { ChromePopover } from '../chrome-popover.tsx';
 import styles from './error-details.module.css';
 

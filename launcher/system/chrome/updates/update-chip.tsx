@@ -4,7 +4,7 @@ import { useAutoUpdateStatus, useInstallUpdate } from '../../../data/system.ts';
 import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
 import { Spinner } from '../../../kit/spinner.tsx';
 import { useT } from '../../../kit/text.ts';
-import { WEBSITE_URL } from '../../product-links.ts';
+import { WEBSITE_URL } from '../../product-links.mjs';
 import { updateView } from '../notices/update-view.ts';
 import { UpdateRing } from '../update-ring.tsx';
 import { ErrorDetails } from './error-details.tsx';

@@ -1,7 +1,7 @@
 import { Button } from '../../../kit/button.tsx';
 import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
 import { useT } from '../../../kit/text.ts';
-import { DISCORD_URL } from '../../product-links.ts';
+import { DISCORD_URL } from '../../product-links.mjs';
 import { FrameChip } from '../frame/frame-chip.tsx';
 import styles from './game-maintenance.module.css';
 

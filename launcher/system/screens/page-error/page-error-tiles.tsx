@@ -3,7 +3,7 @@ import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
 import { useT } from '../../../kit/text.ts';
 import type { LiveSnapshot } from '../../live-snapshot.ts';
 import { isLiveOn } from '../../live-snapshot.ts';
-import { DISCORD_URL } from '../../product-links.ts';
+import { DISCORD_URL } from '../../product-links.mjs';
 import { LivePill } from '../frame/live-chip.tsx';
 import styles from './page-error.module.css';
 

@@ -9,7 +9,7 @@ import type { QsIconName } from '../../../kit/icons/screen-icons.tsx';
 import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
 import { useT } from '../../../kit/text.ts';
 import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
-import { DISCORD_URL } from '../../product-links.ts';
+import { DISCORD_URL } from '../../product-links.mjs';
 import type { AuthFailure, AuthFailureKind } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import styles from './form-kit.module.css';

@@ -16,7 +16,7 @@ const IMAGE_HOSTS = [
   'https://cdn.discordapp.com',
 ];
 
-/** What the window may load, and from where. Its page carries this in `index.html`. */
+/** What the window may load, and from where. The build writes it into the page. */
 export const CONTENT_POLICY = [
   "default-src 'self'",
   "script-src 'self'",
