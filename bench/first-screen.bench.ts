@@ -49,11 +49,22 @@ async function emptyPage(): Promise<number> {
   return outputs.reduce((sum, file) => sum + (file.type === 'chunk' ? Buffer.byteLength(file.code) : 0), 0);
 }
 
-/** How much of the interface a window has loaded so far, in kB. */
-async function loadedCode({ page }: Screen): Promise<number> {
-  const paths = await page.evaluate(() =>
-    performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname),
-  );
+/** How much of the interface a window needs to show this element, in kB. What it loads later in idle moments is extra. */
+async function neededCode({ page }: Screen, selector: string): Promise<number> {
+  await page.evaluateOnNewDocument((wanted) => {
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector(wanted)) return;
+      observer.disconnect();
+      performance.mark('shown');
+    }).observe(document, { childList: true, subtree: true });
+  }, selector);
+  await page.reload();
+  await page.waitForFunction(() => performance.getEntriesByName('shown').length > 0);
+  const paths = await page.evaluate(() => {
+    const shownAt = performance.getEntriesByName('shown')[0]?.startTime ?? 0;
+    const needed = performance.getEntriesByType('resource').filter(({ startTime }) => startTime < shownAt);
+    return needed.map(({ name }) => new URL(name).pathname);
+  });
   const code = [...new Set(paths)].filter((path) => /\.(js|css)$/.test(path));
   const files = await Promise.all(code.map((path) => readFile(join(folder, 'launcher', path))));
   return files.reduce((sum, { length }) => sum + length, 0) / 1000;
@@ -62,7 +73,7 @@ async function loadedCode({ page }: Screen): Promise<number> {
 test('the first screen', async (context) => {
   const app = await startApp();
   await app.screen.sees('Welcome back');
-  const logInCode = await loadedCode(app.screen);
+  const logInCode = await neededCode(app.screen, 'form');
   await app.screen.logIn();
   let { screen } = app;
   const ready = () => screen.page.waitForSelector('::-p-aria([name="Go LIVE"][role="button"])');
@@ -94,7 +105,7 @@ test('the first screen', async (context) => {
   await report(context, { what: 'Code of the log-in screen', value: logInCode, unit: 'kB', floor });
   await report(context, {
     what: 'Code of the first screen after it',
-    value: await loadedCode(screen),
+    value: await neededCode(screen, 'nav'),
     unit: 'kB',
     floor,
   });
