@@ -64,6 +64,20 @@ test('while another game’s credentials are held, a failure renews them but sen
   expect(session.manager.modAuth?.modToken).toBe('new');
 });
 
+test('a game that restarts while nobody issues tokens gets its commands unsigned', async () => {
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: ({ auth: used }) => (used ? refused : ok({})),
+    mintAndInitMod: async () => fail('SERVICE_UNAVAILABLE', 'down'),
+  });
+  await session.connect();
+  session.manager.setModAuth(auth('old'));
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(session.sent.map(({ order }) => order.auth?.modToken)).toEqual(['old', undefined]);
+  expect(session.manager.modAuth?.modToken).toBe('old');
+});
+
 test('a refused command is not sent again once the session is over', async () => {
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { GameCommand } from '#shared/catalogue.ts';
+import { isModConnectionFailure } from '#shared/engines.ts';
 import type { EventPool } from '#shared/event-pool.ts';
 import { pickPoolEvents } from '#shared/event-pool.ts';
 import type { LiveSender } from '#shared/live/events.ts';
@@ -207,23 +208,26 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
   });
   const fresh = reinitialise(live, gameId).catch(() => null);
   if (!isRefused) return first;
-  const auth = await fresh;
-  return auth && !isOver() ? send(auth) : first;
+  const renewed = await fresh;
+  return renewed && !isOver() ? send(renewed.auth) : first;
 }
 
 const authFor = ({ modAuth }: Live, gameId: string): ModAuth | null =>
   modAuth?.gameId === gameId ? modAuth : null;
 
-async function reinitialise(live: Live, gameId: string): Promise<ModAuth | null> {
+/** Null: the game can't be told anything now. */
+async function reinitialise(live: Live, gameId: string): Promise<{ auth: ModAuth | null } | null> {
   const minted = await live.deps.mintAndInitMod(gameId);
+  // A restarted game takes unsigned commands until it has a token: no gift is lost while nobody issues one.
+  if (!minted.ok) return isModConnectionFailure(minted.code) ? null : { auth: null };
   // The streamer may have moved on to another game, whose credentials must stay.
-  if (!minted.ok || live.config?.gameId !== gameId) return null;
+  if (live.config?.gameId !== gameId) return null;
   if (live.modAuth !== minted.auth) {
     live.modAuth = minted.auth;
     live.modAuthState = 'ok';
     setState(live, live.status.state);
   }
-  return minted.auth;
+  return { auth: minted.auth };
 }
 
 const NAME_ALONE = /^\s*\{(nickname|username)\}\s*$/i;
