@@ -1,5 +1,6 @@
 import type { AudioUpload } from '#shared/catalogue.ts';
 import type { GiftNotice, GiftNoticeScope } from '#shared/gift-notices.ts';
+import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type {
   JumpscareMapping,
   SoundboardMapping,
@@ -58,24 +59,6 @@ interface PlayerLink {
 }
 export type RobloxLink = PlayerLink & { code: string };
 export type MinecraftLink = PlayerLink & { address: string };
-
-export interface ClassicElement {
-  id: string;
-  overlayId: string;
-  createdAt: string;
-  type: string;
-  x: number;
-  y: number;
-  scale: number;
-  zIndex: number;
-  durationMs: number;
-  config: string | null;
-}
-export interface ClassicOverlay {
-  id: string;
-  name: string;
-  elements: ClassicElement[];
-}
 
 /** What a streamer changed about one card of the banner. */
 export interface BannerCardOverride {

@@ -54,8 +54,8 @@ export type BannerStyleV2 = {
   verticalRightOutlineColor: string | null;
 };
 
-export const DEFAULT_BANNER_STYLE: BannerStyleV2 = {
-  layout: 'scenes',
+/** What both looks begin with. */
+const COMMON = {
   boxDesign: 'boxes2',
   backgroundPreset: 'streamGlow',
   backgroundColors: ['#6d28d9', '#2563eb', '#06b6d4'],
@@ -78,6 +78,14 @@ export const DEFAULT_BANNER_STYLE: BannerStyleV2 = {
   carouselGiftSize: 96,
   carouselTextSize: 22,
   carouselTextCap: 180,
+} satisfies Partial<BannerStyleV2>;
+
+/** The look of banners that know no other. */
+export const CLASSIC_BANNER_STYLE = { ...COMMON, layout: 'carousel' };
+
+export const DEFAULT_BANNER_STYLE: BannerStyleV2 = {
+  ...COMMON,
+  layout: 'scenes',
   showGiftName: false,
   showCoinValue: false,
   triggerEffect: 'pulse',

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { CLASSIC_BANNER_STYLE } from '#shared/banner-style.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound } from '../errors.ts';
 import { linkOf, renewLink, sendTo } from '../links.ts';
@@ -8,32 +9,6 @@ import type { Service } from '../service.ts';
 import { PICTURE } from '../uploads.ts';
 import type { Call, Route } from './route.ts';
 import { formSchema, signedIn } from './route.ts';
-
-/** What a banner looks like until its streamer says otherwise. */
-const CLASSIC_STYLE = {
-  layout: 'carousel',
-  boxDesign: 'boxes2',
-  backgroundPreset: 'streamGlow',
-  backgroundMotion: false,
-  fontFamily: 'Luckiest Guy',
-  primaryColor: '#5865f2',
-  secondaryColor: '#22d3ee',
-  textColor: '#ffffff',
-  textOutlineColor: '#050505',
-  textOutlineWidth: 0.8,
-  giftSize: 54,
-  textSize: 22,
-  boxGapX: 14,
-  boxGapY: 21,
-  maxBoxesPerScene: 10,
-  sceneCardsPerScene: 5,
-  sceneDuration: 7,
-  carouselSpeed: 18,
-  carouselGap: 28,
-  carouselGiftSize: 96,
-  carouselTextSize: 22,
-  carouselTextCap: 180,
-};
 
 const overrideSchema = z.object({
   textOverride: z.string().max(80).nullish(),
@@ -50,7 +25,7 @@ type Asked = Pick<Call<unknown>, 'service' | 'params'> & { account: StoredAccoun
 
 function bannerOf(service: Service, account: StoredAccount): StoredBanner {
   if (!account.banner) {
-    account.banner = { id: randomUUID(), activeGameId: null, styleConfig: CLASSIC_STYLE, games: [] };
+    account.banner = { id: randomUUID(), activeGameId: null, styleConfig: CLASSIC_BANNER_STYLE, games: [] };
     service.store.changed();
   }
   return account.banner;

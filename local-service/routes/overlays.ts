@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound } from '../errors.ts';
 import { dropLink, linkOf, renewLink, sendTo } from '../links.ts';
-import type { ClassicOverlay } from '../records.ts';
 import type { Service } from '../service.ts';
 import type { Route } from './route.ts';
 import { signedIn } from './route.ts';

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
+import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { hashPassword } from '../accounts.ts';
-import type { ClassicOverlay, StoredGiftNotice } from '../records.ts';
+import type { StoredGiftNotice } from '../records.ts';
 import { noRecords } from '../records.ts';
 import { completeWebhook } from '../rules.ts';
 import { GAME_SEEDS } from './games/index.ts';

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { useId } from 'react';
 import styles from './switch.module.css';
 
@@ -46,22 +46,33 @@ export function Switch({ label, detail, tooltip, ...toggle }: SwitchProps) {
   );
 }
 
-interface CheckboxProps {
+interface TickProps extends Omit<ComponentProps<'input'>, 'checked' | 'onChange' | 'type'> {
   on: boolean;
   onChange: (on: boolean) => void;
-  disabled?: boolean;
+}
+
+/** The box of a checkbox by itself, for words that hold more than its label. */
+export const Tick = ({ on, onChange, ...input }: TickProps) => (
+  <input
+    type="checkbox"
+    className={styles.tick}
+    checked={on}
+    onChange={(event) => onChange(event.target.checked)}
+    {...input}
+  />
+);
+
+interface CheckboxProps extends Pick<TickProps, 'on' | 'onChange' | 'disabled'> {
   children: ReactNode;
 }
 
 /** For what is agreed to or picked out of many; a switch is for what takes effect at once. */
-export const Checkbox = ({ on, onChange, disabled, children }: CheckboxProps) => (
-  <label className={styles.checkbox}>
-    <input
-      type="checkbox"
-      checked={on}
-      disabled={disabled}
-      onChange={(event) => onChange(event.target.checked)}
-    />
-    <span>{children}</span>
-  </label>
-);
+export function Checkbox({ children, ...tick }: CheckboxProps) {
+  const id = useId();
+  return (
+    <label className={styles.checkbox} htmlFor={id}>
+      <Tick id={id} {...tick} />
+      <span>{children}</span>
+    </label>
+  );
+}

@@ -6,22 +6,9 @@ import { CONFLICT_BACKUP_DIR } from '../../mods/install/conflict-backups.ts';
 import { testEngineHost } from '../../mods/testing/engine-host.ts';
 import type { LoaderInstall } from './install-loader.ts';
 
-const disk = vi.hoisted(() => ({ afterChange: () => {} }));
-
-/** Tells after each file has taken its place, which is when the process may be killed. */
-vi.mock('node:fs/promises', async (original) => {
-  const real = await original<typeof import('node:fs/promises')>();
-  const rename: typeof real.rename = (...paths) => real.rename(...paths).finally(() => disk.afterChange());
-  return { ...real, rename };
-});
-vi.mock('node:fs', async (original) => {
-  const real = await original<typeof import('node:fs')>();
-  const renameSync: typeof real.renameSync = (...paths) => {
-    real.renameSync(...paths);
-    disk.afterChange();
-  };
-  return { ...real, renameSync };
-});
+const disk = await vi.hoisted(async () => (await import('#node/testing/watched-disk.ts')).watchedDisk());
+vi.mock('node:fs/promises', async (original) => disk.watch(await original(), ['rename']));
+vi.mock('node:fs', async (original) => disk.watch(await original(), ['renameSync']));
 
 // Each start registers for the process's end.
 process.setMaxListeners(0);

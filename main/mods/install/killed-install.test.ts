@@ -6,25 +6,12 @@ import type { CatalogGame } from '#shared/catalogue.ts';
 import { testEngineHost } from '../testing/engine-host.ts';
 import { CONFLICT_BACKUP_DIR } from './conflict-backups.ts';
 
-const disk = vi.hoisted(() => ({ afterChange: () => {} }));
+const disk = await vi.hoisted(async () => (await import('#node/testing/watched-disk.ts')).watchedDisk());
 
-/** Tells after each change of the disk, which is when the process may be killed. */
-function watched<T extends object>(real: T, names: readonly string[]): T {
-  const changing = Object.entries(real).filter(([name]) => names.includes(name));
-  const wrap =
-    (change: (...args: unknown[]) => unknown) =>
-    (...args: unknown[]) => {
-      const result = change(...args);
-      if (result instanceof Promise) return result.finally(() => disk.afterChange());
-      disk.afterChange();
-      return result;
-    };
-  return { ...real, ...Object.fromEntries(changing.map(([name, change]) => [name, wrap(change)])) };
-}
 vi.mock('node:fs/promises', async (original) =>
-  watched(await original(), ['copyFile', 'link', 'mkdir', 'rename', 'rm', 'rmdir', 'unlink']),
+  disk.watch(await original(), ['copyFile', 'link', 'mkdir', 'rename', 'rm', 'rmdir', 'unlink']),
 );
-vi.mock('node:fs', async (original) => watched(await original(), ['renameSync']));
+vi.mock('node:fs', async (original) => disk.watch(await original(), ['renameSync']));
 
 const MOD = 'https://files.example/mod.zip';
 const game = { id: 'reef', name: 'Reef', modFileUrl: MOD } as CatalogGame;

@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { useId } from 'react';
 import type { LegalDocumentId } from '#shared/legal.ts';
 import { cx } from '../../../kit/cx.ts';
+import { Tick } from '../../../kit/fields/switch.tsx';
 import { useT } from '../../../kit/text.ts';
 import styles from './terms-row.module.css';
 
@@ -20,11 +21,10 @@ export function TermsRow({ agreed, onChange, isMissed, onOpenLegal, ref }: Props
   const isCalledFor = isMissed && !agreed;
   return (
     <div className={cx(styles.terms, isCalledFor && styles.missed)}>
-      <input
+      <Tick
         id={id}
-        type="checkbox"
-        checked={agreed}
-        onChange={(event) => onChange(event.target.checked)}
+        on={agreed}
+        onChange={onChange}
         aria-describedby={agreed ? undefined : `${id}-hint`}
         aria-invalid={isCalledFor || undefined}
         ref={ref}

@@ -7,25 +7,12 @@ import { testEngineHost } from '../../../mods/testing/engine-host.ts';
 import { blackOps3 } from '../testing/black-ops-3-host.ts';
 import { eventBatch, MOD_URL, releaseFiles } from '../testing/release.ts';
 
-const disk = vi.hoisted(() => ({ afterChange: () => {} }));
+const disk = await vi.hoisted(async () => (await import('#node/testing/watched-disk.ts')).watchedDisk());
 
-/** Tells after each change of the disk, which is when the process may be killed. */
-function watched<T extends object>(real: T, names: readonly string[]): T {
-  const changing = Object.entries(real).filter(([name]) => names.includes(name));
-  const wrap =
-    (change: (...args: unknown[]) => unknown) =>
-    (...args: unknown[]) => {
-      const result = change(...args);
-      if (result instanceof Promise) return result.finally(() => disk.afterChange());
-      disk.afterChange();
-      return result;
-    };
-  return { ...real, ...Object.fromEntries(changing.map(([name, change]) => [name, wrap(change)])) };
-}
 vi.mock('node:fs/promises', async (original) =>
-  watched(await original(), ['copyFile', 'mkdir', 'open', 'rename', 'rm', 'rmdir']),
+  disk.watch(await original(), ['copyFile', 'mkdir', 'open', 'rename', 'rm', 'rmdir']),
 );
-vi.mock('node:fs', async (original) => watched(await original(), ['mkdirSync', 'renameSync']));
+vi.mock('node:fs', async (original) => disk.watch(await original(), ['mkdirSync', 'renameSync']));
 
 // Each start registers for the process's end.
 process.setMaxListeners(0);
