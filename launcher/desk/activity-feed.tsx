@@ -1,13 +1,14 @@
 import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { EmptyState } from '../kit/panel-states.tsx';
 import { useLocale, useT } from '../kit/text.ts';
+import { clockTime } from '../system/time-labels.ts';
 import styles from './desk.module.css';
 import { useActivityFeed } from './use-desk.ts';
 
 export function ActivityFeed({ isLive }: { isLive: boolean }) {
   const t = useT();
   const entries = useActivityFeed();
-  const clock = new Intl.DateTimeFormat(useLocale(), { timeStyle: 'medium' });
+  const locale = useLocale();
   return (
     <section className={styles.feed}>
       <h2>{t('Activity')}</h2>
@@ -22,7 +23,7 @@ export function ActivityFeed({ isLive }: { isLive: boolean }) {
               >
                 <QlIcon name={problem ? 'alert' : 'gift'} />
                 <span title={label}>{label}</span>
-                <time>{clock.format(timestamp)}</time>
+                <time>{clockTime(new Date(timestamp), locale)}</time>
               </li>
             );
           })}

@@ -1,6 +1,7 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import { Art } from '../kit/art/art.tsx';
+import { squareArt } from '../kit/art/game-art.ts';
 import { Button } from '../kit/button.tsx';
 import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { Pill } from '../kit/pill.tsx';
@@ -17,43 +18,26 @@ function ModPill({ state, isOn }: { state: ModAuthState; isOn: boolean }) {
 }
 
 interface Props {
+  game: CatalogGame;
   desk: DeskModel;
   onOpen: (game: CatalogGame) => void;
 }
 
-export function GameCard({ desk, onOpen }: Props) {
+export function GameCard({ game, desk: { isOn, modAuthState }, onOpen }: Props) {
   const t = useT();
-  const { game, games, isOn, modAuthState, choose } = desk;
   return (
-    <section className={styles.card}>
+    <section className={styles.card} aria-label={t('Live game')}>
       <div className={styles.game}>
-        <Art name={game?.name ?? ''} src={game?.iconUrl} className={styles.icon} />
+        <Art name={game.name} src={squareArt(game)} className={styles.icon} />
         <div>
-          <h2 title={game?.name}>{game?.name ?? t('No game yet')}</h2>
+          <h2 title={game.name}>{game.name}</h2>
           <ModPill state={modAuthState} isOn={isOn} />
         </div>
       </div>
-      <p className={styles.note}>{t('Your viewers’ gifts control this game.')}</p>
-      {game && (
-        <Button look="primary" icon={<QlIcon name="gift" size={18} />} onClick={() => onOpen(game)}>
-          {t('Edit gift events')}
-        </Button>
-      )}
-      <ul className={styles.games} aria-label={t('Your games')}>
-        {games.map((candidate) => (
-          <li key={candidate.id}>
-            <button
-              type="button"
-              aria-pressed={candidate.id === game?.id}
-              title={candidate.name}
-              onClick={() => choose(candidate.id)}
-            >
-              <Art name={candidate.name} src={candidate.iconUrl} />
-              <span>{candidate.name}</span>
-            </button>
-          </li>
-        ))}
-      </ul>
+      <p className={styles.note}>{game.description || t('Your viewers’ gifts control this game.')}</p>
+      <Button look="primary" icon={<QlIcon name="gift" size={18} />} onClick={() => onOpen(game)}>
+        {t('Edit gift events')}
+      </Button>
     </section>
   );
 }

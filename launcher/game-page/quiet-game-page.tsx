@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { ArtBand, bandArt } from '../kit/art/art-band.tsx';
 import { Button } from '../kit/button.tsx';
 import { cx } from '../kit/cx.ts';
 import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { useT } from '../kit/text.ts';
-import { ArtBand, bandArt } from './art/art-band.tsx';
 import { GameCard } from './card/game-card.tsx';
 import { GiftEventsPanel } from './events/gift-events-panel.tsx';
 import { useSteady } from './events/use-steady.ts';

@@ -11,4 +11,6 @@ export interface QuietHomeProps {
 }
 
 /** The page to play from. */
-export const QuietHome = ({ onOpenGame }: QuietHomeProps) => <Desk onOpenGame={onOpenGame} />;
+export const QuietHome = ({ onOpenGame, onNavigate }: QuietHomeProps) => (
+  <Desk onOpenGame={onOpenGame} onBrowse={() => onNavigate('library')} />
+);

@@ -1,6 +1,6 @@
 import type { CSSProperties, SyntheticEvent } from 'react';
 import { useCallback, useLayoutEffect, useRef, useState } from 'react';
-import { retryImageOnce } from '../../kit/art/art.tsx';
+import { retryImageOnce } from './art.tsx';
 import styles from './art-band.module.css';
 
 const BANNER_RATIO = 1536 / 600;

@@ -1,0 +1,48 @@
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { posterArt } from '../kit/art/game-art.ts';
+import { Poster } from '../kit/art/poster.tsx';
+import { Button } from '../kit/button.tsx';
+import { Card } from '../kit/card.tsx';
+import { QlIcon } from '../kit/icons/launcher-icons.tsx';
+import { useT } from '../kit/text.ts';
+import styles from './desk.module.css';
+import type { DeskModel } from './use-desk.ts';
+
+interface Props {
+  game: CatalogGame;
+  desk: DeskModel;
+  onBrowse: () => void;
+}
+
+/** A press sends the gifts to another game. */
+export function YourGames({ game, desk: { games, choose }, onBrowse }: Props) {
+  const t = useT();
+  return (
+    <Card
+      title={t('Your games')}
+      count={games.length}
+      action={
+        <Button look="ghost" size="small" onClick={onBrowse}>
+          {t('Browse games')}
+        </Button>
+      }
+      className={styles.library}
+    >
+      <ul className={styles.games}>
+        {games.map(({ id, name, ...pictures }) => (
+          <li key={id}>
+            <button type="button" aria-pressed={id === game.id} onClick={() => choose(id)}>
+              <Poster name={name} src={posterArt(pictures)} selected={id === game.id} />
+            </button>
+          </li>
+        ))}
+        <li>
+          <button type="button" className={styles.add} onClick={onBrowse}>
+            <QlIcon name="plus" />
+            {t('Add a game')}
+          </button>
+        </li>
+      </ul>
+    </Card>
+  );
+}
