@@ -37,14 +37,17 @@ export function useBannerOverlayOfflineGame(gameId: string | null, isOffline: bo
       if (!answer.ok) return;
       queryClient.setQueryData(
         bannerOverlayOpts.current.queryKey,
+        // By now it may be another streamer's.
         (present) =>
-          present && {
-            ...present,
-            bannerOverlay: {
-              ...present.bannerOverlay,
-              activeGameId: answer.data.bannerOverlay.activeGameId,
-            },
-          },
+          present?.bannerOverlay.id === overlayId
+            ? {
+                ...present,
+                bannerOverlay: {
+                  ...present.bannerOverlay,
+                  activeGameId: answer.data.bannerOverlay.activeGameId,
+                },
+              }
+            : present,
       );
     });
   }, [gameId, isOffline, overlayId, activeGameId]);
