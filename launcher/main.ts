@@ -8,10 +8,15 @@ listenForDeepLinks();
 function offerReload(): void {
   const splash = document.querySelector('.splash div');
   if (!splash) return;
+  const title = document.createElement('h1');
+  title.textContent = 'Kelvori couldn’t start.';
   const button = document.createElement('button');
   button.textContent = 'Reload app';
   button.addEventListener('click', () => location.reload());
-  splash.replaceChildren('Kelvori couldn’t start.', button);
+  splash.role = 'alert';
+  splash.ariaLabel = null;
+  splash.replaceChildren(title, button);
+  button.focus();
 }
 
 // Loaded afterwards, so that the splash is on screen first.
