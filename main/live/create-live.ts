@@ -38,6 +38,7 @@ export function createLive(deps: LiveDependencies): Live {
     },
     modAuth: null,
     modAuthState: 'n/a',
+    isTokenMissing: false,
   };
   return live;
 }

@@ -150,6 +150,11 @@ export interface Live {
   /** The credentials of one game's mod. They outlive the session, so that tests afterwards are signed too. */
   modAuth: ModAuth | null;
   modAuthState: ModAuthState;
+  /**
+   * Nobody issued a token when the game last needed one. Until it has one it takes unsigned commands: no gift is lost,
+   * or waits for a service that doesn't answer.
+   */
+  isTokenMissing: boolean;
 }
 
 export const isActive = (live: Live): boolean => live.status.state !== 'disconnected';

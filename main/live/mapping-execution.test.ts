@@ -64,18 +64,28 @@ test('while another game’s credentials are held, a failure renews them but sen
   expect(session.manager.modAuth?.modToken).toBe('new');
 });
 
-test('a game that restarts while nobody issues tokens gets its commands unsigned', async () => {
+test('a game that restarts while nobody issues tokens gets its commands unsigned, the later ones at once', async () => {
+  let giveUp = () => {};
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
     answer: ({ auth: used }) => (used ? refused : ok({})),
-    mintAndInitMod: async () => fail('SERVICE_UNAVAILABLE', 'down'),
+    mintAndInitMod: () =>
+      new Promise((resolve) => {
+        giveUp = () => resolve(fail('NETWORK_ERROR', 'no answer'));
+      }),
   });
   await session.connect();
   session.manager.setModAuth(auth('old'));
+  const tokens = () => session.sent.map(({ order }) => order.auth?.modToken);
   session.sendGift('rose');
   await session.clock.advance(1);
-  expect(session.sent.map(({ order }) => order.auth?.modToken)).toEqual(['old', undefined]);
-  expect(session.manager.modAuth?.modToken).toBe('old');
+  expect(tokens()).toEqual(['old']);
+  giveUp();
+  await session.clock.advance(1);
+  expect(tokens()).toEqual(['old', undefined]);
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(tokens()).toEqual(['old', undefined, 'old', undefined]);
 });
 
 test('a refused command is not sent again once the session is over', async () => {

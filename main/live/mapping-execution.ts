@@ -206,9 +206,13 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
     reason: first.code,
     credsMismatch,
   });
-  const fresh = reinitialise(live, gameId).catch(() => null);
+  const renewal = reinitialise(live, gameId).catch(() => null);
   if (!isRefused) return first;
-  const renewed = await fresh;
+  if (live.isTokenMissing) {
+    const unsigned = await send(null);
+    if (unsigned.ok || !RECOVERABLE_HMAC_CODES.includes(unsigned.code)) return unsigned;
+  }
+  const renewed = await renewal;
   return renewed && !isOver() ? send(renewed.auth) : first;
 }
 
@@ -218,8 +222,8 @@ const authFor = ({ modAuth }: Live, gameId: string): ModAuth | null =>
 /** Null: the game can't be told anything now. */
 async function reinitialise(live: Live, gameId: string): Promise<{ auth: ModAuth | null } | null> {
   const minted = await live.deps.mintAndInitMod(gameId);
-  // A restarted game takes unsigned commands until it has a token: no gift is lost while nobody issues one.
-  if (!minted.ok) return isModConnectionFailure(minted.code) ? null : { auth: null };
+  live.isTokenMissing = !minted.ok && !isModConnectionFailure(minted.code);
+  if (!minted.ok) return live.isTokenMissing ? { auth: null } : null;
   // The streamer may have moved on to another game, whose credentials must stay.
   if (live.config?.gameId !== gameId) return null;
   if (live.modAuth !== minted.auth) {

@@ -14,6 +14,9 @@ import type { ModTransport } from './command-transport.ts';
 import type { ModAuth } from './signature.ts';
 import { toActionMap } from './signature.ts';
 
+/** Commands of viewers may be waiting for it. */
+const ISSUE_TIMEOUT_MS = 10_000;
+
 /** Signature failures that fresh credentials cure. */
 export const RECOVERABLE_HMAC_CODES: readonly string[] = [
   'MOD_HMAC_UNINITIALIZED',
@@ -82,7 +85,7 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
 
     log('info', 'Mod: standalone /init starting', { engine, gameId });
     const route = `/api/games/${encodeURIComponent(gameId)}/mod-init`;
-    const issued = await service.post<ModCredentials>(route, {});
+    const issued = await service.post<ModCredentials>(route, {}, { timeoutMs: ISSUE_TIMEOUT_MS });
     if (!issued.ok) {
       log('error', 'Mod: /mod-init API call failed', { gameId, code: issued.code, message: issued.message });
       return issued;
