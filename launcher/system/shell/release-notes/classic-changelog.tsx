@@ -8,12 +8,11 @@ import './classic-changelog.css';
 import type { ChangelogRelease } from './release.ts';
 import { targetOf } from './release.ts';
 
-const TYPE_LABELS = { feature: textKey('New'), improvement: textKey('Improved'), fix: textKey('Fix') };
-const TYPE_CLASSES = {
-  feature: 'changelog-badge--feature',
-  improvement: 'changelog-badge--improvement',
-  fix: 'changelog-badge--fix',
-};
+const TYPE_LABELS = new Map([
+  ['feature', textKey('New')],
+  ['improvement', textKey('Improved')],
+  ['fix', textKey('Fix')],
+]);
 
 interface Props {
   releases: readonly ChangelogRelease[];
@@ -57,8 +56,8 @@ function ReleaseSection({ release, gamesById }: { release: ChangelogRelease } & 
       <ul>
         {release.entries.map(({ type, text }) => (
           <li key={text}>
-            <span className={`changelog-badge ${TYPE_CLASSES[type] ?? ''}`}>
-              {t(TYPE_LABELS[type] ?? '')}
+            <span className={`changelog-badge changelog-badge--${type}`}>
+              {t(TYPE_LABELS.get(type) ?? '')}
             </span>
             {text}
           </li>
