@@ -10,11 +10,14 @@ const switched = { ok: true, data: { status: 'switched' } };
 const cancelled = { code: 'SWITCH_CANCELLED' };
 
 test('three quick switches end on the third game, and only its commands follow, signed', async () => {
-  const { ask, control, goLive, ran } = await liveDesk();
+  const { ask, control, goLive, ran, screen } = await liveDesk();
   await goLive(ISLES);
   control.fault('POST /api/sessions/*/game', { delayMs: 500 });
-  const games = [SWAMP, REEF, CITY];
-  const [first, second, third] = await Promise.all(games.map((gameId) => ask('switchLiveGame', { gameId })));
+  // Asked one by one from here, the first could be through before the others arrive.
+  const [first, second, third] = await screen.page.evaluate(
+    (games) => Promise.all(games.map((gameId) => window.api.switchLiveGame({ gameId }))),
+    [SWAMP, REEF, CITY],
+  );
   expect([first, second]).toMatchObject([cancelled, cancelled]);
   expect(third).toEqual(switched);
   expect(await ask('getLiveStatus')).toMatchObject({ data: { gameId: CITY, modAuthState: 'ok' } });
