@@ -56,3 +56,27 @@ test('a page whose data fails is replaced alone, and opens by itself once the se
   lift();
   await screen.sees('Send angry gulls');
 });
+
+test('during maintenance a start says so, though the service refuses all else, and then opens', async () => {
+  const { control, screen, quit, reopen } = await startApp();
+  await screen.logIn();
+  await screen.sees('Skyward Isles');
+  await quit();
+  const lift = control.fault('/api/*', { code: 'SERVICE_UNAVAILABLE' });
+  control.fault('GET /api/app-status', {});
+  control.status({ maintenance: { active: true, message: 'Back at noon' } });
+  const again = await reopen();
+  await again.sees('Back at noon');
+  lift();
+  control.status({ maintenance: { active: false } });
+  await again.press('Check now');
+  await again.sees('Skyward Isles');
+});
+
+test('a build that is too old for the service leads to the new one', async () => {
+  const { control, screen } = await startApp({ env: { KVR_DEV_VERSION: '1.9.9' } });
+  await screen.sees('Welcome back');
+  control.status({ minDesktopVersion: '2.0.0' });
+  await screen.page.reload();
+  await screen.sees('Time for an update');
+});

@@ -23,7 +23,11 @@ export const appChannels = ({
   quit,
   log,
 }: Operations): HandlersOf<typeof appRows> => ({
-  GET_APP_VERSION: () => ({ version, dev: !runtime.isPackaged }),
+  GET_APP_VERSION() {
+    // Developers' builds are never too old: this one claims to be another.
+    const claimed = runtime.isPackaged ? undefined : process.env.KVR_DEV_VERSION;
+    return claimed ? { version: claimed, dev: false } : { version, dev: !runtime.isPackaged };
+  },
   GET_API_BASE_URL: () => ({ url: apiBaseUrl }),
   async CLEAR_CACHE() {
     try {
