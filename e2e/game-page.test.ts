@@ -15,10 +15,10 @@ const harborOnDisk = () =>
 
 /** Opens a game's page the way a streamer does, and closes what greets there. */
 async function openGame(screen: Screen, name: string): Promise<void> {
-  const { page } = screen;
+  // Large enough for every poster that is pressed here.
+  await screen.page.setViewport({ width: 1536, height: 960 });
   await screen.press('Play');
-  const choice = await until(`${name} among the games`, () => page.$(`button[title="${name}"]`));
-  await choice.click();
+  await screen.press(name);
   await screen.press('Edit gift events');
   await screen.sees('Game setup');
 }

@@ -219,6 +219,6 @@ test('after a hand-over nothing of the first account is on screen', async () => 
   await start(`kelvori://impersonate?token=${control.token('tavi@example.com')}`).ended;
   await answerQuestion(screen, 'Switch account?', 'Switch account');
   await until('the other account', async () => (await page()).includes('tavi@example.com'));
-  await screen.sees('Top viewers');
+  await screen.sees('Which game are you playing?');
   expect(await page()).not.toContain('mira');
 });

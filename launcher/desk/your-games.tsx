@@ -31,7 +31,7 @@ export function YourGames({ game, desk: { games, choose }, onBrowse }: Props) {
       <ul className={styles.games}>
         {games.map(({ id, name, ...pictures }) => (
           <li key={id}>
-            <button type="button" aria-pressed={id === game.id} onClick={() => choose(id)}>
+            <button type="button" title={name} aria-pressed={id === game.id} onClick={() => choose(id)}>
               <Poster name={name} src={posterArt(pictures)} selected={id === game.id} />
             </button>
           </li>
