@@ -30,5 +30,3 @@ export function createHostedGameBridge({ subscribe }: Pick<BridgeTransport, 'sub
     installUpdate: (): void => {},
   });
 }
-
-export type HostedGameBridge = ReturnType<typeof createHostedGameBridge>;

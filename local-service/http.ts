@@ -27,7 +27,7 @@ interface Compiled {
 }
 
 /** Fixed names come before `:id`, in whatever order the routes were written. */
-export function compileRoutes(routes: readonly Route[]): Compiled[] {
+function compileRoutes(routes: readonly Route[]): Compiled[] {
   return routes
     .map((route) => {
       const [method = '', path = ''] = route.at.split(' ');

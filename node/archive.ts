@@ -27,11 +27,7 @@ export interface ArchiveOptions {
 const FILE_TYPE = 0xf000;
 const SYMBOLIC_LINK = 0xa000;
 
-export const isSymlinkZipEntry = ({
-  externalFileAttributes,
-}: {
-  externalFileAttributes?: unknown;
-}): boolean =>
+const isSymlinkZipEntry = ({ externalFileAttributes }: { externalFileAttributes?: unknown }): boolean =>
   typeof externalFileAttributes === 'number' &&
   ((externalFileAttributes >>> 16) & FILE_TYPE) === SYMBOLIC_LINK;
 

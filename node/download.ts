@@ -10,7 +10,7 @@ import { realClock } from '#shared/clock.ts';
 import { CodedError, errorText } from '#shared/result.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
 
-export const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000;
+const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000;
 const MAX_REDIRECTS = 5;
 
 export type Fetch = (url: string, init: RequestInit) => Promise<Response>;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cachedFor, keyedQueue, latestOnly, mapLimited, singleFlight } from './async.ts';
+import { cachedFor, keyedQueue, mapLimited, singleFlight } from './async.ts';
 
 const deferred = () => {
   let settle: (value: string) => void = () => {};
@@ -17,18 +17,6 @@ test('callers of one key share a run, and the next one starts anew', async () =>
   );
   expect(await Promise.all([load('a'), load('a'), load('b')])).toEqual(['a1', 'a1', 'b2']);
   expect(await load('a')).toBe('a3');
-});
-
-test('an answer that was overtaken counts for nothing', async () => {
-  const first = deferred();
-  const second = deferred();
-  const answers = [first.promise, second.promise];
-  const read = latestOnly(() => answers.shift() ?? Promise.reject());
-  const [old, newest] = [read(), read()];
-  second.settle('new');
-  first.settle('old');
-  expect(await old).toBeUndefined();
-  expect(await newest).toBe('new');
 });
 
 test('writes of one record keep their order, also after a failure', async () => {

@@ -19,23 +19,6 @@ export function singleFlight<A extends unknown[], T>(
   };
 }
 
-/** The newest request wins: an answer that a newer request has overtaken comes back as `undefined`. */
-export function latestOnly<A extends unknown[], T>(
-  work: (...args: A) => Promise<T>,
-): (...args: A) => Promise<T | undefined> {
-  let newest = 0;
-  return async (...args) => {
-    const mine = ++newest;
-    try {
-      const answer = await work(...args);
-      return mine === newest ? answer : undefined;
-    } catch (error) {
-      if (mine === newest) throw error;
-      return undefined;
-    }
-  };
-}
-
 /** Work on one record runs in the order in which it was asked for; different records don't wait for each other. */
 export function keyedQueue(): <T>(key: string, work: () => Promise<T>) => Promise<T> {
   const tails = new Map<string, Promise<unknown>>();

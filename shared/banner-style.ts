@@ -1,4 +1,4 @@
-export const BANNER_LAYOUTS = ['scenes', 'carousel', 'vertical'] as const;
+const BANNER_LAYOUTS = ['scenes', 'carousel', 'vertical'] as const;
 export type BannerLayout = (typeof BANNER_LAYOUTS)[number];
 
 export type BannerTransition = 'none' | 'fade' | 'slide' | 'rise';
@@ -83,7 +83,7 @@ const COMMON = {
 /** The look of banners that know no other. */
 export const CLASSIC_BANNER_STYLE = { ...COMMON, layout: 'carousel' };
 
-export const DEFAULT_BANNER_STYLE: BannerStyleV2 = {
+const DEFAULT_BANNER_STYLE: BannerStyleV2 = {
   ...COMMON,
   layout: 'scenes',
   showGiftName: false,

@@ -39,13 +39,13 @@ const capabilities = {
 } satisfies Record<string, EngineCapabilities>;
 
 export type Engine = keyof typeof capabilities;
-export const ENGINE_CAPABILITIES: Record<Engine, EngineCapabilities> = capabilities;
+const ENGINE_CAPABILITIES: Record<Engine, EngineCapabilities> = capabilities;
 
 export const engineCapabilities = (engine: string | null | undefined): EngineCapabilities | null =>
   engine && Object.hasOwn(ENGINE_CAPABILITIES, engine) ? ENGINE_CAPABILITIES[engine as Engine] : null;
 
 /** Codes that mean that the mod could not be reached, not that it refused. */
-export const MOD_CONNECTION_FAILURE_CODES: readonly string[] = ['MOD_UNREACHABLE', 'MOD_NON_JSON'];
+const MOD_CONNECTION_FAILURE_CODES: readonly string[] = ['MOD_UNREACHABLE', 'MOD_NON_JSON'];
 export const isModConnectionFailure = (code: string | null | undefined): boolean =>
   Boolean(code) && MOD_CONNECTION_FAILURE_CODES.includes(code as string);
 

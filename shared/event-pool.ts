@@ -9,7 +9,7 @@ export const EVENT_POOL_DEFAULT_WEIGHT = 10;
 
 const whole = ({ min, max }: { min: number; max: number }) => z.number().int().min(min).max(max);
 
-export const eventPoolEventSchema = z.object({
+const eventPoolEventSchema = z.object({
   commandId: z.string().min(1),
   commandParams: z.string().nullable().default(null),
   weight: whole(EVENT_POOL_LIMITS.weight).default(EVENT_POOL_DEFAULT_WEIGHT),

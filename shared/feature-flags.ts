@@ -69,7 +69,7 @@ export type FlagValues = { [K in FlagKey]: FlagValue };
 export type RendererFlagSnapshot = { flags: FlagValues; revision: string };
 
 /** `undefined` when the served value doesn't fit the flag. */
-export function coerceFlagValue(definition: FeatureFlagDefinition, served: unknown): FlagValue | undefined {
+function coerceFlagValue(definition: FeatureFlagDefinition, served: unknown): FlagValue | undefined {
   if (definition.kind === 'boolean') return typeof served === 'boolean' ? served : undefined;
   return typeof served === 'string' && definition.variants.includes(served) ? served : undefined;
 }

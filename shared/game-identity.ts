@@ -39,7 +39,7 @@ const SAN_ANDREAS_COPY: RuntimeCopy = {
     'Installs CLEO Redux and Ultimate ASI Loader, the modding runtimes required by Grand Theft Auto: San Andreas – The Definitive Edition.',
 };
 
-export const runtimeCopyForEngine = (engine: string | null): RuntimeCopy | null =>
+const runtimeCopyForEngine = (engine: string | null): RuntimeCopy | null =>
   RUNTIME_COPY.get(engine ?? '') ?? null;
 
 /** Null: the game has no loader that could be named. */

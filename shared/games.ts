@@ -36,7 +36,7 @@ export function getGameEngine(slug: string): string {
 export const gameLabel = (slug: string): string => GAME_META.get(slug)?.label ?? slug;
 
 const isSame = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
-export const gameNameToId = (name: string): string | null =>
+const gameNameToId = (name: string): string | null =>
   [...GAME_META].find(([, { label }]) => isSame(label, name))?.[0] ?? null;
 
 /** The engine that drives a game's mod: the application's own table knows better than the catalogue. */

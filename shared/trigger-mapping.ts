@@ -7,7 +7,7 @@ import { audioUploadRef, clamped, intIn, nullAsAbsent } from './schema-helpers.t
 export const MINUTE_MS = 60_000;
 export const DAY_MS = 24 * 60 * MINUTE_MS;
 
-export const TRIGGER_TYPES = ['follower', 'gift', 'share', 'like', 'chat_command', 'subscribe'] as const;
+const TRIGGER_TYPES = ['follower', 'gift', 'share', 'like', 'chat_command', 'subscribe'] as const;
 export type TriggerType = (typeof TRIGGER_TYPES)[number];
 
 export const TRIGGER_MAPPING_LIMITS = {
@@ -23,7 +23,7 @@ const text = z.string().nullish();
 const limited = (field: keyof typeof TRIGGER_MAPPING_LIMITS) =>
   nullAsAbsent(intIn(TRIGGER_MAPPING_LIMITS[field]));
 
-export const mappingFields = {
+const mappingFields = {
   trigger: z.enum(TRIGGER_TYPES),
   giftId: text,
   commandId: text,

@@ -5,7 +5,7 @@ import { sameText } from '../same-text.ts';
 import { memberText } from './json-text.ts';
 import type { GameAnswer, PracticeGame, RunCommand } from './practice-game.ts';
 
-export const DISPATCH_ID = '__kvrDispatchId';
+const DISPATCH_ID = '__kvrDispatchId';
 const KEPT_IDS = 256;
 const KEPT_COMMANDS = 10_000;
 const LATE_MS = 3000;

@@ -19,7 +19,7 @@ const handleSchema = z
   .refine(({ handle }) => /^\S{1,100}$/.test(handle), { message: 'Enter your username.' });
 
 /** The questions of the set-up come back when there is a market that wasn't there when they were answered. */
-export function giftSettingsOf({ giftSettings, marketsDeclined }: StoredAccount): Account['giftSettings'] {
+function giftSettingsOf({ giftSettings, marketsDeclined }: StoredAccount): Account['giftSettings'] {
   const isNew = ({ code }: { code: string }) => !marketsDeclined.includes(code);
   const asksAgain =
     Boolean(giftSettings.dismissedAt) &&

@@ -90,5 +90,3 @@ export function createAccount(deps: Dependencies) {
     },
   };
 }
-
-export type AccountSide = ReturnType<typeof createAccount>;

@@ -5,7 +5,7 @@ import type { LiveManager } from '../live/live-manager.ts';
 const SETTING_UP = ['detail', 'game-info'];
 const GETTING_HELP = ['support', 'support-ticket'];
 
-export function deriveActivity(liveState: LiveState, view: string): string {
+function deriveActivity(liveState: LiveState, view: string): string {
   if (liveState === 'connected') return 'live_streaming';
   if (liveState !== 'disconnected') return 'connecting_tiktok';
   if (SETTING_UP.includes(view)) return 'configuring_game';

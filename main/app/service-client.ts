@@ -6,8 +6,8 @@ import type { ApiResult } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
 
 export const REQUEST_ID_HEADER = 'x-request-id';
-export const APP_VERSION_HEADER = 'x-app-version';
-export const SESSION_COOKIE_NAME = 'dn_session';
+const APP_VERSION_HEADER = 'x-app-version';
+const SESSION_COOKIE_NAME = 'dn_session';
 const DEFAULT_API_BASE_URL = 'https://service.kelvori.example';
 const DEFAULT_TIMEOUT_MS = 30_000;
 

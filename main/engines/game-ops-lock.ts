@@ -2,7 +2,7 @@ import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { CodedError } from '#shared/result.ts';
 
-export const GAME_OP_DEADLINE_MS = 10 * 60_000;
+const GAME_OP_DEADLINE_MS = 10 * 60_000;
 /** How long a stopped operation may take to put everything back before the next one starts. */
 const ROLL_BACK_LIMIT_MS = 5000;
 

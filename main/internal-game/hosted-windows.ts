@@ -200,5 +200,3 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     },
   };
 }
-
-export type HostedWindows = ReturnType<typeof createHostedWindows>;

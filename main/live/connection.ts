@@ -130,7 +130,7 @@ function waitBefore(
 }
 
 /** Schedules the next attempt of an outage, or gives the session up. */
-export function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
+function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   const { connection, deps, sessionId } = live;
   const { clock, log } = deps;
   if (!isActive(live)) return;

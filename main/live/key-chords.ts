@@ -7,7 +7,7 @@ import { emitDomainEvent } from './telemetry.ts';
 const DEFAULT_DURATION_MS = 300;
 
 /** The key names that a rule stores as JSON text. */
-export function parseKeyboardKeys(raw: string | null | undefined): string[] {
+function parseKeyboardKeys(raw: string | null | undefined): string[] {
   if (!raw) return [];
   try {
     const keys = JSON.parse(raw);

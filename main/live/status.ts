@@ -13,7 +13,7 @@ export const liveCapabilities = (live: Live): LiveCapabilities =>
   live.connection.connector?.capabilities ?? LIVE_CAPABILITIES[livePlatform(live)];
 
 /** What the streamer is shown; logs and reports follow the real state. */
-export const displayState = ({ status }: Live): LiveState => (status.endGrace ? 'connected' : status.state);
+const displayState = ({ status }: Live): LiveState => (status.endGrace ? 'connected' : status.state);
 
 export function liveStatus(live: Live): LiveStatus {
   const { status, config, modAuthState } = live;
@@ -28,7 +28,7 @@ export function liveStatus(live: Live): LiveStatus {
   };
 }
 
-export const sendStatus = (live: Live): void => live.deps.push('LIVE_STATUS', liveStatus(live));
+const sendStatus = (live: Live): void => live.deps.push('LIVE_STATUS', liveStatus(live));
 
 export function setState(live: Live, state: LiveState, message?: string): void {
   const { status, deps } = live;

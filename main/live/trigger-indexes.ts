@@ -34,11 +34,11 @@ export interface GiftTriggerIndex<R> {
   wildcard: Entry<R>[];
 }
 
-export const emptyGiftIndex = <R>(): GiftTriggerIndex<R> => ({ byId: new Map(), wildcard: [] });
+const emptyGiftIndex = <R>(): GiftTriggerIndex<R> => ({ byId: new Map(), wildcard: [] });
 
 const always = () => true;
 
-export function buildGiftIndex<R extends IndexedRule>(
+function buildGiftIndex<R extends IndexedRule>(
   rules: readonly R[],
   accepts: (rule: R) => boolean = always,
 ): GiftTriggerIndex<R> {
@@ -59,14 +59,14 @@ export function matchGiftIndex<R>({ byId, wildcard }: GiftTriggerIndex<R>, giftI
     .map(({ mapping }) => mapping);
 }
 
-export const buildTriggerList = <R extends IndexedRule>(
+const buildTriggerList = <R extends IndexedRule>(
   rules: readonly R[],
   trigger: string,
   accepts: (rule: R) => boolean = always,
 ): R[] => rules.filter((rule) => rule.enabled && rule.trigger === trigger && accepts(rule));
 
 /** A whole chat message, trimmed and in lower case, leads to its rules. */
-export function buildChatCommandMap<R extends IndexedRule>(rules: readonly R[]): Map<string, R[]> {
+function buildChatCommandMap<R extends IndexedRule>(rules: readonly R[]): Map<string, R[]> {
   const map = new Map<string, R[]>();
   for (const rule of buildTriggerList(rules, 'chat_command')) {
     const keyword = rule.chatCommand?.trim().toLowerCase();
@@ -89,7 +89,7 @@ export interface RuleIndexes<R> {
 }
 
 /** `accepts` leaves out rules that can do nothing; a chat command keeps its place without them. */
-export function indexRules<R extends IndexedRule>(
+function indexRules<R extends IndexedRule>(
   rules: readonly R[],
   platform: LivePlatform,
   accepts: (rule: R) => boolean = always,
@@ -106,7 +106,7 @@ export function indexRules<R extends IndexedRule>(
 }
 
 /** Gift sounds by price: those for any gift that costs so many coins. */
-export const coinTierKeys = (rules: readonly SoundboardMapping[]): SoundboardMapping[] =>
+const coinTierKeys = (rules: readonly SoundboardMapping[]): SoundboardMapping[] =>
   buildTriggerList(
     rules,
     'gift_value',

@@ -44,7 +44,7 @@ export const setEngineHost = (host: EngineHost): void => {
   registered = host;
 };
 
-export const tryGetEngineHost = (): EngineHost | null => bound.getStore() ?? registered;
+const tryGetEngineHost = (): EngineHost | null => bound.getStore() ?? registered;
 
 export function getEngineHost(): EngineHost {
   const host = tryGetEngineHost();

@@ -4,7 +4,7 @@ import type { EngineHealth, GameStatus } from '../game-status.ts';
 import type { Failure, IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 
-export const gameCommandRequest = z.object({
+const gameCommandRequest = z.object({
   gameId: z.string().optional(),
   engine: z.string().optional(),
   command: z.string(),

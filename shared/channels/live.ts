@@ -11,7 +11,7 @@ import type { Plain } from '../plain.ts';
 import type { Failure, IpcResult } from '../result.ts';
 import { answers, push, request, unchecked } from './row.ts';
 
-export const liveConnectSchema = z.object({
+const liveConnectSchema = z.object({
   handle: z.string(),
   platform: livePlatformSchema,
   gameId: z.string().nullish(),

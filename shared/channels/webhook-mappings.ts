@@ -10,7 +10,7 @@ const done = answers<IpcResult<{ success: true }>>();
 const mapping = answers<IpcResult<WebhookMapping>>();
 const profile = answers<IpcResult<WebhookProfile>>();
 
-export const webhookTestRequest = z.object({
+const webhookTestRequest = z.object({
   url: z.string(),
   method: z.enum(['GET', 'POST']),
   trigger: z.string(),

@@ -4,7 +4,7 @@ import { isRecord, isText, readerOf } from './fields.ts';
 const isPlainWay = (path: string): boolean =>
   !/^\/|^[A-Za-z]:|\/\/|\/$/.test(path) && !path.split('/').includes('..');
 
-export const callOfDutyRelativePathSchema = z
+const callOfDutyRelativePathSchema = z
   .string()
   .min(1)
   .max(260)
@@ -57,5 +57,5 @@ export const blackOps3EngineConfigSchema = z
   .superRefine(refinePlaces, { when: isRecord });
 export type BlackOps3EngineConfig = z.output<typeof blackOps3EngineConfigSchema>;
 
-export const callOfDutyZombiesEngineConfigSchema = blackOps3EngineConfigSchema;
+const callOfDutyZombiesEngineConfigSchema = blackOps3EngineConfigSchema;
 export const parseCallOfDutyZombiesEngineConfig = readerOf(callOfDutyZombiesEngineConfigSchema);

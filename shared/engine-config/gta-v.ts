@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { anyPort, nonEmptyText, sha256Schema } from './fields.ts';
 import { antiCheatSchema, storesSchema } from './stores.ts';
 
-export const GTA_V_EDITIONS = ['legacy', 'enhanced'] as const;
+const GTA_V_EDITIONS = ['legacy', 'enhanced'] as const;
 export type GtaVEdition = (typeof GTA_V_EDITIONS)[number];
 
 /** One build of ChaosMod V: the mod speaks to no other. */

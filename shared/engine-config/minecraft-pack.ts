@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { isRecord } from './fields.ts';
 
-export const MINECRAFT_PACK_FILE = 'kvr-pack.json';
-export const MINECRAFT_PACK_PLUGINS_DIR = 'plugins/';
-export const MINECRAFT_PACK_MAP_DIR = 'kvr-map/';
-export const MINECRAFT_PACK_FORMAT = 1;
-export const MINECRAFT_PACK_PROPERTY_KEYS: readonly string[] = [
+const MINECRAFT_PACK_FILE = 'kvr-pack.json';
+const MINECRAFT_PACK_PLUGINS_DIR = 'plugins/';
+const MINECRAFT_PACK_MAP_DIR = 'kvr-map/';
+const MINECRAFT_PACK_FORMAT = 1;
+const MINECRAFT_PACK_PROPERTY_KEYS: readonly string[] = [
   'gamemode',
   'force-gamemode',
   'difficulty',
@@ -27,7 +27,7 @@ export const MINECRAFT_PACK_PROPERTY_KEYS: readonly string[] = [
 const propertyKeys = (pack: { properties?: unknown }): string[] =>
   isRecord({ value: pack.properties }) ? Object.keys(pack.properties as object) : [];
 
-export const minecraftPackSchema = z
+const minecraftPackSchema = z
   .strictObject({
     format: z.literal(MINECRAFT_PACK_FORMAT),
     /** Raised with every change of the map. */

@@ -18,7 +18,7 @@ const runtimeVersion = z
   .string()
   .regex(/^\d+(?:\.\d+){1,3}$/, 'runtime version must be numeric dotted notation');
 
-export const cleoReduxRuntimeSchema = z.strictObject({
+const cleoReduxRuntimeSchema = z.strictObject({
   version: runtimeVersion,
   url: pinnedDownloadUrlSchema,
   /** Of the archive; the others are of the files in it. */
@@ -28,7 +28,7 @@ export const cleoReduxRuntimeSchema = z.strictObject({
   inputSha256: sha256Schema,
 });
 
-export const ultimateAsiLoaderRuntimeSchema = z.strictObject({
+const ultimateAsiLoaderRuntimeSchema = z.strictObject({
   version: runtimeVersion,
   url: pinnedDownloadUrlSchema,
   sha256: sha256Schema,
@@ -57,7 +57,7 @@ const issue = (issues: Issues, member: string, message: string): void =>
 type Unchecked = { [member in 'binariesPath' | 'modPlugin' | 'modFiles' | 'ipcDirs' | 'proxyDll']?: unknown };
 
 /** The mod may write nowhere but beside the game's binaries. */
-export function refineSanAndreasLayout(config: Unchecked, issues: Issues): void {
+function refineSanAndreasLayout(config: Unchecked, issues: Issues): void {
   const { binariesPath, modPlugin, modFiles, ipcDirs } = config;
   if (!isText(modPlugin) || !isTextList(modFiles)) return;
   if (isText(binariesPath) && isTextList(ipcDirs)) {

@@ -10,7 +10,7 @@ export type AntiCheat = NonNullable<z.output<typeof antiCheatSchema>>;
 export const storeLaunchStrategySchema = z.enum(['gdk-registered-exe', 'launcher-only', 'epic-launcher-uri']);
 
 /** How the build of another store differs from the game that the rest of the configuration describes. */
-export const storeOverlaySchema = z.strictObject({
+const storeOverlaySchema = z.strictObject({
   binariesPath: nonEmptyText.optional(),
   exeName: nonEmptyText.optional(),
   /** The folder's name, where it isn't the game's. */

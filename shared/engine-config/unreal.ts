@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { anyPort, nonEmptyText, safeFileName } from './fields.ts';
 import { antiCheatSchema, storesSchema } from './stores.ts';
 
-export const ue4ssSchema = z.object({
+const ue4ssSchema = z.object({
   /** "stock": the official release. */
   variant: z.enum(['stock', 'brevald-palworld']),
   /** "owner/repo" of the releases, where it isn't the variant's own. */

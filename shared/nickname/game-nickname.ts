@@ -4,10 +4,7 @@ import { normalizeNickname } from './normalize-nickname.ts';
 export type NicknameSettings = { normalizeNicknames: boolean; stripEmoji: boolean };
 
 /** The mods of these games keep the first bytes of a name, even when that splits a character. */
-export const CJK_UNSAFE_GAME_IDS: ReadonlySet<string> = new Set([
-  'game-choo-choo-charles',
-  'game-infinite-pizza',
-]);
+const CJK_UNSAFE_GAME_IDS: ReadonlySet<string> = new Set(['game-choo-choo-charles', 'game-infinite-pizza']);
 const UNSAFE_NAME_BYTES = 24;
 
 /** A viewer's name as this game can show it. Empty when there was nothing in it but ornaments. */

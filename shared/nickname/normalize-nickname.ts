@@ -8,7 +8,7 @@ import {
 import { LETTERLIKE_MAP, LOOKALIKE_MAP, MATH_ALPHA_RANGES } from './lookalikes.ts';
 
 /** Stands for a character that a game can't draw. */
-export const UNKNOWN_NICKNAME_GLYPH = '□';
+const UNKNOWN_NICKNAME_GLYPH = '□';
 
 const FIRST_MATH_DIGIT = 0x1d7ce;
 const LAST_MATH_DIGIT = 0x1d7ff;
@@ -17,7 +17,7 @@ const ENCLOSED_CAPITALS = [0x1f130, 0x1f150, 0x1f170];
 
 const letterAt = (first: string, offset: number) => String.fromCharCode(first.charCodeAt(0) + offset);
 
-export function mathAlphaToAscii(codePoint: number): string | undefined {
+function mathAlphaToAscii(codePoint: number): string | undefined {
   for (const { start, upper, lower } of MATH_ALPHA_RANGES) {
     const offset = codePoint - start;
     if (offset >= 0 && offset < upper) return letterAt('A', offset);
@@ -55,7 +55,7 @@ function foldOrnamentalLetters(text: string): string {
   );
 }
 
-export const stripEmojiSequences = (text: string): string =>
+const stripEmojiSequences = (text: string): string =>
   text
     .replace(/[#*0-9]\ufe0f?\u20e3/gu, '')
     .replace(/\p{Regional_Indicator}/gu, '')
@@ -65,7 +65,7 @@ export const stripEmojiSequences = (text: string): string =>
     .replace(/\p{Variation_Selector}/gu, '')
     .replace(/\u200d/gu, '');
 
-export const replaceUnresolvedNicknameGlyphs = (text: string, keepCjk: boolean): string =>
+const replaceUnresolvedNicknameGlyphs = (text: string, keepCjk: boolean): string =>
   mapCharacters(text, (character, codePoint) =>
     codePoint <= 0x7f || isEmojiPart(character, codePoint) || (keepCjk && isCjkLetter(character))
       ? character

@@ -1,6 +1,6 @@
 import { leadingNumber } from '../tts/stored-numbers.ts';
 
-export const CELEBRATE_STYLES = ['pulse', 'flash', 'glow', 'shake', 'bounce', 'confetti'] as const;
+const CELEBRATE_STYLES = ['pulse', 'flash', 'glow', 'shake', 'bounce', 'confetti'] as const;
 
 /** The game event that a reached goal sets off. */
 export type LikesGoalTrigger = {

@@ -17,10 +17,7 @@ function encode(text: string | null | undefined): string {
 }
 
 /** Puts the viewer into the streamer's address. */
-export const applyWebhookUrlTokens = (
-  url: string,
-  { nickname, username, userPicture }: WebhookViewer,
-): string =>
+const applyWebhookUrlTokens = (url: string, { nickname, username, userPicture }: WebhookViewer): string =>
   fillPlaceholders(url, {
     nickname: encode(nickname),
     username: encode(username),

@@ -1,5 +1,5 @@
-export const MAX_BLOCKED_WORDS = 200;
-export const MAX_BLOCKED_WORD_LENGTH = 60;
+const MAX_BLOCKED_WORDS = 200;
+const MAX_BLOCKED_WORD_LENGTH = 60;
 
 export const normalize = (text: string): string => text.normalize('NFKC').toLowerCase();
 

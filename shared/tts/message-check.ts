@@ -30,7 +30,7 @@ export type MessageCheckResult =
 const LETTER_SPAM = /(.)\1{4}/;
 const MENTION = /[@＠]\s?[\p{L}\p{N}_.]/u;
 
-export const hasMention = (text: string): boolean => MENTION.test(text);
+const hasMention = (text: string): boolean => MENTION.test(text);
 
 // A list of blocked words is replaced as a whole, never changed in place.
 const patterns = new WeakMap<readonly string[], RegExp | null>();

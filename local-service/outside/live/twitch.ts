@@ -111,5 +111,3 @@ export async function startTwitch({ port = 0, clock = realClock }: { port?: numb
     },
   };
 }
-
-export type TwitchStandIn = Awaited<ReturnType<typeof startTwitch>>;

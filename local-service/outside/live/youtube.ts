@@ -148,5 +148,3 @@ export async function startYouTube({ port = 0, clock = realClock }: { port?: num
     },
   };
 }
-
-export type YouTubeStandIn = Awaited<ReturnType<typeof startYouTube>>;

@@ -107,5 +107,3 @@ export function createTicketImageStore({ chooseFiles, thumbnail, send }: Depende
     },
   };
 }
-
-export type TicketImageStore = ReturnType<typeof createTicketImageStore>;

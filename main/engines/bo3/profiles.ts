@@ -9,7 +9,7 @@ export interface CallOfDutyZombiesProfile {
   support: 'supported' | 'experimental' | 'unsupported';
 }
 
-export const CALL_OF_DUTY_ZOMBIES_PROFILES: ReadonlyMap<string, CallOfDutyZombiesProfile> = new Map([
+const CALL_OF_DUTY_ZOMBIES_PROFILES: ReadonlyMap<string, CallOfDutyZombiesProfile> = new Map([
   [
     'black-ops-3',
     {

@@ -8,11 +8,11 @@ import { addAutoloadLine, hasAutoloadLine, removeAutoloadLine } from './autoload
 /** The game reads its settings from here, and the scripts that it starts with. */
 export const OVERRIDE_CFG = 'override.cfg';
 
-export const godotAutoloadLine = ({ modFolder, autoload }: GodotEngineConfig): string =>
+const godotAutoloadLine = ({ modFolder, autoload }: GodotEngineConfig): string =>
   `${autoload.name}="*${modFolder}/${autoload.script}"`;
 
 /** Null when there is none, or none that can be read. */
-export const readOverride = (folder: string): Promise<string | null> =>
+const readOverride = (folder: string): Promise<string | null> =>
   readFile(join(folder, OVERRIDE_CFG), 'utf8').catch(() => null);
 
 export const autoloadRegistered = async (folder: string, config: GodotEngineConfig): Promise<boolean> =>

@@ -15,7 +15,7 @@ import { isLoaderUnchanged, isUnfinished } from '../loader/loader.ts';
 import { outsideSources } from '../loader/outside-sources.ts';
 import { readEntry } from './archive-entry.ts';
 
-export const CHAOSMOD_RUNTIME = 'chaosmodv';
+const CHAOSMOD_RUNTIME = 'chaosmodv';
 export const CHAOS_MOD_PLUGIN = 'ChaosMod.asi';
 /** Its settings and data. */
 export const CHAOS_MOD_FOLDER = 'chaosmod';
@@ -45,7 +45,7 @@ export async function inspectChaosMod(folder: string, pin: ChaosModVPin | undefi
 }
 
 /** Of the one release that is pinned, never of a newer one. */
-export function chaosModDownload({ sourceRepo, tag, asset }: ChaosModVPin) {
+function chaosModDownload({ sourceRepo, tag, asset }: ChaosModVPin) {
   const development = getEngineHost().isDev && process.env.KVR_DEV_CHAOSMOD_URL;
   const released = `${outsideSources().releaseFiles}/${sourceRepo}/releases/download/${tag}/${asset}`;
   return { version: tag, downloadUrl: development || released };

@@ -27,7 +27,7 @@ export const gtaVEditionOfInstallPath = (folder: string): GtaVEdition | null =>
     existsSync(join(folder, GTA_V_EDITION_EXE.enhanced)),
   );
 
-export const gtaVEditionOfInstallPathAsync = async (folder: string): Promise<GtaVEdition | null> =>
+const gtaVEditionOfInstallPathAsync = async (folder: string): Promise<GtaVEdition | null> =>
   classifyGtaVEdition(
     basename(resolve(folder)),
     await pathExists(join(folder, GTA_V_EDITION_EXE.legacy)),

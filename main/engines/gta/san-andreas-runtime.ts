@@ -23,7 +23,7 @@ const PLUGINS = 'CLEO/CLEO_PLUGINS';
 
 type Place = Pick<GtaSanAndreasDeEngineConfig, 'binariesPath'>;
 
-export const sanAndreasRuntimeRels = ({ binariesPath }: Place) => ({
+const sanAndreasRuntimeRels = ({ binariesPath }: Place) => ({
   /** The game takes it for a library of the system's, and it loads CLEO Redux. */
   loader: `${binariesPath}/version.dll`,
   cleo: `${binariesPath}/cleo_redux64.asi`,

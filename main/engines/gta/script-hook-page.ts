@@ -3,7 +3,7 @@ import { isSecureAddress } from '#shared/secure-address.ts';
 import { fetchPage } from '../loader/fetch-archive.ts';
 import { outsideSources } from '../loader/outside-sources.ts';
 
-export class ShvSourceError extends CodedError {
+class ShvSourceError extends CodedError {
   override readonly name = 'ShvSourceError';
   constructor(
     override readonly code: 'UNREACHABLE' | 'PARSE_FAILED',

@@ -19,7 +19,7 @@ export const GTA_ASI_LOADER = { legacy: 'dinput8.dll', enhanced: 'xinput1_4.dll'
 /** Its settings, which the streamer may have changed. */
 const OPTIONAL_FILE = 'args.txt';
 
-export const gtaRuntimeRequiredFiles = (edition: GtaVEdition): string[] => [
+const gtaRuntimeRequiredFiles = (edition: GtaVEdition): string[] => [
   'ScriptHookV.dll',
   GTA_ASI_LOADER[edition],
 ];

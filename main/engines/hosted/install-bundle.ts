@@ -19,7 +19,7 @@ export const entryOf = ({ engineConfig }: Pick<CatalogGame, 'engineConfig'>): st
   parseKvrInternalEngineConfig(engineConfig)?.entry ?? DEFAULT_ENTRY;
 
 /** Downloads a bundle and unpacks it into an empty folder; answers its files. */
-export async function installBundleArchiveHashed(
+async function installBundleArchiveHashed(
   folder: string,
   url: string,
   signal: AbortSignal,

@@ -28,7 +28,7 @@ export async function modFilesPresent(
 }
 
 /** As the configuration writes it. */
-export const proxyRel = ({ modFiles }: Pick<InsomniacEngineConfig, 'modFiles'>): string | null =>
+const proxyRel = ({ modFiles }: Pick<InsomniacEngineConfig, 'modFiles'>): string | null =>
   modFiles.find((name) => name.toLowerCase() === PROXY_DLL) ?? null;
 
 export async function detectConflicts(

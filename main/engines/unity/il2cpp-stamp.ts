@@ -8,7 +8,7 @@ export type Il2cppStamp = { unity: string; libs: string };
 
 export const STAMP_FILE = 'BepInEx/kvr-il2cpp.stamp';
 const CONFIG_FILE = 'BepInEx/config/BepInEx.cfg';
-export const UNITY_LIBS = 'BepInEx/unity-libs';
+const UNITY_LIBS = 'BepInEx/unity-libs';
 
 export function parseIl2cppStamp(text: string): Il2cppStamp | null {
   const unity = /(?:^|\n)unity=([^\r\n]*)/.exec(text)?.[1]?.trim();
@@ -32,10 +32,10 @@ export function parseUnityBaseLibrariesSource(config: string): string | null {
   return /\.zip$/i.test(name) ? name : null;
 }
 
-export const readPinnedUnityLibsZip = async (installPath: string): Promise<string | null> =>
+const readPinnedUnityLibsZip = async (installPath: string): Promise<string | null> =>
   parseUnityBaseLibrariesSource(await readText(installPath, CONFIG_FILE));
 
-export const listUnityLibs = (installPath: string): Promise<string[]> =>
+const listUnityLibs = (installPath: string): Promise<string[]> =>
   readdir(placeOf(installPath, UNITY_LIBS)).catch(() => []);
 
 async function findCachedUnityLibsZip(installPath: string, unity: string): Promise<string | null> {

@@ -11,7 +11,7 @@ export const BEPINEX_RUNTIME = 'bepinex';
 
 export const PLUGINS = 'BepInEx/plugins';
 /** Of our mods. */
-export const PLUGIN_DIR_RELS = [`${PLUGINS}/EmbeddedServer`, `${PLUGINS}/Kelvori`];
+const PLUGIN_DIR_RELS = [`${PLUGINS}/EmbeddedServer`, `${PLUGINS}/Kelvori`];
 const BEPINEX_CORE_DLL_RELS = ['BepInEx/core/BepInEx.dll', 'BepInEx/core/BepInEx.Core.dll'];
 
 export const isBepInExCore = (rel: string): boolean =>
@@ -30,7 +30,7 @@ export const ownFolders = (game: CatalogGame): string[] => {
   return native ? [native.loader.modFolder] : PLUGIN_DIR_RELS;
 };
 
-export async function bepInExCoreDll(installPath: string): Promise<string | null> {
+async function bepInExCoreDll(installPath: string): Promise<string | null> {
   for (const rel of BEPINEX_CORE_DLL_RELS) {
     const path = placeOf(installPath, rel);
     if (await pathExists(path)) return path;

@@ -40,7 +40,7 @@ export interface StoreFinders {
 export const STORE_FINDERS: StoreFinders = { isXboxInstallPath, findEpicAppByInstallPath };
 
 /** Null for a Steam copy, and for folders that no store claims. */
-export async function activeStoreFor(find: StoreFinders, folder: string): Promise<UnrealStore | null> {
+async function activeStoreFor(find: StoreFinders, folder: string): Promise<UnrealStore | null> {
   if (await find.isXboxInstallPath(folder)) return 'xbox';
   return (await find.findEpicAppByInstallPath(folder)) ? 'epic' : null;
 }

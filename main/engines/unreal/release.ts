@@ -13,7 +13,7 @@ const VARIANT_DEFAULTS: Readonly<Record<Variant, { repo: string; tag?: string }>
   'brevald-palworld': { repo: 'Brevald/RE-UE4SS', tag: 'experimental-palworld' },
 };
 
-export class Ue4ssSourceError extends CodedError {
+class Ue4ssSourceError extends CodedError {
   override readonly name = 'Ue4ssSourceError';
 }
 

@@ -34,7 +34,7 @@ export interface RelayResumeState {
 }
 export const newRelayResumeState = (): RelayResumeState => ({ relayId: null, lastSequence: 0 });
 
-export const RESUME_HEADER = 'X-Relay-Resume';
+const RESUME_HEADER = 'X-Relay-Resume';
 export const resumeHeaders = ({ relayId, lastSequence }: RelayResumeState): Record<string, string> =>
   relayId === null ? {} : { [RESUME_HEADER]: `${relayId}.${lastSequence}` };
 

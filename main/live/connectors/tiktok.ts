@@ -12,7 +12,7 @@ import { noteRelay, noteSequence, parseRelayEvent, resumeHeaders } from './relay
 
 const EARLY_END_CONNECT_RETRIES = 2;
 const EARLY_END_RETRY_DELAY_MS = 3000;
-export const RELAY_SILENCE_TIMEOUT_MS = 40_000;
+const RELAY_SILENCE_TIMEOUT_MS = 40_000;
 const RELAY_LIVENESS_CHECK_MS = 5000;
 const TICKET_TIMEOUT_MS = 10_000;
 const MAX_FRAME_BYTES = 65_536;

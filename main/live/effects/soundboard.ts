@@ -13,7 +13,7 @@ import { playSound, playsAtOnce } from './sounds.ts';
 const COIN_UNITS = ['diamonds', 'jewels'];
 
 /** The sounds for gifts of this price: those of the highest range that holds it. */
-export function pickCoinTier(
+function pickCoinTier(
   tiers: readonly SoundboardMapping[],
   amount: number,
   unit: string,

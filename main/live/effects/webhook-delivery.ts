@@ -6,7 +6,7 @@ const WEBHOOK_REQUEST_TIMEOUT_MS = 10_000;
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];
 
 /** The tool is busy or starting; anything else won't change by asking again. */
-export const isRetryableWebhookStatus = (status: number): boolean =>
+const isRetryableWebhookStatus = (status: number): boolean =>
   [408, 425, 429].includes(status) || status >= 500;
 
 export type WebRequest = (url: string, init: RequestInit) => Promise<Response>;

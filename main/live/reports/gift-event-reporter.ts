@@ -21,7 +21,7 @@ function rejectionsOf(data: unknown): unknown[] {
   return Array.isArray(rejected) ? rejected : [];
 }
 
-export const giftReportRetryDelayMs = (failures: number): number =>
+const giftReportRetryDelayMs = (failures: number): number =>
   Math.min(GIFT_REPORT_RETRY_MAX_MS, GIFT_REPORT_RETRY_BASE_MS * 2 ** (failures - 1));
 
 /** Brings the reports of completed gifts to the service, also those of sessions that have ended since. */

@@ -63,4 +63,3 @@ export function createLiveReports(deps: ReporterDependencies) {
     flushGiftEvents: (): Promise<void> => gifts.flush(),
   };
 }
-export type LiveReports = ReturnType<typeof createLiveReports>;

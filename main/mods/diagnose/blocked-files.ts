@@ -6,7 +6,7 @@ import blockedFilesScript from './blocked-files.ps1?raw';
 const QUERY_LIMIT_MS = 10_000;
 
 /** The events with which Windows notes that it kept a file from loading. */
-export const blockedEventQuery = (since: number): string =>
+const blockedEventQuery = (since: number): string =>
   `*[System[(EventID=3033 or EventID=3077) and TimeCreated[@SystemTime>='${new Date(since).toISOString()}']]]`;
 
 const ENTITIES: ReadonlyMap<string, string> = new Map([
@@ -25,7 +25,7 @@ const decodeXml = (text: string): string =>
   });
 
 /** The file of each event, as Windows writes it: with a volume's name in place of the drive letter. */
-export function parseEventFiles(xml: string): string[] {
+function parseEventFiles(xml: string): string[] {
   return xml.split(/<\/Event>/i).flatMap((event) => {
     const data = [...event.matchAll(/<Data\s+Name=(["'])(.*?)\1\s*>([^<]*)<\/Data>/gi)];
     const named = data.find(([, , name = '']) => /^File ?Name(Buffer)?$/i.test(name)) ?? data[1];

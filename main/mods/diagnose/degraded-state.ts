@@ -7,7 +7,7 @@ export interface DegradedEntry {
 }
 
 /** What to log when a mod's reason for running below its best changes; null when it doesn't. */
-export function classifyDegradedTransition(previousReason: string, reason: string): DegradedEntry | null {
+function classifyDegradedTransition(previousReason: string, reason: string): DegradedEntry | null {
   if (previousReason === reason) return null;
   if (!reason) return { level: 'info', message: 'Mod recovered from degraded', meta: { previousReason } };
   const isPassing = reason.includes('waiting') || reason.includes('probing');

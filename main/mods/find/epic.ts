@@ -19,7 +19,7 @@ export type EpicInstalledApp = {
 };
 
 /** One of the launcher's manifests; null when it names no complete install. */
-export function parseEpicItemManifest(raw: string): EpicInstalledApp | null {
+function parseEpicItemManifest(raw: string): EpicInstalledApp | null {
   let item: Record<string, unknown> | null;
   try {
     item = JSON.parse(raw);
@@ -42,7 +42,7 @@ export function parseEpicItemManifest(raw: string): EpicInstalledApp | null {
   return complete && app.displayName && app.installLocation && app.appName ? app : null;
 }
 
-export async function listEpicAppsInDir(manifestsDir: string): Promise<EpicInstalledApp[]> {
+async function listEpicAppsInDir(manifestsDir: string): Promise<EpicInstalledApp[]> {
   const files = await readdir(manifestsDir).catch(() => []);
   const apps: EpicInstalledApp[] = [];
   for (const file of files) {
@@ -54,18 +54,12 @@ export async function listEpicAppsInDir(manifestsDir: string): Promise<EpicInsta
   return apps;
 }
 
-export function findEpicAppByName(
-  apps: readonly EpicInstalledApp[],
-  gameName: string,
-): EpicInstalledApp | null {
+function findEpicAppByName(apps: readonly EpicInstalledApp[], gameName: string): EpicInstalledApp | null {
   const wanted = normalizeStoreGameName(gameName);
   return (wanted && apps.find(({ displayName }) => normalizeStoreGameName(displayName) === wanted)) || null;
 }
 
-export function findEpicAppByAppName(
-  apps: readonly EpicInstalledApp[],
-  appName: string,
-): EpicInstalledApp | null {
+function findEpicAppByAppName(apps: readonly EpicInstalledApp[], appName: string): EpicInstalledApp | null {
   const wanted = appName.trim().toLowerCase();
   return (wanted && apps.find((app) => app.appName.toLowerCase() === wanted)) || null;
 }

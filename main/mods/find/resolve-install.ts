@@ -85,7 +85,7 @@ export async function resolveInstall(
   return first ? { path: first.path, source: sourceOf(first), recorded: false, candidates } : null;
 }
 
-export const resolveSharedRuntime = (handler: EngineHandler, game: CatalogGame): SharedRuntimeId | null =>
+const resolveSharedRuntime = (handler: EngineHandler, game: CatalogGame): SharedRuntimeId | null =>
   handler.sharedRuntimeFor ? handler.sharedRuntimeFor(game) : (handler.descriptor.sharedRuntime ?? null);
 
 /** Whether the game's loader has to be in order before its mod is installed or the game started. */

@@ -9,12 +9,12 @@ const SCRIPT_LIMIT_MS = 15_000;
 
 /** What Windows knows of the launcher: where it installed something, and which drives are worth a look. */
 export type RockstarHostHints = { installPaths: string[]; fixedDrives: string[] };
-export const EMPTY_HINTS: RockstarHostHints = { installPaths: [], fixedDrives: [] };
+const EMPTY_HINTS: RockstarHostHints = { installPaths: [], fixedDrives: [] };
 
 const withoutEnd = (path: string): string => path.replace(/[\\/]+$/, '').toLowerCase();
 
 /** One value stands for a list of one; quotes around a value go, and repetitions. */
-export function absoluteWindowsPaths(value: unknown): string[] {
+function absoluteWindowsPaths(value: unknown): string[] {
   const paths: string[] = [];
   for (const entry of Array.isArray(value) ? value : [value]) {
     if (typeof entry !== 'string') continue;

@@ -22,7 +22,7 @@ export interface RockstarSearch {
 
 const acceptAll: AcceptInstallDir = async () => true;
 
-export const normalizedMarkerPaths = (markerPaths: readonly string[]): string[] =>
+const normalizedMarkerPaths = (markerPaths: readonly string[]): string[] =>
   markerPaths
     .map((marker) => marker.replaceAll('\\', '/').replace(/^\/+/, ''))
     .filter((marker) => !/^[a-z]:/i.test(marker) && marker.split('/').every((part) => part && part !== '..'));
@@ -34,7 +34,7 @@ const hasAnyMarker = async (folder: string, markers: readonly string[]): Promise
  * The game's folder to which a path leads: the path may be the marker itself, the game's folder, or the folder above
  * it.
  */
-export async function installDirForMarkers(
+async function installDirForMarkers(
   value: string,
   markers: readonly string[],
   acceptInstallDir: AcceptInstallDir,
@@ -54,7 +54,7 @@ export async function installDirForMarkers(
 }
 
 /** What the launcher leaves in its games' folders; a Steam copy has it too. */
-export async function looksRockstarInstalled(folder: string): Promise<boolean> {
+async function looksRockstarInstalled(folder: string): Promise<boolean> {
   const has = (file: string) => pathExists(join(folder, file));
   const [uninstaller, index, steam] = await Promise.all([
     has('uninstall.exe'),

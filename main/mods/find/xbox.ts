@@ -18,7 +18,7 @@ const DRIVE_LIMIT_MS = 2000;
 
 const contentOf = (gameFolder: string) => join(gameFolder, 'Content');
 
-export async function findXboxGameInstallPathInRoots(
+async function findXboxGameInstallPathInRoots(
   roots: readonly string[],
   gameName: string,
 ): Promise<string | null> {
@@ -34,7 +34,7 @@ export async function findXboxGameInstallPathInRoots(
 }
 
 /** A Steam library kept inside an Xbox games folder counts as Steam. */
-export const isXboxInstallPathIn = async (roots: readonly string[], path: string): Promise<boolean> =>
+const isXboxInstallPathIn = async (roots: readonly string[], path: string): Promise<boolean> =>
   roots.some((root) => samePath(root, path) || isBelow(root, path)) && !(await isSteamLibraryInstall(path));
 
 /** Finds what the Xbox app has installed. Nothing here fails: what can't be read isn't there. */

@@ -18,7 +18,7 @@ const ERROR_CANCELLED = 1223;
 type Access = 'granted' | 'cancelled';
 type Tools = Pick<Machine, 'run'>;
 
-export function probeDirectoryWritable(dir: string): boolean {
+function probeDirectoryWritable(dir: string): boolean {
   const probe = join(dir, `.kvr-write-probe-${process.pid}-${Date.now()}`);
   try {
     writeFileSync(probe, 'ok');
@@ -35,14 +35,14 @@ export function probeDirectoryWritable(dir: string): boolean {
   }
 }
 
-export async function currentUserSid({ run }: Tools = thisMachine): Promise<string> {
+async function currentUserSid({ run }: Tools = thisMachine): Promise<string> {
   const script = '[System.Security.Principal.WindowsIdentity]::GetCurrent().User.Value';
   const sid = (await runPowerShell(script, { timeoutMs: SID_TIMEOUT_MS }, run)).trim();
   if (/^S-\d/.test(sid)) return sid;
   throw new Error('Could not resolve the current Windows user SID.');
 }
 
-export function isElevationCancelled(error: unknown): boolean {
+function isElevationCancelled(error: unknown): boolean {
   if (typeof error !== 'object' || error === null) return /cancel/i.test(String(error));
   const { status, code, message } = error as { status?: unknown; code?: unknown; message?: unknown };
   const exitCode = typeof status === 'number' ? status : code;

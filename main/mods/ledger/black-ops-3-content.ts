@@ -12,7 +12,7 @@ const ENVELOPE_FIELDS = [
   COUNT,
 ];
 /** One event: number, command, target, two amounts, and for some a third with the viewer. */
-export const BLACK_OPS3_EVENT_ENVELOPE = new RegExp(
+const BLACK_OPS3_EVENT_ENVELOPE = new RegExp(
   `^${ENVELOPE_FIELDS.join('\\|')}(?:\\|${COUNT}\\|[A-Za-z0-9 _.@-]{0,24})?$`,
 );
 
@@ -48,7 +48,7 @@ export function isSafeBlackOps3EventInboxContent(text: string): boolean {
   return single === undefined ? isSafeBatch(content.split(/\r?\n/)) : sequenceOf(single) !== undefined;
 }
 
-export const BLACK_OPS3_LAUNCH_INBOX_LINES: readonly string[] = [
+const BLACK_OPS3_LAUNCH_INBOX_LINES: readonly string[] = [
   modvar('kvr_event', ''),
   modvar('kvr_batch_id', '0'),
   modvar('kvr_batch_count', '0'),

@@ -104,7 +104,6 @@ export function ledgersIn(folder: () => string) {
     },
   };
 }
-export type Ledgers = ReturnType<typeof ledgersIn>;
 
 /** A shared loader's files are a footprint of their own. */
 export const runtimeFootprintOwner = (runtimeId: string): string => `__runtime__:${runtimeId}`;

@@ -16,7 +16,7 @@ interface Dependencies {
 }
 
 /** The folder that the streamer picks in the system's dialog; null when the dialog was closed. */
-export async function pickInstallDir(defaultPath: string | undefined): Promise<string | null> {
+async function pickInstallDir(defaultPath: string | undefined): Promise<string | null> {
   const { canceled, filePaths } = await getEngineHost().showOpenDialog({
     title: 'Select Game Install Folder',
     defaultPath,

@@ -31,7 +31,7 @@ export type ModHealth = {
 const dispatcherOf = (health: ModHealth | null): ModDispatcher | null =>
   typeof health?.dispatcher === 'object' ? health.dispatcher : null;
 
-export function isDispatcherFresh(health: ModHealth | null, now: number): boolean {
+function isDispatcherFresh(health: ModHealth | null, now: number): boolean {
   const dispatcher = dispatcherOf(health);
   if (!dispatcher) return true;
   const { heartbeatMs, consecutiveErrors = 0 } = dispatcher;

@@ -1,6 +1,6 @@
 import type { BlackOps3Event } from './event.ts';
 
-export const BLACK_OPS_3_VIEWER_MAX_LENGTH = 24;
+const BLACK_OPS_3_VIEWER_MAX_LENGTH = 24;
 export const MAX_SEQUENCE = 2_147_483_647;
 
 /** The game's configuration files hold a few characters only; names that can't be told in them are left out. */

@@ -13,7 +13,7 @@ export interface BlackOps3Event {
   viewer: string;
 }
 
-export function parseInteger(text: string | undefined, fallback: number, label: string): number {
+function parseInteger(text: string | undefined, fallback: number, label: string): number {
   const digits = text?.trim();
   if (!digits) return fallback;
   if (!/^-?\d+$/.test(digits)) throw new Error(`${label} must be a whole number.`);

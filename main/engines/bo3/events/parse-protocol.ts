@@ -1,6 +1,6 @@
-export const BLACK_OPS_3_EVENT_COUNT = 108;
-export const MAX_ARGUMENTS = 3;
-export const VALID_TARGETS = ['streamer', 'all'] as const;
+const BLACK_OPS_3_EVENT_COUNT = 108;
+const MAX_ARGUMENTS = 3;
+const VALID_TARGETS = ['streamer', 'all'] as const;
 export type BlackOps3Target = (typeof VALID_TARGETS)[number];
 
 type ArgumentBase = { name: string; label: string; default: number };
@@ -48,7 +48,7 @@ export const isTarget = (value: unknown): value is BlackOps3Target =>
 const integer = (value: unknown, name: string): number =>
   Number.isSafeInteger(value) ? (value as number) : invalidProtocol(`${name} must be a safe integer`);
 
-export function parseArgument(code: string, position: number, raw: unknown): BlackOps3ProtocolArgument {
+function parseArgument(code: string, position: number, raw: unknown): BlackOps3ProtocolArgument {
   const place = `event ${code}.arguments[${position}]`;
   const fields = fieldsOf(raw, place);
   const { name, label } = fields;

@@ -10,7 +10,7 @@ const LOG_CHUNK_OVERLAP = 32;
 type LogStats = Pick<Stats, 'size' | 'mtimeMs' | 'birthtimeMs'>;
 type Verdict = LogStats & { runStart: number; ready: boolean };
 
-export async function logRangeHasReady(path: string, size: number, floor: number): Promise<boolean> {
+async function logRangeHasReady(path: string, size: number, floor: number): Promise<boolean> {
   if (floor >= size) return false;
   const range = { start: floor, end: size - 1, highWaterMark: LOG_CHUNK_BYTES };
   let seen = '';

@@ -14,7 +14,7 @@ const WINDOWS_REPARSE_POINT = 0x400;
 
 export type PlannedArchiveEntry = OwnedPath & Pick<ArchiveEntry, 'isFolder' | 'size' | 'read'>;
 
-export function isLinkLikeEntry({ attributes, isFolder }: Pick<ArchiveEntry, 'attributes' | 'isFolder'>) {
+function isLinkLikeEntry({ attributes, isFolder }: Pick<ArchiveEntry, 'attributes' | 'isFolder'>) {
   const type = (attributes >>> 16) & UNIX_TYPE;
   const expected = isFolder ? UNIX_FOLDER : UNIX_FILE;
   return (type !== 0 && type !== expected) || (attributes & WINDOWS_REPARSE_POINT) !== 0;

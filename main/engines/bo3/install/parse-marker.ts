@@ -20,7 +20,7 @@ function assertThat(holds: boolean, message: string): asserts holds {
   if (!holds) throw new Error(message);
 }
 
-export function assertPlainRecord(value: unknown, label: string): asserts value is PlainRecord {
+function assertPlainRecord(value: unknown, label: string): asserts value is PlainRecord {
   assertThat(typeof value === 'object' && value !== null && !Array.isArray(value), `${label} is invalid.`);
 }
 
@@ -28,7 +28,7 @@ const isHash = (value: unknown): value is string => typeof value === 'string' &&
 const isMutablePolicy = (value: unknown): value is FootprintFile['mutablePolicy'] =>
   value === undefined || [...MUTABLE_POLICIES.values()].some((policy) => policy === value);
 
-export function parseTransactionFiles(
+function parseTransactionFiles(
   value: unknown,
   label: string,
   rule: 'exact' | 'subset' | 'empty',
@@ -57,7 +57,7 @@ export function parseTransactionFiles(
   return [...files.values()].sort((a, b) => (a.rel < b.rel ? -1 : 1));
 }
 
-export function parsePriorFootprint(value: unknown, modRoot: string): Footprint | null {
+function parsePriorFootprint(value: unknown, modRoot: string): Footprint | null {
   if (value === null) return null;
   const label = 'BO3 transaction prior footprint';
   assertPlainRecord(value, label);

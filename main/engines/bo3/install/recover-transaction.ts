@@ -43,7 +43,7 @@ function restorePriorLedger({ folder, gameId }: ModPlace, marker: TransactionMar
 }
 
 /** Puts folder and ledgers back as they were. The game finds one whole mod or none, however often this is cut short. */
-export async function rollbackIncompleteTransaction(
+async function rollbackIncompleteTransaction(
   place: ModPlace,
   paths: TransactionPaths,
   marker: TransactionMarker,
@@ -77,7 +77,7 @@ export async function rollbackIncompleteTransaction(
 }
 
 /** Null when nothing is pending. */
-export async function loadPendingTransaction(
+async function loadPendingTransaction(
   place: ModPlace,
 ): Promise<{ paths: TransactionPaths; marker: TransactionMarker } | null> {
   const paths = getTransactionPaths(place);

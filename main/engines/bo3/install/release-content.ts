@@ -9,7 +9,7 @@ export const isDottedVersion = (text: unknown): text is string =>
   typeof text === 'string' && /^\d+(\.\d+)*$/.test(text);
 
 /** What the game carries out of a configuration file. */
-export const activeConfigLines = (text: string): string[] =>
+const activeConfigLines = (text: string): string[] =>
   text
     .split(/\r?\n/)
     .map((line) => line.trim())

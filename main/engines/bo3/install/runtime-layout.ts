@@ -4,9 +4,9 @@ export const VERSION_FILE = 'kelvori-version.txt';
 export const EVENT_FILE = 'kvr_event.cfg';
 export const LAUNCH_FILE = 'kvr_launch.cfg';
 export const MOD_CONFIG_FILE = 'zm_mod.cfg';
-export const BLACK_OPS_3_CONFIG_FILES = [MOD_CONFIG_FILE, EVENT_FILE, LAUNCH_FILE, VERSION_FILE] as const;
+const BLACK_OPS_3_CONFIG_FILES = [MOD_CONFIG_FILE, EVENT_FILE, LAUNCH_FILE, VERSION_FILE] as const;
 
-export const BLACK_OPS_3_LANGUAGE_PREFIXES = [
+const BLACK_OPS_3_LANGUAGE_PREFIXES = [
   ...['bp', 'ea', 'en', 'es', 'fr', 'ge'],
   ...['it', 'ja', 'po', 'ru', 'sc', 'tc'],
 ] as const;
@@ -26,7 +26,7 @@ const ENGLISH_ONLY = layoutOf(['en']);
 const ALL_LANGUAGES = layoutOf(BLACK_OPS_3_LANGUAGE_PREFIXES);
 
 /** The mod's files below its folder. It is whole only with exactly one of these sets. */
-export const BLACK_OPS_3_RUNTIME_LAYOUTS = [ENGLISH_ONLY, ALL_LANGUAGES];
+const BLACK_OPS_3_RUNTIME_LAYOUTS = [ENGLISH_ONLY, ALL_LANGUAGES];
 export const BLACK_OPS_3_KNOWN_RUNTIME_FILES: ReadonlySet<string> = new Set(ALL_LANGUAGES);
 /** The only folder in the mod's. */
 export const RUNTIME_FOLDER = 'zone';

@@ -13,7 +13,7 @@ export function lstatOrNull(path: string): Stats | null {
   }
 }
 
-export const isWithin = (root: string, path: string): boolean => samePath(root, path) || isBelow(root, path);
+const isWithin = (root: string, path: string): boolean => samePath(root, path) || isBelow(root, path);
 
 /** Each part of the way from the root to the target. */
 function pathsTowards(root: string, target: string): string[] {

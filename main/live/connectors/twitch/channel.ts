@@ -2,7 +2,7 @@ import type { ApiClient } from '@twurple/api';
 import { ConnectFailure } from '../failure-lines.ts';
 import { NOT_FOUND, NOT_LIVE, OTHER_ACCOUNT } from './failures.ts';
 
-export const loginOf = (handle: string): string => handle.trim().replace(/^@/, '').toLowerCase();
+const loginOf = (handle: string): string => handle.trim().replace(/^@/, '').toLowerCase();
 
 /** The id of a channel that is live and belongs to the token. */
 export async function findLiveChannel(api: ApiClient, handle: string): Promise<string> {

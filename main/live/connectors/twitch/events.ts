@@ -11,12 +11,12 @@ export const toUser = (id: Text, login: Text, displayName: Text): LiveUser | nul
 
 const CHEER_TIERS = [10_000, 5000, 1000, 100];
 /** From 1 to 5. */
-export const cheerTier = (bits: number): number => {
+const cheerTier = (bits: number): number => {
   const reached = CHEER_TIERS.findIndex((least) => bits >= least);
   return reached < 0 ? 1 : CHEER_TIERS.length + 1 - reached;
 };
 
-export const subTierNumber = (tier: string): number => {
+const subTierNumber = (tier: string): number => {
   const number = Number(tier) / 1000;
   return [1, 2, 3].includes(number) ? number : 1;
 };

@@ -21,7 +21,7 @@ export interface ChatAnswer {
 /** YouTube has answered, and the answer is no. */
 export class ApiRefusal extends Error {}
 
-export function resolveCredentialHeaders({ oauthToken, apiKey }: Access): Record<string, string> {
+function resolveCredentialHeaders({ oauthToken, apiKey }: Access): Record<string, string> {
   if (oauthToken) return { authorization: `Bearer ${oauthToken}` };
   if (apiKey) return { 'x-goog-api-key': apiKey };
   throw new ConnectFailure(
