@@ -11,18 +11,18 @@ export interface BannerDesign {
 }
 
 /** In the order in which the arrows go through them. */
-export const BANNER_DESIGNS: readonly BannerDesign[] = [
+const BANNER_DESIGNS: readonly BannerDesign[] = [
   { id: 'scenes', layout: 'scenes', boxDesign: null },
   { id: 'carousel', layout: 'carousel', boxDesign: null },
   { id: 'vertical', layout: 'vertical', boxDesign: null },
 ];
 
-export const LAYOUT_NAMES: Record<BannerLayout, string> = {
+const LAYOUT_NAMES: Record<BannerLayout, string> = {
   scenes: textKey('Scenes'),
   carousel: textKey('Carousel'),
   vertical: textKey('Vertical'),
 };
-export const BOX_DESIGN_NAMES: ReadonlyMap<string, string> = new Map([
+const BOX_DESIGN_NAMES: ReadonlyMap<string, string> = new Map([
   ['boxes2', textKey('Glossy soft')],
   ['boxes3', textKey('Layered shine')],
   ['boxes4', textKey('Bright rim')],
@@ -50,11 +50,10 @@ export const stepDesign = (index: number, direction: 1 | -1): number =>
   (index + direction + BANNER_DESIGNS.length) % BANNER_DESIGNS.length;
 
 /** The stage in its own pixels; `STAGE_H` where no other height is given. */
-export const STAGE_W = 1080;
-export const STAGE_H = 524;
+const STAGE_W = 1080;
+const STAGE_H = 524;
 
-export const clamp = (value: number, low: number, high: number): number =>
-  Math.min(high, Math.max(low, value));
+const clamp = (value: number, low: number, high: number): number => Math.min(high, Math.max(low, value));
 
 /** Centres what fits; of what doesn't, it brings the point to the middle without showing anything beyond the edge. */
 const panAxis = (point: number, size: number, view: number): number =>

@@ -5,7 +5,7 @@ import { stableQuery } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys } from './query-keys.ts';
 
-export const bannerOverlayOpts = {
+const bannerOverlayOpts = {
   current: stableQuery(bannerOverlayKeys.current, () => api.getBannerOverlay()),
   gameState: (bannerOverlayId: string, gameId: string) =>
     queryOptions({
@@ -19,7 +19,7 @@ export const bannerOverlayOpts = {
     stableQuery(bannerOverlayKeys.obsUrl(overlayId), () => api.getBannerOverlayObsUrl(overlayId)),
 };
 
-export const useBannerOverlayQuery = () => useQuery(bannerOverlayOpts.current);
+const useBannerOverlayQuery = () => useQuery(bannerOverlayOpts.current);
 export const useBannerOverlayGameStateQuery = (overlayId: string | null | undefined, gameId: string) =>
   useQuery({ ...bannerOverlayOpts.gameState(overlayId ?? '', gameId), enabled: Boolean(overlayId) });
 

@@ -14,8 +14,7 @@ const SECTIONS: Record<CatalogueSection, (game: CatalogGame) => boolean> = {
   early: ({ state }) => state === 'alpha' || state === 'beta',
 };
 
-export const matchesSection = (game: CatalogGame, section: CatalogueSection): boolean =>
-  SECTIONS[section](game);
+const matchesSection = (game: CatalogGame, section: CatalogueSection): boolean => SECTIONS[section](game);
 
 export interface CatalogueFilter {
   section: CatalogueSection;

@@ -1,7 +1,7 @@
 import { MutationCache, QueryCache, QueryClient } from '@tanstack/react-query';
 import { isTransient, isUnauthorized } from './ipc-error.ts';
 
-export const TRANSIENT_QUERY_RETRIES = 3;
+const TRANSIENT_QUERY_RETRIES = 3;
 
 interface Dependencies {
   /** Which sign-in it is now. */

@@ -4,7 +4,7 @@ import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
 import { soundOverlapKeys, ttsKeys, webhookKeys } from './query-keys.ts';
 
-export const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
+const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
 export const useTtsSettings = () => useQuery(ttsOpts.settings);
 /** Holds for the running stream at once, even when the service couldn't store it: so the answer is read either way. */
 export const useSetTtsEnabled = () =>
@@ -13,7 +13,7 @@ export const useSetTtsEnabled = () =>
     onSettled: () => markStale(ttsKeys.settings),
   });
 
-export const webhookOpts = {
+const webhookOpts = {
   settings: stableQuery(webhookKeys.settings, () => api.getWebhookMappingSettings()),
   mappings: stableQuery(webhookKeys.mappings, () => api.getWebhookMappings()),
   profiles: stableQuery(webhookKeys.profiles, () => api.getWebhookProfiles()),
@@ -24,7 +24,7 @@ export const useWebhookProfiles = () => useQuery(webhookOpts.profiles);
 export const useSetWebhookEnabled = () =>
   useWrite((enabled: boolean) => api.setWebhookMappingEnabled(enabled), webhookKeys.settings);
 
-export const soundOverlapOpts = {
+const soundOverlapOpts = {
   settings: stableQuery(soundOverlapKeys.settings, () => api.getSoundOverlapSettings()),
 };
 const AGAIN_AFTER_MS = 30_000;

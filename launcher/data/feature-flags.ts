@@ -4,7 +4,7 @@ import { effectiveFlag } from '#shared/feature-flags.ts';
 import { api } from './api.ts';
 import { featureFlagKeys } from './query-keys.ts';
 
-export const featureFlagOpts = {
+const featureFlagOpts = {
   /** Read once; a push brings every change. */
   snapshot: queryOptions({
     queryKey: featureFlagKeys.snapshot,

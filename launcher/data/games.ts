@@ -4,7 +4,7 @@ import { api } from './api.ts';
 import { stableQuery, useWrite } from './query.ts';
 import { gameCommandKeys, gameKeys } from './query-keys.ts';
 
-export const GAME_CATALOG_REFRESH_INTERVAL = 30_000;
+const GAME_CATALOG_REFRESH_INTERVAL = 30_000;
 
 export const gameOpts = {
   list: queryOptions({

@@ -5,7 +5,7 @@ import { legalKeys } from './query-keys.ts';
 
 export const LEGAL_VERSION_MISMATCH = 'LEGAL_VERSION_MISMATCH';
 
-export const legalOpts = {
+const legalOpts = {
   /** Read once in each sign-in: what is published during a stream doesn't interrupt it. */
   check: (userId: string) =>
     queryOptions({

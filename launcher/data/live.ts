@@ -71,7 +71,7 @@ export function useActivePlatform(): LivePlatform {
   return primaryLiveIdentity(account?.liveIdentities ?? [])?.platform ?? 'tiktok';
 }
 
-export const PLATFORM_LABELS: Record<LivePlatform, string> = {
+const PLATFORM_LABELS: Record<LivePlatform, string> = {
   tiktok: 'TikTok',
   youtube: 'YouTube',
   twitch: 'Twitch',

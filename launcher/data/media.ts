@@ -5,9 +5,9 @@ import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
 import { mediaKeys } from './query-keys.ts';
 
-export const AUDIO_FILE_EXTENSIONS = ['mp3', 'wav', 'ogg', 'webm'] as const;
+const AUDIO_FILE_EXTENSIONS = ['mp3', 'wav', 'ogg', 'webm'] as const;
 
-export function isAudioFileName(name: string): boolean {
+function isAudioFileName(name: string): boolean {
   const extension = name.includes('.') ? name.split('.').at(-1)?.toLowerCase() : undefined;
   return AUDIO_FILE_EXTENSIONS.some((known) => known === extension);
 }

@@ -17,7 +17,7 @@ export const isLocalMinecraft = (game: EngineOfGame): boolean => isHosted(game, 
 export const isRemoteMinecraft = (game: EngineOfGame): boolean => isHosted(game, 'remote');
 
 /** A server counts from the moment at which its program is in place. */
-export const setUpConfig = (state: McServerState | undefined): McServerConfig | null =>
+const setUpConfig = (state: McServerState | undefined): McServerConfig | null =>
   state?.config?.serverJar ? state.config : null;
 
 export type McPhase =

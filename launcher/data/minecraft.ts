@@ -75,8 +75,7 @@ export const useMcSwitchServer = () =>
   useWrite((gameId: string) => api.mcSwitchServer(gameId), setupKeys.mc.all);
 
 /** What is done to a server's world. */
-export const useMcWorldAction = <T>(act: (gameId: string) => Promise<Answer<T>>) =>
-  useServerChange(act, itself);
+const useMcWorldAction = <T>(act: (gameId: string) => Promise<Answer<T>>) => useServerChange(act, itself);
 export const useMcBackupWorld = () => useMcWorldAction((gameId) => api.mcBackupWorld(gameId));
 export const useMcResetWorld = () => useMcWorldAction((gameId) => api.mcResetWorld(gameId));
 export const useMcReinstallMap = () => useMcWorldAction((gameId) => api.mcReinstallMap(gameId));

@@ -5,7 +5,7 @@ import { unwrapIpc } from './ipc-error.ts';
 import { queryClient } from './query-client.ts';
 
 /** For what changes only by the streamer's own hand. */
-export const STABLE_STALE_TIME = 300_000;
+const STABLE_STALE_TIME = 300_000;
 
 /** Data that one request of the bridge reads. */
 export const stableQuery = <T, const K extends QueryKey>(queryKey: K, ask: () => Promise<Answer<T>>) =>

@@ -3,7 +3,7 @@ import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
 import type { MappingPayload } from './mapping-drafts.ts';
 import { changedKeys } from './mapping-drafts.ts';
 
-export const BANNER_NAME_MAX = 80;
+const BANNER_NAME_MAX = 80;
 /** The banner has cards for these alone. */
 export const isBannerTrigger = (trigger: TriggerType): boolean =>
   trigger === 'gift' || trigger === 'like' || trigger === 'follower';

@@ -26,13 +26,13 @@ const isTextOrNull = (value: unknown) => value === null || typeof value === 'str
 const safeUrl = (url: unknown): string | null =>
   typeof url === 'string' && isSecureAddress(url) ? url : null;
 
-export const isShowcaseGame = (value: unknown): value is ShowcaseGame =>
+const isShowcaseGame = (value: unknown): value is ShowcaseGame =>
   isRecord(value) &&
   typeof value.id === 'string' &&
   typeof value.name === 'string' &&
   [value.poster, value.banner, value.icon].every(isTextOrNull);
 
-export function toShowcase(games: readonly CatalogGame[]): ShowcaseGame[] {
+function toShowcase(games: readonly CatalogGame[]): ShowcaseGame[] {
   const found = new Map<string, ShowcaseGame>();
   for (const { id, name, state = 'play', posterUrl, bannerUrl, iconUrl } of games) {
     const [poster, banner, icon] = [safeUrl(posterUrl), safeUrl(bannerUrl), safeUrl(iconUrl)];
@@ -48,7 +48,7 @@ export function readShowcase(): ShowcaseGame[] {
   return Array.isArray(stored) ? stored.filter(isShowcaseGame).slice(0, MAX) : [];
 }
 
-export function writeShowcase(games: readonly CatalogGame[]): void {
+function writeShowcase(games: readonly CatalogGame[]): void {
   const showcase = toShowcase(games);
   const text = JSON.stringify(showcase);
   if (showcase.length && text !== readStored(KEY)) writeStored(KEY, text);
@@ -71,7 +71,7 @@ export function readExamples(): Record<string, CommandExample> {
 }
 
 /** Keeps one telling command of each game, the game that was read last in front. */
-export function writeExample(gameId: string, commands: readonly GameCommand[]): void {
+function writeExample(gameId: string, commands: readonly GameCommand[]): void {
   const found = commands.find(
     ({ enabled, name, description }) => enabled && name?.trim() && description?.trim(),
   );
@@ -84,7 +84,7 @@ export function writeExample(gameId: string, commands: readonly GameCommand[]): 
 }
 
 /** Takes from an answer what the signed-out screens will want to show. */
-export function rememberShowcase({ queryKey, state: { data } }: Pick<Query, 'queryKey' | 'state'>): void {
+function rememberShowcase({ queryKey, state: { data } }: Pick<Query, 'queryKey' | 'state'>): void {
   if (!Array.isArray(data)) return;
   const [family, key] = queryKey;
   if (queryKey.length === 2 && family === gameKeys.list[0] && key === gameKeys.list[1]) writeShowcase(data);

@@ -7,7 +7,7 @@ import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
 import { jumpscareKeys, soundboardKeys } from './query-keys.ts';
 
-export const soundboardOpts = {
+const soundboardOpts = {
   settings: stableQuery(soundboardKeys.settings, () => api.getSoundboardSettings()),
   mappings: stableQuery(soundboardKeys.mappings, () => api.getSoundboardMappings()),
 };
@@ -29,7 +29,7 @@ export const useUpdateSoundboardMapping = () =>
 export const useDeleteSoundboardMapping = () =>
   useWrite((id: string) => api.deleteSoundboardMapping(id), soundboardKeys.mappings);
 
-export const jumpscareOpts = {
+const jumpscareOpts = {
   settings: stableQuery(jumpscareKeys.settings, () => api.getJumpscareSettings()),
   /** The whole answer; the hooks below take their part of it. */
   mappings: stableQuery(jumpscareKeys.mappings, () => api.getJumpscareMappings()),

@@ -49,7 +49,7 @@ function notify(): void {
 }
 
 /** `scope` only words the warning. */
-export function resolveTemplate(table: Tables, locale: Locale, key: string, scope: string): string {
+function resolveTemplate(table: Tables, locale: Locale, key: string, scope: string): string {
   if (locale === 'en') return key;
   const dictionary = table[locale];
   if (dictionary && Object.hasOwn(dictionary, key)) return dictionary[key] ?? key;
@@ -60,7 +60,7 @@ export function resolveTemplate(table: Tables, locale: Locale, key: string, scop
 const PLACEHOLDER = /\{(\w+)\}/g;
 
 /** One pass, so that a viewer may be called "{count}" or "$&". */
-export function applyParams(template: string, key: string, params?: Params): string {
+function applyParams(template: string, key: string, params?: Params): string {
   if (!params) return template;
   const text = template.replace(PLACEHOLDER, (whole, name: string) =>
     Object.hasOwn(params, name) ? String(params[name]) : whole,
@@ -72,7 +72,7 @@ export function applyParams(template: string, key: string, params?: Params): str
 
 export const translate = (locale: Locale, key: string, params?: Params): string =>
   applyParams(resolveTemplate(locales, locale, key, ''), key, params);
-export const translateCatalog = (locale: Locale, key: string, params?: Params): string =>
+const translateCatalog = (locale: Locale, key: string, params?: Params): string =>
   applyParams(resolveTemplate(catalogLocales, locale, key, 'catalog '), key, params);
 
 /** Marks a text that is looked up later, so that it is found among the keys all the same. */
@@ -95,12 +95,12 @@ export function tCount(count: number, one: string, other: string, params?: Param
 }
 
 /** The live platform spells one gift in several ways. */
-export const normalizeGiftKey = (name: string): string =>
+const normalizeGiftKey = (name: string): string =>
   name.normalize('NFKC').replaceAll('’', "'").trim().replace(/\s+/g, ' ').toLowerCase();
 
 const giftIndexCache = new Map<Locale, Map<string, string>>();
 
-export function translateGift(locale: Locale, name: string): string {
+function translateGift(locale: Locale, name: string): string {
   const dictionary = locale === 'en' ? undefined : giftLocales[locale];
   if (!dictionary) return name;
   let index = giftIndexCache.get(locale);

@@ -22,11 +22,11 @@ export interface GiftRegionSetupModalProps {
 const SEEN_KEY = 'kvr:giftRegionsSeen';
 
 /** What was on offer when the streamer last said that their country isn't there. */
-export function readSeenRegions(): string[] | null {
+function readSeenRegions(): string[] | null {
   const stored = readStoredJson(SEEN_KEY);
   return Array.isArray(stored) ? stored.filter((code) => typeof code === 'string') : null;
 }
-export const writeSeenRegions = (codes: readonly string[]) => writeStored(SEEN_KEY, JSON.stringify(codes));
+const writeSeenRegions = (codes: readonly string[]) => writeStored(SEEN_KEY, JSON.stringify(codes));
 
 /** Asks from which country the streamer goes live: gifts differ by country. */
 export function GiftRegionSetupModal(props: GiftRegionSetupModalProps) {

@@ -39,7 +39,7 @@ function failureText(translate: typeof t, name: string, error: unknown): string 
 }
 
 /** Starts a game, and waits a while for its mod. */
-export function useLaunchController(
+function useLaunchController(
   game: Pick<CatalogGame, 'id' | 'name'>,
   isConnected: boolean,
   onError: (message: string) => void,

@@ -39,7 +39,7 @@ export type AuthView =
 /** What the window shows, as far as its gates let it. */
 export type AppView = AuthView | PageView;
 
-export const AUTH_VIEWS = ['login', 'signup', 'forgot-password', 'reset-password'] as const;
+const AUTH_VIEWS = ['login', 'signup', 'forgot-password', 'reset-password'] as const;
 export const isAuthView = (view: AppView): view is AuthView =>
   (AUTH_VIEWS as readonly string[]).includes(view.kind);
 

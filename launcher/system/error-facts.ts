@@ -28,7 +28,7 @@ const CONNECTION_RE =
 /** A part of the interface that didn't load is no trouble with the connection. */
 const CODE_LOADING_RE = /dynamically imported module|ChunkLoadError|Loading chunk/i;
 
-export function isConnectionError(error: unknown): boolean {
+function isConnectionError(error: unknown): boolean {
   if (error instanceof IpcError) return error.code === 'NETWORK_ERROR';
   const { message } = errorFacts(error);
   return !CODE_LOADING_RE.test(message) && CONNECTION_RE.test(message);

@@ -10,7 +10,7 @@ export function formatDuration(ms: number): string {
 }
 
 /** The time, read again every second while somebody watches it. */
-export function useNow(isRunning: boolean): number {
+function useNow(isRunning: boolean): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     if (!isRunning) return;

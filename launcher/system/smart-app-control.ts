@@ -1,7 +1,7 @@
 import type { SmartAppControlState } from '#shared/mod-diagnostics.ts';
 
 /** Engines whose mod loader brings libraries into the game that nobody has signed. */
-export const UNSIGNED_LOADER_ENGINES: readonly string[] = ['unity', 'unreal', 'gta'];
+const UNSIGNED_LOADER_ENGINES: readonly string[] = ['unity', 'unreal', 'gta'];
 export const SMART_APP_CONTROL_VERDICT = 'smart-app-control';
 
 export const engineUsesUnsignedLoader = (engine: string | null | undefined): boolean =>

@@ -20,7 +20,7 @@ export interface StageCard {
   showText: boolean;
 }
 
-export function CardArt({ item: { trigger, giftIconUrl, likesRequired } }: { item: StageCard }) {
+function CardArt({ item: { trigger, giftIconUrl, likesRequired } }: { item: StageCard }) {
   if (trigger === 'like') return <LikeBadge count={likesRequired ?? 0} />;
   if (trigger !== 'gift') return <FollowBadge />;
   return giftIconUrl ? <img src={giftIconUrl} alt="" draggable={false} /> : <GiftBadge />;
@@ -32,7 +32,7 @@ interface MetaProps {
 }
 
 /** What the gift is called and what it costs, as far as the streamer wants it shown. */
-export function CardMeta({ item: { trigger, triggerLabel, giftCoins }, style }: MetaProps) {
+function CardMeta({ item: { trigger, triggerLabel, giftCoins }, style }: MetaProps) {
   const name = style.showGiftName && triggerLabel;
   const coins = style.showCoinValue ? giftCoins : null;
   if (trigger !== 'gift' || !(name || coins !== null)) return null;
@@ -56,7 +56,7 @@ interface CardProps {
 }
 
 /** A card of the layouts in which cards stand side by side. */
-export const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
+const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
   <div
     className={cx(
       'bv2-obs-marquee-gift',

@@ -31,7 +31,7 @@ export function KeyTimingButton({ ctl }: { ctl: Ctl }) {
   );
 }
 
-export function KeyTimingDialog({ ctl, onClose }: { ctl: Ctl; onClose: () => void }) {
+function KeyTimingDialog({ ctl, onClose }: { ctl: Ctl; onClose: () => void }) {
   const t = useT();
   const { game, platform } = ctl.page;
   const { keyboard } = ctl;

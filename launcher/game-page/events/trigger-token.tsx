@@ -6,7 +6,7 @@ import type { QlIconName } from '../../kit/icons/launcher-icons.tsx';
 import { QlIcon } from '../../kit/icons/launcher-icons.tsx';
 import styles from './trigger-token.module.css';
 
-export const TRIGGER_GLYPHS: Record<TriggerType, QlIconName> = {
+const TRIGGER_GLYPHS: Record<TriggerType, QlIconName> = {
   gift: 'gift',
   like: 'heart',
   follower: 'userplus',

@@ -16,7 +16,7 @@ function Lead({ lead }: { lead: ReadinessCta['lead'] }) {
   return lead === 'ring' ? <i className={styles.ring} /> : <QgIcon name={lead} size={16} />;
 }
 
-export const CtaButton = ({ cta }: { cta: ReadinessCta }) => (
+const CtaButton = ({ cta }: { cta: ReadinessCta }) => (
   <Button
     look={cta.tone === 'secondary' || cta.tone === 'warn' ? 'secondary' : 'primary'}
     className={cx(styles.cta, cta.tone === 'warn' && styles.warning)}

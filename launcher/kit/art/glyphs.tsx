@@ -26,7 +26,7 @@ export const CoinIcon = () => (
   </svg>
 );
 
-export const TIKTOK_D = FILL.tiktok;
+const TIKTOK_D = FILL.tiktok;
 
 export const TikTokGlyph = () => (
   <svg

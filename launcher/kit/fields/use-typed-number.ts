@@ -12,16 +12,13 @@ export interface NumberOptions {
 }
 
 /** A decimal comma is as good as a point. */
-export function readNumber(text: string): number | null {
+function readNumber(text: string): number | null {
   const plain = text.trim().replace(',', '.');
   return /^[-+]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : null;
 }
 
 /** The nearest allowed number. Where steps are whole, so is the number. */
-export function fitNumber(
-  value: number,
-  { min, max, step = 1 }: Pick<NumberOptions, 'min' | 'max' | 'step'>,
-) {
+function fitNumber(value: number, { min, max, step = 1 }: Pick<NumberOptions, 'min' | 'max' | 'step'>) {
   const decimals = String(step).split('.')[1]?.length ?? 0;
   const rounded = Number(value.toFixed(decimals));
   return Math.min(max ?? Number.POSITIVE_INFINITY, Math.max(min ?? Number.NEGATIVE_INFINITY, rounded));

@@ -3,7 +3,7 @@ import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { cycleTab, focusedElement, focusOn } from './focus.ts';
 import { isNewestLayer, openLayer } from './stack.ts';
 
-export function openDialog(dialog: HTMLDialogElement): void {
+function openDialog(dialog: HTMLDialogElement): void {
   try {
     dialog.showModal();
   } catch {
@@ -11,7 +11,7 @@ export function openDialog(dialog: HTMLDialogElement): void {
   }
 }
 
-export function closeDialog(dialog: HTMLDialogElement): void {
+function closeDialog(dialog: HTMLDialogElement): void {
   if (typeof dialog.close === 'function') dialog.close();
   else dialog.open = false;
 }

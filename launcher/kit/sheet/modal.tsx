@@ -23,7 +23,7 @@ type QuietModalProps = ModalProps & {
   quiet?: { size?: SheetSize; icon?: PopIconName; tone?: SheetTone };
 };
 
-export function QuietModal({ title, onClose, children, quiet = {} }: QuietModalProps) {
+function QuietModal({ title, onClose, children, quiet = {} }: QuietModalProps) {
   const titleId = useId();
   const { size = 'm', icon, tone } = quiet;
   return (

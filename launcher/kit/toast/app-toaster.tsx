@@ -12,7 +12,7 @@ import { QL_TOAST_MS } from './notify.ts';
 import './toast.css';
 import styles from './toast.module.css';
 
-export const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
+const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
   <>
     <Glyph drawing={d} size={20} className="qlt-ico" />
     {label && <span className="qlt-sr">{label}</span>}

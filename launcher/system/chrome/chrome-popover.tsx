@@ -12,7 +12,7 @@ const GAP = 12;
 type Align = 'left' | 'right';
 
 /** Under its anchor, with an arrow that points at it, and never outside the window. */
-export function placeChromePopover(align: Align, anchor: Box, { width }: Size, view: Size): Placement {
+function placeChromePopover(align: Align, anchor: Box, { width }: Size, view: Size): Placement {
   const wanted = align === 'left' ? anchor.left - 8 : anchor.right + GAP - width;
   const left = Math.max(EDGE, Math.min(view.width - EDGE - width, wanted));
   const arrow = (anchor.left + anchor.right) / 2 - left - 6;

@@ -9,7 +9,7 @@ import { workWhenIdle } from '../idle-work.ts';
 import { lazyPages } from './lazy-pages.ts';
 
 /** Brings the code of pages that nobody has opened yet. Answers what stops it. */
-export const preloadLazyViews = (): (() => void) =>
+const preloadLazyViews = (): (() => void) =>
   workWhenIdle(Object.values(lazyPages).map(({ preload }) => preload));
 
 /** Uses idle moments, so that the first visit of a page doesn't wait. */

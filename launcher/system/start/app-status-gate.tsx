@@ -10,7 +10,7 @@ import { gateKind, toDate } from './gate-kind.ts';
 import { useGateUpdateState } from './use-gate-update-state.ts';
 
 /** What stands before everything else, if anything does. */
-export function useAppStatusGate(enabled: boolean): ReactNode {
+function useAppStatusGate(enabled: boolean): ReactNode {
   const { data: status } = useAppStatus(enabled);
   const { data: build } = useQuery(systemOpts.appVersion);
   const kind = gateKind(status, build);

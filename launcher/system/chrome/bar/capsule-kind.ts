@@ -45,7 +45,7 @@ const NOT_FOUND =
   /user not found|invalid tiktok username|twitch channel not found|youtube channel or stream not found/i;
 
 /** What the streamer can do about a failure depends on its words alone. */
-export function errorKind(error: string): CapsuleKind {
+function errorKind(error: string): CapsuleKind {
   if (NOT_LIVE.test(error)) return 'err-offline';
   return NOT_FOUND.test(error) ? 'err-notfound' : 'err-generic';
 }

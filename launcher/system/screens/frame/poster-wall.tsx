@@ -8,7 +8,7 @@ const COLUMNS = 9;
 const ROWS = 4;
 
 /** Spreads the posters so that equal ones lie apart. */
-export const wallColumns = (posters: readonly string[]): string[][] =>
+const wallColumns = (posters: readonly string[]): string[][] =>
   Array.from({ length: COLUMNS }, (_, column) =>
     Array.from({ length: ROWS }, (_, row) => posters[(column * 5 + row * 3) % posters.length] ?? ''),
   );

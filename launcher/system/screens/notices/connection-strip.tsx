@@ -15,7 +15,7 @@ interface NoticeProps {
 }
 
 /** One line that says who can't be reached, and that nothing has to be done. */
-export function QsConnectionNotice({ cause, since, onRetry, retrying }: NoticeProps) {
+function QsConnectionNotice({ cause, since, onRetry, retrying }: NoticeProps) {
   const t = useT();
   const locale = useLocale();
   const isOffline = cause === 'net';

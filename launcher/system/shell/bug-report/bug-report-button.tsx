@@ -19,7 +19,7 @@ interface Props {
 }
 
 /** The floating button that reports a bug, and the sheet that it opens. */
-export function QuietBugReport({ source, activeGameId, onMessageTeam }: Props) {
+function QuietBugReport({ source, activeGameId, onMessageTeam }: Props) {
   const t = useT();
   const { fabHidden, openSeq } = useBugReportBridge();
   const [isOpen, setOpen] = useState(false);

@@ -6,7 +6,7 @@ export interface NewTicketDraft {
   images: readonly PickedTicketImage[];
 }
 
-export const EMPTY_NEW_TICKET: NewTicketDraft = { title: '', body: '', images: [] };
+const EMPTY_NEW_TICKET: NewTicketDraft = { title: '', body: '', images: [] };
 
 const replies = new Map<string, string>();
 let newTicket = EMPTY_NEW_TICKET;

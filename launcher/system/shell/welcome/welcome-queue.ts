@@ -1,7 +1,7 @@
 import { textKey } from '../../../kit/text.ts';
 
 /** Sheets that open by themselves after sign-in, in the order in which they take turns. */
-export const WELCOME_ORDER = ['account', 'country', 'gifts', 'whatsnew'] as const;
+const WELCOME_ORDER = ['account', 'country', 'gifts', 'whatsnew'] as const;
 export type WelcomeStep = (typeof WELCOME_ORDER)[number];
 
 export const WELCOME_STEP_NAMES: Record<WelcomeStep, string> = {
@@ -41,13 +41,13 @@ export const EMPTY: WelcomeQueueState = { registrants: [], done: [], shownId: nu
 
 const rank = (kind: WelcomeStep): number => WELCOME_ORDER.indexOf(kind);
 
-export const pendingSteps = ({ registrants }: WelcomeQueueState) =>
+const pendingSteps = ({ registrants }: WelcomeQueueState) =>
   registrants
     .flatMap(({ id, kinds, seq }) => kinds.map((kind) => ({ id, kind, seq })))
     .sort((a, b) => rank(a.kind) - rank(b.kind) || a.seq - b.seq);
 
 /** The sheet on screen stays there until it has no step left. */
-export function frontId(state: WelcomeQueueState): string | null {
+function frontId(state: WelcomeQueueState): string | null {
   const isShown = state.registrants.some(({ id, kinds }) => id === state.shownId && kinds.length > 0);
   return isShown ? state.shownId : (pendingSteps(state)[0]?.id ?? null);
 }

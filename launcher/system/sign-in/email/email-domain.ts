@@ -5,7 +5,7 @@ import { COMMON_EMAIL_DOMAINS, KNOWN_TYPO_DOMAINS } from './mail-domains.ts';
 const afterLastDot = (domain: string): string => domain.slice(domain.lastIndexOf('.') + 1);
 
 /** The ending as name servers know it; null where the text is no domain. */
-export function asciiTld(domain: string): string | null {
+function asciiTld(domain: string): string | null {
   // Anything but a host would change what the address means.
   const address = `http://${domain}`;
   if (/[\s/\\?#:[\]%@]/.test(domain) || !URL.canParse(address)) return null;
@@ -16,7 +16,7 @@ const TLDS = new Set(topLevelDomains.map(asciiTld));
 const COMMON: ReadonlySet<string> = new Set(COMMON_EMAIL_DOMAINS);
 const COMMON_TLDS = [...new Set([...COMMON_EMAIL_DOMAINS.map(afterLastDot), 'org'])];
 
-export function splitEmail(email: string): { local: string; domain: string } | null {
+function splitEmail(email: string): { local: string; domain: string } | null {
   const address = email.trim();
   const at = address.lastIndexOf('@');
   const domain = address.slice(at + 1).toLowerCase();

@@ -131,7 +131,7 @@ export function ResetLinkButton({ onClick }: { onClick: () => void }) {
   );
 }
 
-export function HelpRow() {
+function HelpRow() {
   const t = useT();
   return (
     <button type="button" className={styles.help} onClick={() => void api.openUrl(DISCORD_URL)}>

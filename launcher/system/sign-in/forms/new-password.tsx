@@ -37,7 +37,7 @@ interface PasswordChecksProps extends TypedTwice {
   id?: string;
 }
 
-export function PasswordChecks({ id, password, confirmation }: PasswordChecksProps) {
+function PasswordChecks({ id, password, confirmation }: PasswordChecksProps) {
   const t = useT();
   const check = (met: boolean, text: string) => (
     <li className={cx(met && styles.met)}>

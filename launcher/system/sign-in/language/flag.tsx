@@ -54,7 +54,7 @@ const SOUTH_KOREA = (
 );
 
 /** Simple enough to be told apart at this size. */
-export const LOCALE_FLAGS: Readonly<Record<Locale, ReactNode>> = {
+const LOCALE_FLAGS: Readonly<Record<Locale, ReactNode>> = {
   en: UNITED_KINGDOM,
   fr: bands('across', ['#0055a4', 1], ['#fff', 1], ['#ef4135', 1]),
   es: bands('down', ['#aa151b', 1], ['#f1bf00', 2], ['#aa151b', 1]),
