@@ -11,9 +11,17 @@ const dialog = ({ page }: Screen, title: string): Promise<Page> =>
     return null;
   });
 
+/** The dialog may close before its browser has confirmed the press. */
+export async function press(page: Page, selector: string): Promise<void> {
+  const button = await page.waitForSelector(selector);
+  await button?.click().catch((error: Error) => {
+    if (!error.message.includes('Target closed')) throw error;
+  });
+}
+
 export async function answerQuestion(screen: Screen, title: string, button: string): Promise<void> {
   const question = await dialog(screen, title);
-  await (await question.waitForSelector(`::-p-aria([name="${button}"][role="button"])`))?.click();
+  await press(question, `::-p-aria([name="${button}"][role="button"])`);
 }
 
 /** Goes to a folder and chooses these files in it, in the order in which the dialog lists them. */
@@ -28,5 +36,5 @@ export async function chooseFiles(
   await path?.click({ count: 3 });
   await path?.type(`${folder}\n`);
   for (const name of names) await (await choice.waitForSelector(`li::-p-text(${name})`))?.click();
-  await (await choice.waitForSelector('#choose'))?.click();
+  await press(choice, '#choose');
 }

@@ -9,6 +9,7 @@ import { contract } from '#runtime/contract.ts';
 import { startElsewhere } from '#runtime/testing/elsewhere.ts';
 import { steerPages } from '#runtime/testing/steered-pages.ts';
 import { startApp, until } from './app.ts';
+import { press as pressIn } from './dialogs.ts';
 import { buildForContract } from './runtime-build.ts';
 
 let folder = '';
@@ -51,8 +52,7 @@ async function findPage(title: string): Promise<Page> {
     return null;
   });
 }
-const press = async (page: Page, name: string) =>
-  (await page.waitForSelector(`::-p-aria([name="${name}"])`))?.click();
+const press = (page: Page, name: string) => pressIn(page, `::-p-aria([name="${name}"])`);
 
 test('a question is answered in a window of its own', async () => {
   const question = {
