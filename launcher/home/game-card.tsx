@@ -6,8 +6,8 @@ import { Button } from '../kit/button.tsx';
 import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { Pill } from '../kit/pill.tsx';
 import { useT } from '../kit/text.ts';
-import styles from './desk.module.css';
-import type { DeskModel } from './use-desk.ts';
+import styles from './home.module.css';
+import type { HomeModel } from './use-home.ts';
 
 function ModPill({ state, isOn }: { state: ModAuthState; isOn: boolean }) {
   const t = useT();
@@ -19,11 +19,11 @@ function ModPill({ state, isOn }: { state: ModAuthState; isOn: boolean }) {
 
 interface Props {
   game: CatalogGame;
-  desk: DeskModel;
+  home: HomeModel;
   onOpen: (game: CatalogGame) => void;
 }
 
-export function GameCard({ game, desk: { isOn, modAuthState }, onOpen }: Props) {
+export function GameCard({ game, home: { isOn, modAuthState }, onOpen }: Props) {
   const t = useT();
   return (
     <section className={styles.card} aria-label={t('Live game')}>

@@ -1,6 +1,6 @@
 import type { LiveSessionStats } from '#shared/live/session.ts';
 import { useLocale, useT } from '../kit/text.ts';
-import styles from './desk.module.css';
+import styles from './home.module.css';
 
 export function Scoreboard({ stats }: { stats: LiveSessionStats }) {
   const t = useT();

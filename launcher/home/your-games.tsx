@@ -5,17 +5,17 @@ import { Button } from '../kit/button.tsx';
 import { Card } from '../kit/card.tsx';
 import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { useT } from '../kit/text.ts';
-import styles from './desk.module.css';
-import type { DeskModel } from './use-desk.ts';
+import styles from './home.module.css';
+import type { HomeModel } from './use-home.ts';
 
 interface Props {
   game: CatalogGame;
-  desk: DeskModel;
+  home: HomeModel;
   onBrowse: () => void;
 }
 
 /** A press sends the gifts to another game. */
-export function YourGames({ game, desk: { games, choose }, onBrowse }: Props) {
+export function YourGames({ game, home: { games, choose }, onBrowse }: Props) {
   const t = useT();
   return (
     <Card

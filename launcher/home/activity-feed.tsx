@@ -1,9 +1,31 @@
+import { useEffect, useState } from 'react';
+import type { LiveEventLogEntry } from '#shared/live/session.ts';
+import { api } from '../data/api.ts';
 import { QlIcon } from '../kit/icons/launcher-icons.tsx';
 import { EmptyState } from '../kit/panel-states.tsx';
 import { useLocale, useT } from '../kit/text.ts';
 import { clockTime } from '../system/time-labels.ts';
-import styles from './desk.module.css';
-import { useActivityFeed } from './use-desk.ts';
+import styles from './home.module.css';
+
+const FEED_LENGTH = 100;
+
+/** The newest line first; a combo stays one line whose count grows. */
+function useActivityFeed(): LiveEventLogEntry[] {
+  const [entries, setEntries] = useState<LiveEventLogEntry[]>([]);
+  useEffect(
+    () =>
+      api.onLiveEventLog((entry) =>
+        setEntries((present) => {
+          const others = entry.coalesceKey
+            ? present.filter(({ coalesceKey }) => coalesceKey !== entry.coalesceKey)
+            : present;
+          return [entry, ...others].slice(0, FEED_LENGTH);
+        }),
+      ),
+    [],
+  );
+  return entries;
+}
 
 export function ActivityFeed({ isLive }: { isLive: boolean }) {
   const t = useT();
