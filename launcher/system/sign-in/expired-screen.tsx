@@ -4,7 +4,7 @@ import { initial } from '../../kit/art/game-art.ts';
 import { QsIcon } from '../../kit/icons/screen-icons.tsx';
 import { useMarkRoot } from '../../kit/root-class.ts';
 import { useT } from '../../kit/text.ts';
-import { isLiveOn, useLiveSnapshot } from '../live-snapshot.ts';
+import { isLiveOn, useLiveSnapshot } from '../live/live-snapshot.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
 import { SystemFrame } from '../screens/frame/system-frame.tsx';
 import { AuthCard } from './account-card.tsx';

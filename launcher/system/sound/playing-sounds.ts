@@ -1,4 +1,4 @@
-import { silence, watchForStall } from '../playing-sound.ts';
+import { silence, watchForStall } from './audio-element.ts';
 import { playOnConfiguredAudioOutput } from './audio-output.ts';
 import { clampVolume } from './remote-sound.ts';
 

@@ -14,7 +14,7 @@ import '../../kit/theme.css';
 import { AppToaster } from '../../kit/toast/app-toaster.tsx';
 import { App } from '../app.tsx';
 import { initializeAudioOutput } from '../sound/audio-output.ts';
-import { StreamSounds } from '../stream-sounds.tsx';
+import { StreamSounds } from '../sound/stream-sounds.tsx';
 import { AppShell } from './app-shell.tsx';
 
 const ANSWER_LIMIT_MS = 5000;

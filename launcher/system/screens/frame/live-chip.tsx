@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useT } from '../../../kit/text.ts';
-import type { LiveSnapshot } from '../../live-snapshot.ts';
-import { isLiveOn } from '../../live-snapshot.ts';
+import type { LiveSnapshot } from '../../live/live-snapshot.ts';
+import { isLiveOn } from '../../live/live-snapshot.ts';
 import { useElapsed } from '../../running-clock.ts';
 import styles from './live-chip.module.css';
 

@@ -1,8 +1,8 @@
 import { showcaseName } from '../../../data/showcase.ts';
 import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
 import { useT } from '../../../kit/text.ts';
-import type { LiveSnapshot } from '../../live-snapshot.ts';
-import { isLiveOn } from '../../live-snapshot.ts';
+import type { LiveSnapshot } from '../../live/live-snapshot.ts';
+import { isLiveOn } from '../../live/live-snapshot.ts';
 import { DISCORD_URL } from '../../product-links.mjs';
 import { LivePill } from '../frame/live-chip.tsx';
 import styles from './page-error.module.css';

@@ -6,7 +6,7 @@ import { rich } from '../../../kit/rich-text.tsx';
 import { useLocale, useT } from '../../../kit/text.ts';
 import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
 import { classifyError } from '../../error-facts.ts';
-import { isLiveOn, useLiveSnapshot } from '../../live-snapshot.ts';
+import { isLiveOn, useLiveSnapshot } from '../../live/live-snapshot.ts';
 import { useServiceCheck } from '../../service-check.ts';
 import { whenLabel } from '../../time-labels.ts';
 import { TechDetails } from '../card/tech-details.tsx';

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
-import { authOpts } from '../data/account.ts';
-import { api } from '../data/api.ts';
-import { useSoundOverlapSettings } from '../data/effects.ts';
-import { createLiveSounds } from './sound/live-sounds.ts';
-import { createTtsPlayer } from './sound/tts-player.ts';
-import { takeRendererCrash } from './start/crash-record.ts';
+import { authOpts } from '../../data/account.ts';
+import { api } from '../../data/api.ts';
+import { useSoundOverlapSettings } from '../../data/effects.ts';
+import { takeRendererCrash } from '../start/crash-record.ts';
+import { createLiveSounds } from './live-sounds.ts';
+import { createTtsPlayer } from './tts-player.ts';
 
 /**
  * Plays what the stream sets off, whatever the window shows: a streamer in their game hears it before they see that

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { LiveState } from '#shared/live/session.ts';
-import { api } from '../data/api.ts';
+import { api } from '../../data/api.ts';
 
 export interface LiveSnapshot {
   state: LiveState;
