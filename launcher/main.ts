@@ -1,5 +1,5 @@
+import { installRendererErrorReporting } from './data/error-reporting.ts';
 import { listenForDeepLinks } from './system/start/deep-links.ts';
-import { installRendererErrorReporting } from './system/start/error-reporting.ts';
 
 installRendererErrorReporting();
 listenForDeepLinks();

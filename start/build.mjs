@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { CONTENT_POLICY } from '../launcher/system/product-links.mjs';
+import { CONTENT_POLICY } from '../launcher/kit/product-links.mjs';
 import { findOrMakeBuild } from './build-folder.mjs';
 import { root } from './prepare.mjs';
 

@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { t } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
 import type { LiveStatus } from '#shared/live/session.ts';
-import { t } from '../kit/text.ts';
-import { notify } from '../kit/toast/notify.ts';
 import { createQueryClient } from './create-query-client.ts';
 import { appStatusKeys, authKeys, liveKeys, setupKeys, systemKeys } from './query-keys.ts';
 import { authEvents, currentSignIn, endSignIn } from './sign-in.ts';

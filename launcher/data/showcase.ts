@@ -1,7 +1,7 @@
 import type { Query, QueryClient } from '@tanstack/react-query';
+import { readStored, readStoredJson, writeStored } from '#launcher/kit/stored.ts';
 import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
-import { readStored, readStoredJson, writeStored } from '../kit/stored.ts';
 import { gameCommandKeys, gameKeys } from './query-keys.ts';
 
 /** A game for the screens on which nobody is signed in, or the service is out of reach. */

@@ -1,4 +1,4 @@
-import { createEmitter } from '../kit/observable.ts';
+import { createEmitter } from '#launcher/kit/observable.ts';
 
 /** "logout": a session ended without the streamer asking for it. */
 export const authEvents = createEmitter<'logout'>();

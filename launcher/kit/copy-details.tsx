@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { copyText } from '../system/copy-text.ts';
+import { copyText } from '#launcher/data/copy-text.ts';
 import { Button } from './button.tsx';
 import { QsIcon } from './icons/screen-icons.tsx';
 import { textKey, useT } from './text.ts';

@@ -6,7 +6,7 @@ import { ok } from '#shared/result.ts';
 
 const copyText = vi.fn(async (_: string) => ok({ success: true }));
 vi.stubGlobal('api', { copyText });
-const { IpcError } = await import('../data/ipc-error.ts');
+const { IpcError } = await import('#launcher/data/ipc-error.ts');
 const { QsPanelError, QsPanelLoading } = await import('./panel-states.tsx');
 afterEach(cleanup);
 

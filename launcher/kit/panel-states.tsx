@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { errorFacts, errorLine } from '../system/error-facts.ts';
+import { errorFacts, errorLine } from '#launcher/data/error-facts.ts';
 import { Button } from './button.tsx';
 import { CopyDetailsButton } from './copy-details.tsx';
 import { QsIcon } from './icons/screen-icons.tsx';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { api } from '../data/api.ts';
-import { useT } from '../kit/text.ts';
+import { api } from '#launcher/data/api.ts';
+import { useT } from '#launcher/kit/text.ts';
 
 interface VersionInfo {
   version: string | null;

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { api } from '../data/api.ts';
-import { TRANSIENT_CODES } from '../data/ipc-error.ts';
+import { api } from '#launcher/data/api.ts';
+import { TRANSIENT_CODES } from '#launcher/data/ipc-error.ts';
 
 /** Whether the service answers, be it with a refusal; its own failures are none. */
 export async function probeServers(): Promise<boolean> {

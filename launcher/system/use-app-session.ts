@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { logOut, primaryLiveIdentity, startWithOtherAccount } from '../data/account.ts';
-import { authEvents } from '../data/sign-in.ts';
-import type { AppView } from './app-view.ts';
-import { DASHBOARD_VIEW } from './app-view.ts';
+import { logOut, primaryLiveIdentity, startWithOtherAccount } from '#launcher/data/account.ts';
+import type { AppView } from '#launcher/data/app-view.ts';
+import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
+import { authEvents } from '#launcher/data/sign-in.ts';
 import type { AccountSnapshot } from './shell/page-row.ts';
 import type { DeepLink } from './start/deep-links.ts';
 import { takeDeepLinks } from './start/deep-links.ts';

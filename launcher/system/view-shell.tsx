@@ -1,8 +1,8 @@
 import { QueryErrorResetBoundary } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { Component, Suspense } from 'react';
-import { useT } from '../kit/text.ts';
-import { errorFacts } from './error-facts.ts';
+import { errorFacts } from '#launcher/data/error-facts.ts';
+import { useT } from '#launcher/kit/text.ts';
 import { forgetFailedLoads } from './lazy-page.tsx';
 
 export interface ErrorViewProps {

@@ -1,5 +1,5 @@
-import { TikTokGlyph } from '../../kit/art/glyphs.tsx';
-import { PlatformGlyph } from '../../kit/icons/platform-glyph.tsx';
+import { TikTokGlyph } from '#launcher/kit/art/glyphs.tsx';
+import { PlatformGlyph } from '#launcher/kit/icons/platform-glyph.tsx';
 import styles from './platform-mark.module.css';
 
 /** A live platform's logo on a tile in its colour. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { CxIconName } from '../../kit/icons/chrome-icons.tsx';
-import { CxIcon } from '../../kit/icons/chrome-icons.tsx';
+import type { CxIconName } from '#launcher/kit/icons/chrome-icons.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
 import type { ChromeUpdateView } from './notices/update-view.ts';
 import styles from './update-ring.module.css';
 

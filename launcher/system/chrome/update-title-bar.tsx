@@ -1,6 +1,6 @@
-import { useAutoUpdateStatus } from '../../data/system.ts';
-import { useMarkRoot } from '../../kit/root-class.ts';
-import { useT } from '../../kit/text.ts';
+import { useAutoUpdateStatus } from '#launcher/data/system.ts';
+import { useMarkRoot } from '#launcher/kit/root-class.ts';
+import { useT } from '#launcher/kit/text.ts';
 import { FloatingUpdateNotice } from './notices/notice-rail-view.tsx';
 import { useNoticeState } from './notices/notice-store.ts';
 import styles from './update-title-bar.module.css';

@@ -8,7 +8,7 @@ const api = screenBridge();
 vi.stubGlobal('api', api);
 const reload = vi.hoisted(() => vi.fn());
 vi.mock('./reload.ts', () => ({ reload }));
-const { IpcError } = await import('../../data/ipc-error.ts');
+const { IpcError } = await import('#launcher/data/ipc-error.ts');
 const { QuietAppErrorScreen } = await import('./app-error-screen.tsx');
 
 afterEach(() => {

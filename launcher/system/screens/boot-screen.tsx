@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { cx } from '../../kit/cx.ts';
-import { QsIcon } from '../../kit/icons/screen-icons.tsx';
-import { textKey, useT } from '../../kit/text.ts';
+import { cx } from '#launcher/kit/cx.ts';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { textKey, useT } from '#launcher/kit/text.ts';
 import styles from './boot-screen.module.css';
 import { QuitButton } from './card/quit-footer.tsx';
 import { QsMark } from './frame/brand.tsx';

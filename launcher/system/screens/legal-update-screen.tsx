@@ -1,10 +1,10 @@
+import { Button, LinkButton } from '#launcher/kit/button.tsx';
+import { Checkbox } from '#launcher/kit/fields/switch.tsx';
+import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
+import { textKey, useT } from '#launcher/kit/text.ts';
 import type { LegalDocumentId } from '#shared/legal.ts';
-import { Button, LinkButton } from '../../kit/button.tsx';
-import { Checkbox } from '../../kit/fields/switch.tsx';
-import type { QsIconName } from '../../kit/icons/screen-icons.tsx';
-import { QsIcon } from '../../kit/icons/screen-icons.tsx';
-import { QsInlineAlert } from '../../kit/inline-notes.tsx';
-import { textKey, useT } from '../../kit/text.ts';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
 import { Actions, ScreenCard } from './card/screen-card.tsx';

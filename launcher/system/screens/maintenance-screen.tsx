@@ -1,16 +1,16 @@
-import { Button } from '../../kit/button.tsx';
-import { QsIcon } from '../../kit/icons/screen-icons.tsx';
-import { useLocale, useT } from '../../kit/text.ts';
-import { DISCORD_URL } from '../product-links.mjs';
+import { Button } from '#launcher/kit/button.tsx';
+import { FrameChip } from '#launcher/kit/frame-chip.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
+import { useLocale, useT } from '#launcher/kit/text.ts';
+import { clockTime } from '#launcher/kit/time-labels.ts';
 import { useServiceCheck } from '../service-check.ts';
-import { clockTime } from '../time-labels.ts';
 import { CheckCounter } from './card/check-counter.tsx';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
 import { Actions, ScreenCard } from './card/screen-card.tsx';
 import { StatusRow, StatusRows } from './card/status-rows.tsx';
 import { DiscordTile } from './card/tile.tsx';
-import { FrameChip } from './frame/frame-chip.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';
 import { MaintenanceWindow } from './maintenance-window.tsx';
 

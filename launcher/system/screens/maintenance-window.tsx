@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
-import { rich } from '../../kit/rich-text.tsx';
-import { useLocale, useT } from '../../kit/text.ts';
-import { clockTime } from '../time-labels.ts';
+import { rich } from '#launcher/kit/rich-text.tsx';
+import { useLocale, useT } from '#launcher/kit/text.ts';
+import { clockTime } from '#launcher/kit/time-labels.ts';
 import styles from './maintenance-window.module.css';
 
 interface Props {

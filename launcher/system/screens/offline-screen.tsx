@@ -1,10 +1,11 @@
-import { Button } from '../../kit/button.tsx';
-import { CopyDetailsButton } from '../../kit/copy-details.tsx';
-import { QsIcon } from '../../kit/icons/screen-icons.tsx';
-import { useLocale, useT } from '../../kit/text.ts';
-import { DISCORD_HOST, DISCORD_URL } from '../product-links.mjs';
+import { Button } from '#launcher/kit/button.tsx';
+import { CopyDetailsButton } from '#launcher/kit/copy-details.tsx';
+import { FrameChip } from '#launcher/kit/frame-chip.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { DISCORD_HOST, DISCORD_URL } from '#launcher/kit/product-links.mjs';
+import { useLocale, useT } from '#launcher/kit/text.ts';
+import { whenLabel } from '#launcher/kit/time-labels.ts';
 import { useOnline, useServiceCheck } from '../service-check.ts';
-import { whenLabel } from '../time-labels.ts';
 import { CheckCounter } from './card/check-counter.tsx';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
@@ -14,7 +15,6 @@ import { TechDetails } from './card/tech-details.tsx';
 import { detailsText, useTechRows } from './card/tech-rows.ts';
 import { DiscordTile, HelpTile } from './card/tile.tsx';
 import { useEnterKey } from './card/use-enter-key.ts';
-import { FrameChip } from './frame/frame-chip.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';
 import styles from './offline-screen.module.css';
 

@@ -2,7 +2,7 @@
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { AutoUpdateUiState } from '../../data/auto-update.ts';
+import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
 import { screenBridge } from './testing/screen-bridge.ts';
 
 vi.stubGlobal('api', screenBridge());

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useEffect, useEffectEvent } from 'react';
-import { useT } from '../../kit/text.ts';
-import { notify } from '../../kit/toast/notify.ts';
-import { reportCaughtError } from '../error-facts.ts';
+import { reportCaughtError } from '#launcher/data/error-facts.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
 import { ViewShell } from '../view-shell.tsx';
 
 interface Props {

@@ -1,10 +1,10 @@
 import { memo } from 'react';
-import { Button } from '../../kit/button.tsx';
-import { cx } from '../../kit/cx.ts';
-import { QlIcon } from '../../kit/icons/launcher-icons.tsx';
-import { Spinner } from '../../kit/spinner.tsx';
-import { useT } from '../../kit/text.ts';
-import type { PageView } from '../app-view.ts';
+import type { PageView } from '#launcher/data/app-view.ts';
+import { Button } from '#launcher/kit/button.tsx';
+import { cx } from '#launcher/kit/cx.ts';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { Spinner } from '#launcher/kit/spinner.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import { QuietPageBoundary } from '../screens/page-error/page-boundary.tsx';
 import styles from './main-content.module.css';
 import { getBackTarget, getQuietTab, quietPageTitle, rowOf } from './page-facts.ts';

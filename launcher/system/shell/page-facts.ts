@@ -1,6 +1,6 @@
-import type { t } from '../../kit/text.ts';
-import type { PageView } from '../app-view.ts';
-import { DASHBOARD_VIEW } from '../app-view.ts';
+import type { PageView } from '#launcher/data/app-view.ts';
+import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
+import type { t } from '#launcher/kit/text.ts';
 import type { AccountPage, PageRow, QuietTab } from './page-row.ts';
 import { PAGES } from './page-table.tsx';
 

@@ -1,8 +1,8 @@
-import { QuietHome } from '../../home/index.tsx';
-import type { t } from '../../kit/text.ts';
-import { QuietLibrary } from '../../library/index.tsx';
-import { LuckyGate } from '../../lucky/gate.tsx';
-import type { LuckyKind, PageViews } from '../app-view.ts';
+import type { LuckyKind, PageViews } from '#launcher/data/app-view.ts';
+import type { t } from '#launcher/kit/text.ts';
+import { QuietHome } from '#launcher/pages/home/index.tsx';
+import { QuietLibrary } from '#launcher/pages/library/index.tsx';
+import { LuckyGate } from '#launcher/pages/lucky/gate.tsx';
 import { lazyPages } from './lazy-pages.ts';
 import type { PageRow, PageTable } from './page-row.ts';
 

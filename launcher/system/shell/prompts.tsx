@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { api } from '../../data/api.ts';
-import { useFeatureFlag, useFlagsPending } from '../../data/feature-flags.ts';
-import type { GiftDrive } from '../../live-identity/gift-catalog-change.tsx';
-import { GiftCatalogChangeModal } from '../../live-identity/gift-catalog-change.tsx';
-import { GiftRegionSetupModal } from '../../live-identity/gift-region-setup.tsx';
-import { LiveHandleModal } from '../../live-identity/live-handle.tsx';
+import { api } from '#launcher/data/api.ts';
+import { useFeatureFlag, useFlagsPending } from '#launcher/data/feature-flags.ts';
+import type { GiftDrive } from '#launcher/features/identity/gift-catalog-change.tsx';
+import { GiftCatalogChangeModal } from '#launcher/features/identity/gift-catalog-change.tsx';
+import { GiftRegionSetupModal } from '#launcher/features/identity/gift-region-setup.tsx';
+import { LiveHandleModal } from '#launcher/features/identity/live-handle.tsx';
 import { LayerItem } from './layer-item.tsx';
 import type { ShellForPages } from './page-row.ts';
 import type { useLibrary } from './use-shell.ts';

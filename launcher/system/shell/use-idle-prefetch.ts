@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { gameCommandOpts } from '#launcher/data/games.ts';
+import { giftOpts, triggerMappingOpts } from '#launcher/data/mappings.ts';
+import { mediaOpts } from '#launcher/data/media.ts';
+import { ticketOpts } from '#launcher/data/tickets.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { gameCommandOpts } from '../../data/games.ts';
-import { giftOpts, triggerMappingOpts } from '../../data/mappings.ts';
-import { mediaOpts } from '../../data/media.ts';
-import { ticketOpts } from '../../data/tickets.ts';
 import { workWhenIdle } from '../idle-work.ts';
 import { lazyPages } from './lazy-pages.ts';
 

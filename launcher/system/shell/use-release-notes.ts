@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
-import { useChangelogs } from '../../data/media.ts';
-import { writeStored } from '../../kit/stored.ts';
+import { useChangelogs } from '#launcher/data/media.ts';
+import { writeStored } from '#launcher/kit/stored.ts';
 import type { ChangelogMode } from './release-notes/quiet-changelog.tsx';
 import type { ChangelogRelease } from './release-notes/release.ts';
 import { targetOf } from './release-notes/release.ts';

@@ -1,18 +1,18 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useMemo, useTransition } from 'react';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { primaryLiveIdentity, refreshAccount } from '../../data/account.ts';
+import { primaryLiveIdentity, refreshAccount } from '#launcher/data/account.ts';
+import type { AppView, PageView } from '#launcher/data/app-view.ts';
 import {
   gameCommandOpts,
   useAddUserGame,
   useGames,
   useRemoveUserGame,
   useUserGames,
-} from '../../data/games.ts';
-import { triggerMappingOpts } from '../../data/mappings.ts';
-import type { AppView, PageView } from '../app-view.ts';
+} from '#launcher/data/games.ts';
+import { triggerMappingOpts } from '#launcher/data/mappings.ts';
+import { publishedMarketsToTikTokRegions } from '#launcher/features/identity/tiktok-regions.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
 import { forgetFailedLoads } from '../lazy-page.tsx';
-import { publishedMarketsToTikTokRegions } from '../tiktok-regions.ts';
 import type { AccountSnapshot, ShellForPages } from './page-row.ts';
 
 /** The streamer's games, in the order of their library. */

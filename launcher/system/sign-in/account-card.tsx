@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Suspense, useState } from 'react';
+import type { AuthView, ResetTokens } from '#launcher/data/app-view.ts';
+import { Tabs } from '#launcher/kit/tabs.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { AccountUser } from '#shared/account.ts';
 import type { LegalDocumentId } from '#shared/legal.ts';
-import { Tabs } from '../../kit/tabs.tsx';
-import { useT } from '../../kit/text.ts';
-import type { AuthView, ResetTokens } from '../app-view.ts';
 import { lazyPage } from '../lazy-page.tsx';
 import styles from './account-card.module.css';
 import { ForgotForm } from './forms/forgot-form.tsx';

@@ -4,8 +4,8 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import type { AuthView } from '#launcher/data/app-view.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { AuthView } from '../app-view.ts';
 
 const api = {
   getNews: async () => ok([]),
@@ -16,7 +16,7 @@ const api = {
 };
 vi.stubGlobal('api', api);
 const { QuietAuthScreen } = await import('./auth-screen.tsx');
-const { queryClient } = await import('../../data/query-client.ts');
+const { queryClient } = await import('#launcher/data/query-client.ts');
 
 afterEach(cleanup);
 const press = (name: string) => userEvent.click(screen.getByText(name));

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { readExamples, readShowcase } from '#launcher/data/showcase.ts';
+import { cx } from '#launcher/kit/cx.ts';
+import { useMarkRoot } from '#launcher/kit/root-class.ts';
+import { useT } from '#launcher/kit/text.ts';
 import type { LegalDocumentId } from '#shared/legal.ts';
-import { readExamples, readShowcase } from '../../data/showcase.ts';
-import { cx } from '../../kit/cx.ts';
-import { useMarkRoot } from '../../kit/root-class.ts';
-import { useT } from '../../kit/text.ts';
 import { LiveUpdateChip } from '../chrome/updates/update-chip.tsx';
 import { PosterWall } from '../screens/frame/poster-wall.tsx';
 import type { AccountCardProps } from './account-card.tsx';

@@ -1,10 +1,10 @@
 import { useId } from 'react';
+import { isLiveOn, useLiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
+import { initial } from '#launcher/kit/art/game-art.ts';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useMarkRoot } from '#launcher/kit/root-class.ts';
+import { useT } from '#launcher/kit/text.ts';
 import type { AccountUser } from '#shared/account.ts';
-import { initial } from '../../kit/art/game-art.ts';
-import { QsIcon } from '../../kit/icons/screen-icons.tsx';
-import { useMarkRoot } from '../../kit/root-class.ts';
-import { useT } from '../../kit/text.ts';
-import { isLiveOn, useLiveSnapshot } from '../live/live-snapshot.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
 import { SystemFrame } from '../screens/frame/system-frame.tsx';
 import { AuthCard } from './account-card.tsx';

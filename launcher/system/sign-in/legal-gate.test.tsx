@@ -20,7 +20,7 @@ const api = {
   getLiveStatus: async () => ok({ state: 'disconnected' }),
 };
 vi.stubGlobal('api', api);
-const { queryClient } = await import('../../data/query-client.ts');
+const { queryClient } = await import('#launcher/data/query-client.ts');
 const { useLegalGate } = await import('./legal-gate.tsx');
 
 const Application = ({ userId }: { userId: string }) =>

@@ -1,13 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useState } from 'react';
+import { api } from '#launcher/data/api.ts';
+import { LEGAL_VERSION_MISMATCH, pendingLegalDocuments, useLegalCheck } from '#launcher/data/legal.ts';
+import { expireSession } from '#launcher/data/query-client.ts';
+import { legalKeys } from '#launcher/data/query-keys.ts';
+import { currentSignIn } from '#launcher/data/sign-in.ts';
 import type { AcceptedDocument, LegalCheck } from '#shared/legal.ts';
 import { fail } from '#shared/result.ts';
-import { api } from '../../data/api.ts';
-import { LEGAL_VERSION_MISMATCH, pendingLegalDocuments, useLegalCheck } from '../../data/legal.ts';
-import { expireSession } from '../../data/query-client.ts';
-import { legalKeys } from '../../data/query-keys.ts';
-import { currentSignIn } from '../../data/sign-in.ts';
 import { QuietAppLoading } from '../screens/app-fallback.tsx';
 import { QuietLegalUpdateScreen } from '../screens/legal-update-screen.tsx';
 

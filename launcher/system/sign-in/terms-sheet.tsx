@@ -1,10 +1,10 @@
 import { useId, useRef } from 'react';
+import { Button } from '#launcher/kit/button.tsx';
+import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { WEBSITE_HOST } from '#launcher/kit/product-links.mjs';
+import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { LegalDocumentId } from '#shared/legal.ts';
-import { Button } from '../../kit/button.tsx';
-import { PopIcon } from '../../kit/icons/popup-icons.tsx';
-import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '../../kit/sheet/sheet.tsx';
-import { useT } from '../../kit/text.ts';
-import { WEBSITE_HOST } from '../product-links.mjs';
 import { LEGAL_COPY, LEGAL_PAGES, LEGAL_URLS, legalAddress } from '../screens/legal-pages.ts';
 import styles from './terms-sheet.module.css';
 

@@ -11,8 +11,8 @@ const api = {
   getLiveStatus: async () => ok({ state: 'disconnected' }),
 };
 vi.stubGlobal('api', api);
-const { queryClient } = await import('../../data/query-client.ts');
-const { APP_STATUS_POLL_MS } = await import('../../data/system.ts');
+const { queryClient } = await import('#launcher/data/query-client.ts');
+const { APP_STATUS_POLL_MS } = await import('#launcher/data/system.ts');
 const { AppStatusGate } = await import('./app-status-gate.tsx');
 
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));

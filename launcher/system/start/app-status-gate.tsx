@@ -1,9 +1,9 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { Activity } from 'react';
+import { appStatusOpts, systemOpts, useAppStatus, useInstallUpdate } from '#launcher/data/system.ts';
+import { useMarkRoot } from '#launcher/kit/root-class.ts';
 import type { AppStatus } from '#shared/content.ts';
-import { appStatusOpts, systemOpts, useAppStatus, useInstallUpdate } from '../../data/system.ts';
-import { useMarkRoot } from '../../kit/root-class.ts';
 import { QuietMaintenanceScreen } from '../screens/maintenance-screen.tsx';
 import { QuietUpdateRequiredScreen } from '../screens/update-required-screen.tsx';
 import { gateKind, toDate } from './gate-kind.ts';

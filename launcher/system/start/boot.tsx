@@ -2,19 +2,19 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { api } from '#launcher/data/api.ts';
+import { bindIpcEvents } from '#launcher/data/push-bindings.ts';
+import { queryClient } from '#launcher/data/query-client.ts';
+import { keepShowcase } from '#launcher/data/showcase.ts';
+import { loadCatalogs } from '#launcher/kit/catalogs.ts';
+import type { Locale } from '#launcher/kit/text.ts';
+import { getLocale, initI18n, subscribe } from '#launcher/kit/text.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
-import { api } from '../../data/api.ts';
-import { bindIpcEvents } from '../../data/push-bindings.ts';
-import { queryClient } from '../../data/query-client.ts';
-import { keepShowcase } from '../../data/showcase.ts';
-import { loadCatalogs } from '../../kit/catalogs.ts';
-import type { Locale } from '../../kit/text.ts';
-import { getLocale, initI18n, subscribe } from '../../kit/text.ts';
-import '../../kit/theme.css';
-import { AppToaster } from '../../kit/toast/app-toaster.tsx';
+import '#launcher/kit/theme.css';
+import { initializeAudioOutput } from '#launcher/features/sound/audio-output.ts';
+import { AppToaster } from '#launcher/kit/toast/app-toaster.tsx';
 import { App } from '../app.tsx';
-import { initializeAudioOutput } from '../sound/audio-output.ts';
-import { StreamSounds } from '../sound/stream-sounds.tsx';
+import { StreamSounds } from '../stream-sounds.tsx';
 import { AppShell } from './app-shell.tsx';
 
 const ANSWER_LIMIT_MS = 5000;
@@ -42,7 +42,7 @@ const loadFonts = () =>
 /** All of the kit, for developers. */
 async function openShowcase(isDev: boolean): Promise<ReactNode> {
   if (!isDev || location.hash !== '#kit') return null;
-  const { Showcase } = await import('../../kit/showcase/index.tsx');
+  const { Showcase } = await import('#launcher/kit/showcase/index.tsx');
   return <Showcase />;
 }
 

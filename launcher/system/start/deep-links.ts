@@ -1,4 +1,4 @@
-import type { ResetTokens } from '../app-view.ts';
+import type { ResetTokens } from '#launcher/data/app-view.ts';
 
 export type DeepLink = { kind: 'reset-password'; tokens: ResetTokens } | { kind: 'hand-over' };
 

@@ -1,5 +1,5 @@
 import type { AppStatus } from '#shared/content.ts';
-import { isBelowMinVersion } from '../app-version-order.ts';
+import { isBelowMinVersion } from './app-version-order.ts';
 
 export type GateKind = 'maintenance' | 'update-required';
 

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { api } from '../../data/api.ts';
-import type { AutoUpdateUiState } from '../../data/auto-update.ts';
-import { useAutoUpdateStatus } from '../../data/system.ts';
-import { useT } from '../../kit/text.ts';
+import { api } from '#launcher/data/api.ts';
+import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
+import { useAutoUpdateStatus } from '#launcher/data/system.ts';
+import { useT } from '#launcher/kit/text.ts';
 
 /** No update has begun to arrive by then: the streamer needs another way to it. */
 const UPDATE_STALL_MS = 60_000;

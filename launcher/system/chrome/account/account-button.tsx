@@ -1,6 +1,6 @@
-import { ViewerAvatar } from '../../../kit/art/viewer-avatar.tsx';
-import { cx } from '../../../kit/cx.ts';
-import { useT } from '../../../kit/text.ts';
+import { ViewerAvatar } from '#launcher/kit/art/viewer-avatar.tsx';
+import { cx } from '#launcher/kit/cx.ts';
+import { useT } from '#launcher/kit/text.ts';
 import styles from './account-button.module.css';
 
 export const badgeCount = (count: number): string => (count > 99 ? '99+' : String(count));

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
+import type { LuckyKind } from '#launcher/data/app-view.ts';
+import { platformLabel } from '#launcher/data/live.ts';
+import { CxIcon, LuckyKindIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { platformLabel } from '../../../data/live.ts';
-import { CxIcon, LuckyKindIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { SLOT_MARK, withSlot } from '../../../kit/rich-text.tsx';
-import { useT } from '../../../kit/text.ts';
-import type { LuckyKind } from '../../app-view.ts';
 import type { AccountPage } from '../../shell/page-row.ts';
 import type { ChromeUpdateView } from '../notices/update-view.ts';
 import { PlatformMark } from '../platform-mark.tsx';

@@ -1,11 +1,11 @@
 import type { MouseEvent, ReactNode } from 'react';
-import { platformLabel } from '../../../data/live.ts';
-import type { ButtonProps } from '../../../kit/button.tsx';
-import { Button } from '../../../kit/button.tsx';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { QgIcon } from '../../../kit/icons/game-icons.tsx';
-import { PlatformGlyph } from '../../../kit/icons/platform-glyph.tsx';
-import { useT } from '../../../kit/text.ts';
+import { platformLabel } from '#launcher/data/live.ts';
+import type { ButtonProps } from '#launcher/kit/button.tsx';
+import { Button } from '#launcher/kit/button.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { PlatformGlyph } from '#launcher/kit/icons/platform-glyph.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { CapsuleActions, CapsuleKind, CapsuleModel } from './capsule-kind.ts';
 import { runsNow } from './capsule-kind.ts';
 import styles from './live-capsule.module.css';

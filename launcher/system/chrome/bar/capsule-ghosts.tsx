@@ -1,5 +1,5 @@
-import { Button } from '../../../kit/button.tsx';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
+import { Button } from '#launcher/kit/button.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
 import { CapsuleButtonText } from './capsule-button.tsx';
 import type { CapsuleKind } from './capsule-kind.ts';
 import { MEASURED_KINDS, runsNow } from './capsule-kind.ts';

@@ -1,5 +1,5 @@
-import { platformLabel } from '../../../data/live.ts';
-import { textKey, useT } from '../../../kit/text.ts';
+import { platformLabel } from '#launcher/data/live.ts';
+import { textKey, useT } from '#launcher/kit/text.ts';
 import type { CapsuleKind } from './capsule-kind.ts';
 
 export interface CapsuleText {

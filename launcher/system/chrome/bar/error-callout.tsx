@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode, RefObject } from 'react';
 import { useLayoutEffect, useState } from 'react';
-import { QlIcon } from '../../../kit/icons/launcher-icons.tsx';
-import { CloseButton } from '../../../kit/sheet/sheet.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { CloseButton } from '#launcher/kit/sheet/sheet.tsx';
 import styles from './error-callout.module.css';
 
 const WIDTH = 318;

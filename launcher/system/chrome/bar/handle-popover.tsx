@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
+import { platformLabel, useSetLiveHandle } from '#launcher/data/live.ts';
+import { useGoLive } from '#launcher/features/live/live-game-provider.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { platformLabel, useSetLiveHandle } from '../../../data/live.ts';
-import { useT } from '../../../kit/text.ts';
-import { notify } from '../../../kit/toast/notify.ts';
-import { useGoLive } from '../../live/live-game-provider.tsx';
 import { ChromePopover } from '../chrome-popover.tsx';
 import { HandleForm } from '../dock/handle-form.tsx';
 

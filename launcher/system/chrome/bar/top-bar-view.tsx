@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useRef } from 'react';
-import { cx } from '../../../kit/cx.ts';
-import { textKey, useT } from '../../../kit/text.ts';
+import { cx } from '#launcher/kit/cx.ts';
+import { textKey, useT } from '#launcher/kit/text.ts';
 import { QsMark } from '../../screens/frame/brand.tsx';
 import type { QuietTab } from '../../shell/page-row.ts';
 import type { AccountButtonModel } from '../account/account-button.tsx';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
+import { platformLabel } from '#launcher/data/live.ts';
+import { cleanHandle, isValidHandle } from '#launcher/features/live/live-handle.ts';
+import { Button } from '#launcher/kit/button.tsx';
+import { Field } from '#launcher/kit/fields/field.tsx';
+import { TextInput } from '#launcher/kit/fields/text-input.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { platformLabel } from '../../../data/live.ts';
-import { Button } from '../../../kit/button.tsx';
-import { Field } from '../../../kit/fields/field.tsx';
-import { TextInput } from '../../../kit/fields/text-input.tsx';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { useT } from '../../../kit/text.ts';
-import { cleanHandle, isValidHandle } from '../../live/live-handle.ts';
 import { PlatformMark } from '../platform-mark.tsx';
 import styles from './handle-form.module.css';
 

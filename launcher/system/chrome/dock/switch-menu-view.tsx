@@ -1,10 +1,10 @@
 import type { CSSProperties } from 'react';
 import { useRef, useState } from 'react';
-import { Art } from '../../../kit/art/art.tsx';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { focusOn } from '../../../kit/layers/focus.ts';
-import { tCount, useT } from '../../../kit/text.ts';
-import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
+import { Art } from '#launcher/kit/art/art.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { focusOn } from '#launcher/kit/layers/focus.ts';
+import { tCount, useT } from '#launcher/kit/text.ts';
+import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import styles from './switch-menu.module.css';
 import type { MenuDirection } from './use-menu-room.ts';
 import { useMenuRoom } from './use-menu-room.ts';

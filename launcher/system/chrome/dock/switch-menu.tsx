@@ -1,7 +1,7 @@
+import { useGameConnection } from '#launcher/data/game-connection.ts';
+import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
+import { posterArt } from '#launcher/kit/art/game-art.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
-import { useGameConnection } from '../../../data/game-connection.ts';
-import { posterArt } from '../../../kit/art/game-art.ts';
-import { useLiveGame } from '../../live/live-game-provider.tsx';
 import type { SwitchMenuProps, SwitchMenuRow } from './switch-menu-view.tsx';
 import { SwitchMenuView } from './switch-menu-view.tsx';
 

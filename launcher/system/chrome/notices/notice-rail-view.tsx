@@ -1,4 +1,4 @@
-import { useAutoUpdateStatus, useInstallUpdate } from '../../../data/system.ts';
+import { useAutoUpdateStatus, useInstallUpdate } from '#launcher/data/system.ts';
 import { useNoticeState } from './notice-store.ts';
 import type { NoticeChoice, TeamBanner } from './pick-notice.ts';
 import { pickNotice } from './pick-notice.ts';

@@ -1,7 +1,7 @@
-import { useBanner } from '../../../data/media.ts';
-import { useAutoUpdateStatus } from '../../../data/system.ts';
-import { observable, useObservable } from '../../../kit/observable.ts';
-import { readStoredJson, writeStored } from '../../../kit/stored.ts';
+import { useBanner } from '#launcher/data/media.ts';
+import { useAutoUpdateStatus } from '#launcher/data/system.ts';
+import { observable, useObservable } from '#launcher/kit/observable.ts';
+import { readStoredJson, writeStored } from '#launcher/kit/stored.ts';
 import type { NoticeState } from './pick-notice.ts';
 import { pickNotice } from './pick-notice.ts';
 import { updateView } from './update-view.ts';

@@ -1,7 +1,7 @@
-import { Button, LinkButton } from '../../../kit/button.tsx';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { textKey, useT } from '../../../kit/text.ts';
+import { Button, LinkButton } from '#launcher/kit/button.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { textKey, useT } from '#launcher/kit/text.ts';
 import { splitBannerLink } from './banner-link.ts';
 import styles from './notice-rail.module.css';
 import { NoticeRail } from './notice-rail.tsx';

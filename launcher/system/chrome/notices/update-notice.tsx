@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { Button, IconButton, LinkButton } from '../../../kit/button.tsx';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { useT } from '../../../kit/text.ts';
-import { WEBSITE_URL } from '../../product-links.mjs';
+import { Button, IconButton, LinkButton } from '#launcher/kit/button.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { WEBSITE_URL } from '#launcher/kit/product-links.mjs';
+import { useT } from '#launcher/kit/text.ts';
 import { UpdateRing } from '../update-ring.tsx';
 import { NoticeRail } from './notice-rail.tsx';
 import { noticeActions } from './notice-store.ts';

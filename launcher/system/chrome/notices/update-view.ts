@@ -1,4 +1,4 @@
-import type { AutoUpdateUiState } from '../../../data/auto-update.ts';
+import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
 
 /** The update as the window's bar and its notices show it. */
 export type ChromeUpdateView =

@@ -1,9 +1,9 @@
-import { Button, LinkButton } from '../../../kit/button.tsx';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { useT } from '../../../kit/text.ts';
-import { copyText } from '../../copy-text.ts';
-import { DISCORD_URL } from '../../product-links.mjs';
+import { copyText } from '#launcher/data/copy-text.ts';
+import { Button, LinkButton } from '#launcher/kit/button.tsx';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
+import { useT } from '#launcher/kit/text.ts';
 import { ChromePopover } from '../chrome-popover.tsx';
 import styles from './error-details.module.css';
 

@@ -3,11 +3,11 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { AutoUpdateUiState } from '../../../data/auto-update.ts';
+import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
 
 const api = { installUpdate: vi.fn(async () => ({ ok: true })), copyText: vi.fn(async () => ({ ok: true })) };
 vi.stubGlobal('api', api);
-const { queryClient } = await import('../../../data/query-client.ts');
+const { queryClient } = await import('#launcher/data/query-client.ts');
 const { UpdateChip } = await import('./update-chip.tsx');
 
 afterEach(cleanup);

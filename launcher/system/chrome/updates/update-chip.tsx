@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import type { AutoUpdateUiState } from '../../../data/auto-update.ts';
-import { useAutoUpdateStatus, useInstallUpdate } from '../../../data/system.ts';
-import { CxIcon } from '../../../kit/icons/chrome-icons.tsx';
-import { Spinner } from '../../../kit/spinner.tsx';
-import { useT } from '../../../kit/text.ts';
-import { WEBSITE_URL } from '../../product-links.mjs';
+import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
+import { useAutoUpdateStatus, useInstallUpdate } from '#launcher/data/system.ts';
+import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { WEBSITE_URL } from '#launcher/kit/product-links.mjs';
+import { Spinner } from '#launcher/kit/spinner.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import { updateView } from '../notices/update-view.ts';
 import { UpdateRing } from '../update-ring.tsx';
 import { ErrorDetails } from './error-details.tsx';

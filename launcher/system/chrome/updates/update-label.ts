@@ -1,4 +1,4 @@
-import { useT } from '../../../kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
 import type { ChromeUpdateView } from '../notices/update-view.ts';
 
 /** The update in two or three words, for a button. */

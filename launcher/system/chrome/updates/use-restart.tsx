@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useState } from 'react';
-import { useInstallUpdate } from '../../../data/system.ts';
-import { QuietConfirm } from '../../../kit/sheet/confirm.tsx';
-import { useT } from '../../../kit/text.ts';
+import { useInstallUpdate } from '#launcher/data/system.ts';
+import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
+import { useT } from '#launcher/kit/text.ts';
 
 /** Restarts into the new version. During a stream it asks first: until the application is back, gifts do nothing. */
 export function useRestart(isStreaming: boolean): { restart: () => void; question: ReactNode } {

@@ -1,6 +1,6 @@
-import { rich } from '../../../kit/rich-text.tsx';
-import { Spinner } from '../../../kit/spinner.tsx';
-import { useT } from '../../../kit/text.ts';
+import { rich } from '#launcher/kit/rich-text.tsx';
+import { Spinner } from '#launcher/kit/spinner.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import styles from './check-counter.module.css';
 
 interface Props {

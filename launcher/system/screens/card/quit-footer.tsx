@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { api } from '../../../data/api.ts';
-import { Button } from '../../../kit/button.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { useT } from '../../../kit/text.ts';
+import { api } from '#launcher/data/api.ts';
+import { Button } from '#launcher/kit/button.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import styles from './quit-footer.module.css';
 
 export function QuitButton() {

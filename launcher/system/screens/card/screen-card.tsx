@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useId } from 'react';
-import type { QsIconName } from '../../../kit/icons/screen-icons.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { useFocusOnMount } from '../../../kit/use-focus-on-mount.ts';
+import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import styles from './screen-card.module.css';
 
 interface Props {

@@ -1,6 +1,6 @@
-import { useT } from '../../../kit/text.ts';
+import { errorFacts, errorLine } from '#launcher/data/error-facts.ts';
+import { useT } from '#launcher/kit/text.ts';
 import { platformLabel, useAppVersionInfo } from '../../app-version.ts';
-import { errorFacts, errorLine } from '../../error-facts.ts';
 
 export interface TechRow {
   label: string;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { QsIconName } from '../../../kit/icons/screen-icons.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import styles from './tile.module.css';
 
 interface Props {

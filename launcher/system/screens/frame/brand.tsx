@@ -1,5 +1,5 @@
-import { cx } from '../../../kit/cx.ts';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
+import { cx } from '#launcher/kit/cx.ts';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import styles from './brand.module.css';
 
 /** The product mark. */

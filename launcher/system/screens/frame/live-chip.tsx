@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { useT } from '../../../kit/text.ts';
-import type { LiveSnapshot } from '../../live/live-snapshot.ts';
-import { isLiveOn } from '../../live/live-snapshot.ts';
-import { useElapsed } from '../../running-clock.ts';
+import type { LiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
+import { isLiveOn } from '#launcher/features/live/live-snapshot.ts';
+import { useElapsed } from '#launcher/kit/running-clock.ts';
+import { useT } from '#launcher/kit/text.ts';
 import styles from './live-chip.module.css';
 
 /** Says above a broken application that the stream isn't broken. */

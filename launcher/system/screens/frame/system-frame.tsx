@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { cx } from '../../../kit/cx.ts';
+import { cx } from '#launcher/kit/cx.ts';
 import { useAppVersionInfo } from '../../app-version.ts';
 import { QsBrand } from './brand.tsx';
 import { PosterWall } from './poster-wall.tsx';

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
+import { api } from '#launcher/data/api.ts';
+import { Button } from '#launcher/kit/button.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useLocale, useT } from '#launcher/kit/text.ts';
+import { clockTime } from '#launcher/kit/time-labels.ts';
 import type { ConnectionStatus } from '#shared/connection.ts';
-import { api } from '../../../data/api.ts';
-import { Button } from '../../../kit/button.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { useLocale, useT } from '../../../kit/text.ts';
-import { clockTime } from '../../time-labels.ts';
 import styles from './connection-strip.module.css';
 
 interface NoticeProps {

@@ -7,7 +7,7 @@ import { screenBridge } from '../testing/screen-bridge.ts';
 
 const api = screenBridge();
 vi.stubGlobal('api', api);
-const { IpcError } = await import('../../../data/ipc-error.ts');
+const { IpcError } = await import('#launcher/data/ipc-error.ts');
 const { QuietPageBoundary } = await import('./page-boundary.tsx');
 
 beforeEach(() => {

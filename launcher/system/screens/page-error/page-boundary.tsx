@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useEffect } from 'react';
-import { reportCaughtError } from '../../error-facts.ts';
+import { reportCaughtError } from '#launcher/data/error-facts.ts';
 import type { ErrorViewProps } from '../../view-shell.tsx';
 import { ViewShell } from '../../view-shell.tsx';
 import { QuietPageError } from './page-error.tsx';

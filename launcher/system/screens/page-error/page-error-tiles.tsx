@@ -1,9 +1,9 @@
-import { showcaseName } from '../../../data/showcase.ts';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { useT } from '../../../kit/text.ts';
-import type { LiveSnapshot } from '../../live/live-snapshot.ts';
-import { isLiveOn } from '../../live/live-snapshot.ts';
-import { DISCORD_URL } from '../../product-links.mjs';
+import { showcaseName } from '#launcher/data/showcase.ts';
+import type { LiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
+import { isLiveOn } from '#launcher/features/live/live-snapshot.ts';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
+import { useT } from '#launcher/kit/text.ts';
 import { LivePill } from '../frame/live-chip.tsx';
 import styles from './page-error.module.css';
 

@@ -1,4 +1,4 @@
-import { observable, useObservable } from '../../../kit/observable.ts';
+import { observable, useObservable } from '#launcher/kit/observable.ts';
 
 interface BridgeState {
   /** How many views ask to hide the floating button. */

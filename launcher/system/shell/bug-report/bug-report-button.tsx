@@ -1,14 +1,16 @@
 import { useEffect, useState } from 'react';
-import { IconButton } from '../../../kit/button.tsx';
-import { SupIcon } from '../../../kit/icons/support-icons.tsx';
-import { useT } from '../../../kit/text.ts';
+import { IconButton } from '#launcher/kit/button.tsx';
+import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import { lazyPage } from '../../lazy-page.tsx';
 import { LayerItem } from '../layer-item.tsx';
 import { bugReportBridge, useBugReportBridge } from './bug-report-bridge.ts';
 import styles from './bug-report-button.module.css';
 import { drafts } from './drafts.ts';
 
-const QuietBugSheet = lazyPage(async () => (await import('../../../support/bug-sheet.tsx')).QuietBugSheet);
+const QuietBugSheet = lazyPage(
+  async () => (await import('#launcher/pages/support/bug-sheet.tsx')).QuietBugSheet,
+);
 
 interface Props {
   /** English: the page's name. */

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { useGames, useUserGames } from '../../../data/games.ts';
-import { useChangelogs } from '../../../data/media.ts';
-import { useQuietPopups } from '../../../kit/root-class.ts';
-import { useT } from '../../../kit/text.ts';
-import { useWelcomeStep } from '../welcome/use-welcome-step.ts';
+import { useGames, useUserGames } from '#launcher/data/games.ts';
+import { useChangelogs } from '#launcher/data/media.ts';
+import { useWelcomeStep } from '#launcher/features/welcome/use-welcome-step.ts';
+import { useQuietPopups } from '#launcher/kit/root-class.ts';
+import { useT } from '#launcher/kit/text.ts';
 import { ClassicChangelogModal } from './classic-changelog.tsx';
 import type { ChangelogMode } from './quiet-changelog.tsx';
 import { QuietChangelog } from './quiet-changelog.tsx';

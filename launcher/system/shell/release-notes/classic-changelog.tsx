@@ -1,9 +1,9 @@
+import { Art } from '#launcher/kit/art/art.tsx';
+import { Button } from '#launcher/kit/button.tsx';
+import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
+import { ClassicModal } from '#launcher/kit/sheet/modal.tsx';
+import { textKey, useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
-import { Art } from '../../../kit/art/art.tsx';
-import { Button } from '../../../kit/button.tsx';
-import { Markdown } from '../../../kit/markdown/markdown.tsx';
-import { ClassicModal } from '../../../kit/sheet/modal.tsx';
-import { textKey, useT } from '../../../kit/text.ts';
 import './classic-changelog.css';
 import type { ChangelogRelease } from './release.ts';
 import { targetOf } from './release.ts';

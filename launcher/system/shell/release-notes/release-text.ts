@@ -1,5 +1,5 @@
-import type { Locale } from '../../../kit/text.ts';
-import { textKey } from '../../../kit/text.ts';
+import type { Locale } from '#launcher/kit/text.ts';
+import { textKey } from '#launcher/kit/text.ts';
 
 /** What kind of change it is. */
 export const BADGE: Readonly<Record<string, string>> = {

@@ -1,4 +1,4 @@
-import { readStored, readStoredJson, writeStored } from '../../../kit/stored.ts';
+import { readStored, readStoredJson, writeStored } from '#launcher/kit/stored.ts';
 import type { ChangelogRelease } from './release.ts';
 import { targetOf } from './release.ts';
 

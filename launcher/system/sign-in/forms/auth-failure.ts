@@ -1,6 +1,6 @@
+import { IpcError } from '#launcher/data/ipc-error.ts';
+import { t, tCount } from '#launcher/kit/text.ts';
 import { errorText } from '#shared/result.ts';
-import { IpcError } from '../../../data/ipc-error.ts';
-import { t, tCount } from '../../../kit/text.ts';
 
 export type AuthFailureKind = 'cred' | 'offline' | 'server' | 'validation' | 'reset-link' | 'rate' | 'other';
 

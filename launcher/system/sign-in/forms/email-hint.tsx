@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { Button } from '../../../kit/button.tsx';
-import { FormNote } from '../../../kit/form-note.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { useT } from '../../../kit/text.ts';
+import { Button } from '#launcher/kit/button.tsx';
+import { FormNote } from '#launcher/kit/form-note.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { EmailSuggestion } from '../email/email-domain.ts';
 import { suggestEmailDomain, unknownEmailTld } from '../email/email-domain.ts';
 import { readableEnding } from '../email/readable-ending.ts';

@@ -9,7 +9,7 @@ const login = vi.fn();
 const getMe = vi.fn();
 vi.stubGlobal('api', { login, getMe });
 const { LoginForm } = await import('./login-form.tsx');
-const { queryClient } = await import('../../../data/query-client.ts');
+const { queryClient } = await import('#launcher/data/query-client.ts');
 queryClient.setDefaultOptions({ queries: { retryDelay: 0 } });
 
 beforeEach(() => {

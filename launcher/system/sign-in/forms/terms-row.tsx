@@ -1,9 +1,9 @@
 import type { Ref } from 'react';
 import { useId } from 'react';
+import { cx } from '#launcher/kit/cx.ts';
+import { Tick } from '#launcher/kit/fields/switch.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { LegalDocumentId } from '#shared/legal.ts';
-import { cx } from '../../../kit/cx.ts';
-import { Tick } from '../../../kit/fields/switch.tsx';
-import { useT } from '../../../kit/text.ts';
 import styles from './terms-row.module.css';
 
 interface Props {

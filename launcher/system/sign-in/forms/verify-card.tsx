@@ -1,10 +1,10 @@
+import { Button } from '#launcher/kit/button.tsx';
+import { FormNote } from '#launcher/kit/form-note.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { rich } from '#launcher/kit/rich-text.tsx';
+import { SubmitButton } from '#launcher/kit/submit-button.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { AccountUser } from '#shared/account.ts';
-import { Button } from '../../../kit/button.tsx';
-import { FormNote } from '../../../kit/form-note.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { rich } from '../../../kit/rich-text.tsx';
-import { SubmitButton } from '../../../kit/submit-button.tsx';
-import { useT } from '../../../kit/text.ts';
 import { EntryForm, FormHead } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import { useRequest } from './use-request.ts';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Locale } from '../../../kit/text.ts';
+import type { Locale } from '#launcher/kit/text.ts';
 import styles from './language-picker.module.css';
 
 /** Bands of equal colour, each as wide as its share. */

@@ -1,12 +1,12 @@
 import type { KeyboardEvent } from 'react';
 import { useState } from 'react';
-import { api } from '../../../data/api.ts';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { AnchoredLayer } from '../../../kit/layers/anchored-layer.tsx';
-import { focusOn, itemByKey } from '../../../kit/layers/focus.ts';
-import { placeMenu } from '../../../kit/menu/place-menu.ts';
-import type { Locale } from '../../../kit/text.ts';
-import { LOCALES, setLocale, useLocale, useT } from '../../../kit/text.ts';
+import { api } from '#launcher/data/api.ts';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { AnchoredLayer } from '#launcher/kit/layers/anchored-layer.tsx';
+import { focusOn, itemByKey } from '#launcher/kit/layers/focus.ts';
+import { placeMenu } from '#launcher/kit/menu/place-menu.ts';
+import type { Locale } from '#launcher/kit/text.ts';
+import { LOCALES, setLocale, useLocale, useT } from '#launcher/kit/text.ts';
 import { Flag } from './flag.tsx';
 import styles from './language-picker.module.css';
 

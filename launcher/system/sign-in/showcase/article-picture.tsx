@@ -1,4 +1,4 @@
-import { Art } from '../../../kit/art/art.tsx';
+import { Art } from '#launcher/kit/art/art.tsx';
 import { QsMark } from '../../screens/frame/brand.tsx';
 import styles from './article-picture.module.css';
 import type { WhatsNewItem } from './whats-new.ts';

@@ -1,11 +1,11 @@
 import type { CSSProperties } from 'react';
-import type { ShowcaseGame } from '../../../data/showcase.ts';
-import { showcasePoster } from '../../../data/showcase.ts';
-import { Art } from '../../../kit/art/art.tsx';
-import { IconButton } from '../../../kit/button.tsx';
-import { cx } from '../../../kit/cx.ts';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { useT } from '../../../kit/text.ts';
+import type { ShowcaseGame } from '#launcher/data/showcase.ts';
+import { showcasePoster } from '#launcher/data/showcase.ts';
+import { Art } from '#launcher/kit/art/art.tsx';
+import { IconButton } from '#launcher/kit/button.tsx';
+import { cx } from '#launcher/kit/cx.ts';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import styles from './cover-flow.module.css';
 import { flowPos } from './flow.ts';
 

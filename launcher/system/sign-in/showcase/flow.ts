@@ -1,5 +1,5 @@
-import type { CommandExample, ShowcaseGame } from '../../../data/showcase.ts';
-import { showcasePoster } from '../../../data/showcase.ts';
+import type { CommandExample, ShowcaseGame } from '#launcher/data/showcase.ts';
+import { showcasePoster } from '#launcher/data/showcase.ts';
 
 const FLOW_LENGTH = 5;
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Fragment } from 'react';
-import type { CommandExample, ShowcaseGame } from '../../../data/showcase.ts';
-import { showcasePoster } from '../../../data/showcase.ts';
-import { Art } from '../../../kit/art/art.tsx';
-import { QsIcon } from '../../../kit/icons/screen-icons.tsx';
-import { rich } from '../../../kit/rich-text.tsx';
-import { useT, useTCatalog } from '../../../kit/text.ts';
+import type { CommandExample, ShowcaseGame } from '#launcher/data/showcase.ts';
+import { showcasePoster } from '#launcher/data/showcase.ts';
+import { Art } from '#launcher/kit/art/art.tsx';
+import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { rich } from '#launcher/kit/rich-text.tsx';
+import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import styles from './how-strip.module.css';
 
 interface Props {

@@ -1,4 +1,4 @@
-import type { Locale } from '../../../kit/text.ts';
+import type { Locale } from '#launcher/kit/text.ts';
 
 const DAY_MS = 86_400_000;
 const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useChangelogs, useNews } from '../../../data/media.ts';
-import type { ShowcaseGame } from '../../../data/showcase.ts';
-import { textKey, useLocale, useT } from '../../../kit/text.ts';
+import { useChangelogs, useNews } from '#launcher/data/media.ts';
+import type { ShowcaseGame } from '#launcher/data/showcase.ts';
+import { textKey, useLocale, useT } from '#launcher/kit/text.ts';
 import type { Article } from './article-picture.tsx';
 import { ArticlePicture } from './article-picture.tsx';
 import { ArticleSheet } from './article-sheet.tsx';

@@ -1,6 +1,6 @@
+import type { ShowcaseGame } from '#launcher/data/showcase.ts';
 import type { Changelog, NewsPost, ReleaseNote } from '#shared/content.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
-import type { ShowcaseGame } from '../../../data/showcase.ts';
 
 const SHOWN = 4;
 

@@ -1,0 +1,78 @@
+import { useQueries } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { api } from '#launcher/data/api.ts';
+import type { GameConnection, StableProbe } from '#launcher/data/game-connection.ts';
+import { GameConnectionContext, toGameModHealth, toStableProbe } from '#launcher/data/game-connection.ts';
+import { useGames } from '#launcher/data/games.ts';
+import { queryClient } from '#launcher/data/query-client.ts';
+import { ENGINE_HEALTH_KEY } from '#launcher/data/query-keys.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { EngineHealth } from '#shared/game-status.ts';
+import type { ProbeTarget } from './game-probes.ts';
+import { computeConnected, nextHeartbeatStaleAt, probeTargetFor } from './game-probes.ts';
+import { useMinecraftVerdicts } from './minecraft-verdicts.ts';
+
+async function probe({ engine, port, gameId }: ProbeTarget): Promise<EngineHealth | null> {
+  const answer = await api.checkEngineHealth(engine, port, gameId);
+  return answer.ok ? answer.data : null;
+}
+
+const probeOpts = (target: ProbeTarget) => ({
+  queryKey: [...ENGINE_HEALTH_KEY, target.key],
+  queryFn: () => probe(target),
+  refetchInterval: 5000,
+  staleTime: 2500,
+  // While the window was hidden nobody asked, and the last heartbeat has grown old.
+  refetchOnWindowFocus: 'always' as const,
+});
+
+const refreshAll = () => queryClient.invalidateQueries({ queryKey: ENGINE_HEALTH_KEY });
+
+function toConnection(
+  game: CatalogGame,
+  probes: ReadonlyMap<string, StableProbe | null>,
+  verdicts: ReadonlyMap<string, boolean>,
+): GameConnection {
+  const verdict = verdicts.get(game.id);
+  if (verdict !== undefined) return { gameId: game.id, label: game.name, connected: verdict, health: null };
+  const target = probeTargetFor(game);
+  const found = (target && probes.get(target.key)) ?? null;
+  const connected = target !== null && computeConnected(target.engine, game.modSlug ?? null, found);
+  const health = connected && found ? toGameModHealth(game.id, found) : null;
+  return { gameId: game.id, label: game.name, connected, health };
+}
+
+/** Knows of every game whether its mod answers now. */
+export function GameConnectionProvider({ children }: { children: ReactNode }) {
+  const { data: games } = useGames();
+  const targets = useMemo(() => {
+    const found = games.flatMap((game) => probeTargetFor(game) ?? []);
+    return [...new Map(found.map((target) => [target.key, target])).values()];
+  }, [games]);
+  const answers = useQueries({ queries: targets.map(probeOpts) }).map(({ data }) => data);
+
+  const staleAt = nextHeartbeatStaleAt(
+    answers.filter((answer) => answer != null),
+    Date.now(),
+  );
+  const [, lookAgain] = useState(0);
+  useEffect(() => {
+    if (staleAt === null) return;
+    const timer = setTimeout(() => lookAgain((times) => times + 1), Math.max(0, staleAt - Date.now()));
+    return () => clearTimeout(timer);
+  }, [staleAt]);
+
+  // As text, so that an answer that says the same as the last one changes nothing.
+  const probes = JSON.stringify(
+    targets.map(({ key }, index) => [key, toStableProbe(answers[index], Date.now())]),
+  );
+  const verdicts = JSON.stringify(useMinecraftVerdicts(games));
+  const value = useMemo(() => {
+    const found = new Map<string, StableProbe | null>(JSON.parse(probes));
+    const decided = new Map<string, boolean>(JSON.parse(verdicts));
+    const entries = games.map((game) => toConnection(game, found, decided));
+    return { games: entries, connectedGames: entries.filter(({ connected }) => connected), refreshAll };
+  }, [games, probes, verdicts]);
+  return <GameConnectionContext value={value}>{children}</GameConnectionContext>;
+}

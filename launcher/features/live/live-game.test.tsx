@@ -1,0 +1,125 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { fail, ok } from '#shared/result.ts';
+
+const api = {
+  getLiveStatus: async () => ok({ state: 'disconnected', gameId: null }),
+  getTriggerMappings: async () => ok([]),
+  connectToLive: vi.fn(),
+  switchLiveGame: vi.fn(async (): Promise<unknown> => ok(null)),
+  getBannerOverlay: async () => ok({ bannerOverlay: { id: 'banner', activeGameId: 'isles' } }),
+  setBannerOverlayActiveGame: vi.fn(async ({ gameId }: { gameId: string }) =>
+    ok({ bannerOverlay: { id: 'banner', activeGameId: gameId } }),
+  ),
+  setStreamOverlaysOfflineGame: vi.fn(async () => ok(null)),
+};
+vi.stubGlobal('api', api);
+const { writePush } = await import('#launcher/data/push-bindings.ts');
+const { queryClient } = await import('#launcher/data/query-client.ts');
+const { liveKeys } = await import('#launcher/data/query-keys.ts');
+const { LiveGameProvider, useLiveGame } = await import('./live-game-provider.tsx');
+
+const libraryGames = ['isles', 'mire', 'harbor'].map((id) => ({ id, name: id }) as CatalogGame);
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>
+    <LiveGameProvider
+      libraryGames={libraryGames}
+      handle="mira.plays"
+      platform="tiktok"
+      onSetLiveHandle={() => {}}
+    >
+      {children}
+    </LiveGameProvider>
+  </QueryClientProvider>
+);
+/** Leaves the next call without an answer until it is given one. */
+function later(call: ReturnType<typeof vi.fn>): (answer: unknown) => void {
+  let give: (answer: unknown) => void = () => {};
+  call.mockReturnValueOnce(
+    new Promise((resolve) => {
+      give = resolve;
+    }),
+  );
+  return (answer) => give(answer);
+}
+const settle = () => act(() => vi.advanceTimersByTimeAsync(10));
+async function open() {
+  const { result } = renderHook(useLiveGame, { wrapper });
+  await settle();
+  return {
+    result,
+    choose(id: string) {
+      act(() => result.current.setLiveGame(id));
+      return settle();
+    },
+    async session(gameId: string, state = 'connected') {
+      act(() => writePush(liveKeys.status, { state, gameId }));
+      await settle();
+    },
+  };
+}
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+  queryClient.clear();
+  localStorage.clear();
+  vi.clearAllMocks();
+});
+
+test('a game that is chosen while the connection is being made gets the gifts', async () => {
+  const { result, choose, session } = await open();
+  const connected = later(api.connectToLive);
+  act(() => result.current.live.goLive());
+  await session('isles', 'connecting');
+  await choose('mire');
+  expect(api.switchLiveGame).not.toHaveBeenCalled();
+  connected(ok(null));
+  await session('isles');
+  expect(api.switchLiveGame).toHaveBeenCalledExactlyOnceWith({ gameId: 'mire' });
+});
+
+test('of quick choices the newest stays, though the service refuses the ones before it', async () => {
+  const { result, choose, session } = await open();
+  await session('isles');
+  const overtaken = later(api.switchLiveGame);
+  await choose('mire');
+  await choose('harbor');
+  overtaken(fail('SWITCH_SUPERSEDED', ''));
+  await session('harbor');
+  expect(result.current).toMatchObject({
+    liveGame: { id: 'harbor' },
+    justSwitched: true,
+    switchError: false,
+  });
+});
+
+test('a switch that fails goes back to the game that gets the gifts', async () => {
+  const { result, choose, session } = await open();
+  await session('isles');
+  api.switchLiveGame.mockResolvedValueOnce(fail('NETWORK_ERROR', ''));
+  await choose('mire');
+  expect(result.current).toMatchObject({ liveGame: { id: 'isles' }, switchError: true });
+  expect(localStorage.getItem('kvr:liveGameId')).toBe('isles');
+  // Then it is moved from elsewhere.
+  await session('harbor');
+  expect(result.current).toMatchObject({ liveGame: { id: 'harbor' }, switchError: false });
+  expect(localStorage.getItem('kvr:liveGameId')).toBe('harbor');
+});
+
+test('between streams the banner follows the choice; a running stream shows its own game', async () => {
+  const { choose, session } = await open();
+  await choose('mire');
+  await choose('harbor');
+  await choose('isles');
+  const shown = () => api.setBannerOverlayActiveGame.mock.calls.map(([{ gameId }]) => gameId);
+  expect(shown()).toEqual(['mire', 'harbor', 'isles']);
+  await session('isles');
+  await choose('mire');
+  await session('mire');
+  expect(shown()).toHaveLength(3);
+});

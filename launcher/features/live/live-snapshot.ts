@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { api } from '#launcher/data/api.ts';
+import type { LiveState } from '#shared/live/session.ts';
+
+export interface LiveSnapshot {
+  state: LiveState;
+  gameId: string | null;
+  startedAt: number | null;
+}
+
+const OFF: LiveSnapshot = { state: 'disconnected', gameId: null, startedAt: null };
+export const isLiveOn = ({ state }: LiveSnapshot): boolean => state !== 'disconnected';
+
+/** Whether the streamer is live, for screens that come when everything else may be broken. */
+export function useLiveSnapshot(): LiveSnapshot {
+  const [snapshot, setSnapshot] = useState(OFF);
+  useEffect(() => {
+    let isShown = true;
+    const merge = (news: Partial<LiveSnapshot>) =>
+      isShown && setSnapshot((present) => ({ ...present, ...news }));
+    const takeStatus = ({ state, gameId }: { state: LiveState; gameId?: string }) =>
+      merge({ state, gameId: gameId ?? null });
+    const takeStats = ({ startedAt }: { startedAt: number | null }) => merge({ startedAt });
+
+    api.getLiveStatus().then(
+      (answer) => answer.ok && takeStatus(answer.data),
+      () => {},
+    );
+    api.getLiveStats().then(
+      (answer) => answer.ok && takeStats(answer.data),
+      () => {},
+    );
+    const ends = [api.onLiveStatus(takeStatus), api.onLiveStats(takeStats)];
+    return () => {
+      isShown = false;
+      for (const end of ends) end();
+    };
+  }, []);
+  return snapshot;
+}

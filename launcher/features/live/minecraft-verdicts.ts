@@ -1,0 +1,37 @@
+import { useQueries, useQuery } from '@tanstack/react-query';
+import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
+import { setupOpts } from '#launcher/data/setup.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { resolveModEngine } from '#shared/games.ts';
+
+const isRemote = ({ engineConfig }: CatalogGame) => engineConfig?.hosting === 'remote';
+
+/** Minecraft games whose server knows better than a probe whether gifts arrive, each with its verdict. */
+export function useMinecraftVerdicts(games: readonly CatalogGame[]): [gameId: string, connected: boolean][] {
+  const minecraft = games.filter((game) => resolveModEngine(game) === 'minecraft');
+  const local = minecraft.filter((game) => !isRemote(game));
+  const remote = minecraft.filter(isRemote);
+
+  const servers = useQueries({
+    queries: local.map(({ id }) => ({
+      ...setupOpts.mcServerState(id),
+      refetchInterval: 5000,
+      staleTime: 2500,
+      retry: false,
+    })),
+  });
+  const hasRemote = useFeatureFlag('minecraft.remote-minigames') && remote.length > 0;
+  const { data: link } = useQuery({
+    ...setupOpts.mcRemoteStatus(),
+    enabled: hasRemote,
+    refetchInterval: 10_000,
+  });
+
+  return [
+    ...servers.flatMap(({ data }, index): [string, boolean][] => {
+      const game = local[index];
+      return game && data?.config?.stack === 'v2' ? [[game.id, data.giftsConnected]] : [];
+    }),
+    ...remote.map(({ id }): [string, boolean] => [id, hasRemote && link?.gameId === id && link.inGame]),
+  ];
+}

@@ -1,0 +1,40 @@
+import type { t } from '#launcher/kit/text.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { engineCapabilities } from '#shared/engines.ts';
+import { gtaProfileForGame } from '#shared/game-identity.ts';
+import type { GameSetupState } from '#shared/game-setup.ts';
+
+/** A newer mod loader alone stops nobody. */
+export function isLaunchReady(engine: string | null, status: GameSetupState | undefined): boolean {
+  const capabilities = engineCapabilities(engine);
+  if (!capabilities?.installMod) return true;
+  if (!status?.installPath || !status.hasMod || !status.modSourceHash) return false;
+  const { baselineRequired = false, needsRepair = false } = status.dependency ?? {};
+  return !capabilities.installRuntime || (status.hasDependencies && !baselineRequired && !needsRepair);
+}
+
+/** The first reason why a game can't be launched yet. */
+export function launchBlocker(
+  translate: typeof t,
+  game: Pick<CatalogGame, 'name' | 'engine' | 'engineConfig'>,
+  status: GameSetupState | undefined,
+): string | null {
+  const capabilities = engineCapabilities(game.engine);
+  if (!capabilities?.installMod) return null;
+  if (!status?.installPath) return translate('Install {name} first', { name: game.name });
+  const isGtaV = gtaProfileForGame(game) === 'gta-v';
+  if (status.dependency?.baselineRequired)
+    return isGtaV
+      ? translate('Update GTA Runtime before launching')
+      : translate('Finish mod loader setup before launching');
+  if (status.dependency?.needsRepair)
+    return isGtaV
+      ? translate('Repair GTA Runtime before launching')
+      : translate(
+          'Your mod loader is missing or was turned off — a game update may have reset it. Repairing reinstalls it.',
+        );
+  if (capabilities.installRuntime && !status.hasDependencies)
+    return translate("Run setup — the mod loader isn't installed yet");
+  if (!status.hasMod || !status.modSourceHash) return translate("Run setup — the mod isn't installed yet");
+  return null;
+}

@@ -1,0 +1,80 @@
+import { useEffect, useState } from 'react';
+import { IpcError } from '#launcher/data/ipc-error.ts';
+import { useGameLaunch, useGameSetupStatus } from '#launcher/data/setup.ts';
+import type { t } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { isLaunchReady, launchBlocker } from './launch-readiness.ts';
+
+/** A modded game may need so long until its mod answers. */
+const AWAIT_CONNECT_MS = 90_000;
+
+function failureText(translate: typeof t, name: string, error: unknown): string {
+  switch (error instanceof IpcError && error.code) {
+    case 'XBOX_ANTICHEAT_UNSUPPORTED':
+      return translate(
+        "The Game Pass version of {name} is protected by anti-cheat and isn't supported yet. Use the Steam version to play with mods.",
+        { name },
+      );
+    case 'XBOX_LAUNCH_UNSUPPORTED':
+      return translate(
+        "{name} is installed through the Xbox app. Start it from the Xbox app — we'll connect automatically once it's running.",
+        { name },
+      );
+    case 'EPIC_ANTICHEAT_UNSUPPORTED':
+      return translate(
+        "The Epic Games version of {name} is protected by anti-cheat and isn't supported yet. Use the Steam version to play with mods.",
+        { name },
+      );
+    case 'EPIC_LAUNCH_UNSUPPORTED':
+      return translate(
+        "{name} is installed through the Epic Games Launcher. Start it from there — we'll connect automatically once it's running.",
+        { name },
+      );
+    default:
+      return error instanceof Error && error.message
+        ? error.message
+        : translate("Couldn't launch {name} — try again.", { name });
+  }
+}
+
+/** Starts a game, and waits a while for its mod. */
+function useLaunchController(
+  game: Pick<CatalogGame, 'id' | 'name'>,
+  isConnected: boolean,
+  onError: (message: string) => void,
+) {
+  const t = useT();
+  const launch = useGameLaunch(game.id);
+  /** When the game was last started; null: nothing is waited for. */
+  const [launchedAt, setLaunchedAt] = useState<number | null>(null);
+
+  useEffect(() => {
+    if (launchedAt === null) return;
+    if (isConnected) return setLaunchedAt(null);
+    const timer = setTimeout(() => setLaunchedAt(null), AWAIT_CONNECT_MS);
+    return () => clearTimeout(timer);
+  }, [launchedAt, isConnected]);
+
+  return {
+    isPending: launch.isPending,
+    awaitingConnect: launchedAt !== null,
+    requestLaunch: () =>
+      launch.mutate(undefined, {
+        onSuccess: () => setLaunchedAt(Date.now()),
+        onError: (error) => onError(failureText(t, game.name, error)),
+      }),
+  };
+}
+
+/** Whether the game can be launched, why not, and how a launch goes. */
+export function useLaunchStatus(game: CatalogGame, isConnected: boolean, onError: (message: string) => void) {
+  const t = useT();
+  const { data: status } = useGameSetupStatus(game.id);
+  return {
+    ...useLaunchController(game, isConnected, onError),
+    ready: isLaunchReady(game.engine, status),
+    disabledReason: launchBlocker(t, game, status),
+  };
+}
+export type LaunchStatus = ReturnType<typeof useLaunchStatus>;

@@ -1,0 +1,49 @@
+import { api } from '#launcher/data/api.ts';
+import { t } from '#launcher/kit/text.ts';
+import { watchPause } from './watch-pause.ts';
+
+/** The output device that the streamer chose; none for the system's default. */
+let configuredDeviceId: string | null = null;
+
+export async function initializeAudioOutput(): Promise<void> {
+  const answer = await api.getAudioOutput().catch(() => null);
+  configuredDeviceId = answer?.ok ? answer.data.deviceId : null;
+}
+
+export function setConfiguredAudioOutput(deviceId: string | null): void {
+  configuredDeviceId = deviceId;
+}
+
+export interface AudioOutputDevice {
+  deviceId: string;
+  label: string;
+}
+
+/** What a streamer can choose from, besides the system's default. */
+export async function listAudioOutputDevices(): Promise<AudioOutputDevice[]> {
+  const devices = (await navigator.mediaDevices?.enumerateDevices().catch(() => [])) ?? [];
+  let nameless = 0;
+  return devices
+    .filter(({ kind, deviceId }) => kind === 'audiooutput' && deviceId !== 'default')
+    .map(({ deviceId, label }) => ({
+      deviceId,
+      label: label || t('Audio output {number}', { number: ++nameless }),
+    }));
+}
+
+/**
+ * Every sound of the application starts here. While the chosen device is away, each falls back to the default one by
+ * itself. A sound that is paused before it could begin doesn't.
+ */
+export async function playOnConfiguredAudioOutput(audio: HTMLAudioElement): Promise<void> {
+  if (configuredDeviceId !== null && typeof audio.setSinkId === 'function') {
+    let isPaused = false;
+    const unwatch = watchPause(audio, () => {
+      isPaused = true;
+    });
+    await audio.setSinkId(configuredDeviceId).catch(() => audio.setSinkId('').catch(() => {}));
+    unwatch();
+    if (isPaused) throw new DOMException('Paused before it began', 'AbortError');
+  }
+  return audio.play();
+}

@@ -1,0 +1,117 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { LivePlayAudio } from '#shared/live/session.ts';
+import type { SoundOverlapSettings } from '#shared/sound-overlap.ts';
+import { parseSoundOverlapSettings } from '#shared/sound-overlap.ts';
+import { FakeAudio } from './testing/fake-audio.ts';
+
+vi.stubGlobal('api', {});
+vi.stubGlobal('Audio', FakeAudio);
+const { createLiveSounds } = await import('./live-sounds.ts');
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  FakeAudio.all = [];
+});
+
+/** The settings can be changed while it runs. */
+function stream(chosen: Partial<SoundOverlapSettings>) {
+  const settings = { ...parseSoundOverlapSettings({}), ...chosen };
+  const hear = createLiveSounds(() => settings);
+  const play = (name: string, sound: Partial<LivePlayAudio> = {}): FakeAudio | undefined => {
+    const before = FakeAudio.all.length;
+    hear({ url: `https://files.example/${name}.mp3`, volume: 1, source: 'game-mapping', ...sound });
+    return FakeAudio.all[before];
+  };
+  return { settings, play };
+}
+
+const playing = () =>
+  FakeAudio.all
+    .filter(({ isPlaying }) => isPlaying)
+    .map(({ src }) => src.replace(/.*\/|\.mp3.*/g, ''))
+    .join(' ');
+const volumes = () => FakeAudio.all.filter(({ isPlaying }) => isPlaying).map(({ volume }) => volume);
+
+test('only gift events wait for each other, and nothing plays that anybody could have changed on its way', () => {
+  const { play } = stream({ mode: 'bouncer', bouncer_max: 1, bouncer_overflow: 'drop-new' });
+  play('gift');
+  play('second-gift');
+  for (const source of ['soundboard', 'jumpscare', 'webhook'] as const) play(source, { source });
+  play('unsafe', { source: 'soundboard', url: 'http://files.example/unsafe.mp3' });
+  expect(playing()).toBe('gift soundboard jumpscare webhook');
+});
+
+test('before the settings are known every sound plays', () => {
+  const hear = createLiveSounds(() => undefined);
+  for (let count = 0; count < 5; count++)
+    hear({ url: 'https://a.example/a.mp3', volume: 1, source: 'game-mapping' });
+  expect(playing()).toBe('a a a a a');
+});
+
+test.each<[Partial<SoundOverlapSettings>, string]>([
+  [{}, 'a c'],
+  [{ cooldown_scope: 'same-sound' }, 'a b c'],
+  [{ cooldown_ms: 0 }, 'a a b c'],
+])('with the cooldown %o, sounds within 600 ms are heard as "%s"', async (chosen, heard) => {
+  const { play } = stream({ mode: 'cooldown', ...chosen });
+  play('a');
+  await vi.advanceTimersByTimeAsync(300);
+  play('a');
+  play('b');
+  await vi.advanceTimersByTimeAsync(300);
+  play('c');
+  expect(playing()).toBe(heard);
+});
+
+test('the oldest sound makes room for a new one, and a lowered limit holds at once', async () => {
+  const { play, settings } = stream({ mode: 'bouncer' });
+  for (const name of ['a', 'b', 'c', 'd']) play(name);
+  expect(playing()).toBe('a b c d');
+  await vi.advanceTimersByTimeAsync(30);
+  expect(playing()).toBe('b c d');
+  settings.bouncer_max = 1;
+  play('e');
+  await vi.advanceTimersByTimeAsync(30);
+  expect(playing()).toBe('e');
+});
+
+test('sounds that end, fail or stall leave their place to the next', async () => {
+  const { play } = stream({ mode: 'bouncer', bouncer_overflow: 'drop-new' });
+  const [a, b] = [play('a'), play('b'), play('stalled')];
+  expect(play('d')).toBeUndefined();
+  a?.playToEnd();
+  b?.fail();
+  const next = [play('e'), play('f')];
+  expect(play('g')).toBeUndefined();
+  for (let second = 0; second < 12; second++) {
+    for (const audio of next) if (audio) audio.currentTime += 1;
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(play('h')).toBeDefined();
+  expect(playing()).toMatch(/e f h$/);
+});
+
+test('a sound is low for as long as a higher one plays', () => {
+  const { play } = stream({ mode: 'priority' });
+  play('usual', { volume: 0.5 });
+  play('usual-too', { priority: 50 });
+  expect(volumes()).toEqual([0.5, 1]);
+  const higher = play('higher', { priority: 80 });
+  const highest = play('highest', { priority: 90 });
+  expect(volumes()).toEqual([0.15, 0.3, 0.3, 1]);
+  play('lowest', { priority: 20 });
+  expect(volumes().at(-1)).toBe(0.3);
+  higher?.playToEnd();
+  expect(volumes()).toEqual([0.15, 0.3, 1, 0.3]);
+  highest?.playToEnd();
+  expect(volumes()).toEqual([0.5, 1, 0.3]);
+});
+
+test('where the streamer wants it, a sound below all others is skipped', () => {
+  const { play } = stream({ mode: 'priority', priority_overlap: 'skip' });
+  play('a', { priority: 50 });
+  play('b', { priority: 80 });
+  expect(play('low', { priority: 20 })).toBeUndefined();
+  expect(play('middle', { priority: 60 })).toBeDefined();
+});

@@ -1,8 +1,0 @@
-import { EmptyPage } from '../kit/page/page.tsx';
-import { useT } from '../kit/text.ts';
-
-/** The sounds that the streamer has uploaded. */
-export function MediaView() {
-  const t = useT();
-  return <EmptyPage icon="music" title={t('Media')} />;
-}

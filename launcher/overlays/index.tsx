@@ -1,8 +1,0 @@
-import { EmptyPage } from '../kit/page/page.tsx';
-import { useT } from '../kit/text.ts';
-
-/** What the broadcasting program shows over the stream. */
-export function QuietOverlaysPage() {
-  const t = useT();
-  return <EmptyPage icon="layers" title={t('Overlays')} />;
-}

@@ -1,0 +1,35 @@
+import { useEffect } from 'react';
+import { api } from '#launcher/data/api.ts';
+import { useIsGameConnected } from '#launcher/data/game-connection.ts';
+import { useInternalGameState, useRobloxHeartbeat, useWebhookStatus } from '#launcher/data/setup.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { engineCapabilities } from '#shared/engines.ts';
+import type { GamePageEngine } from './engine.ts';
+
+/** Asks a game's own server whether it is there, as long as the page shows the game. */
+function useWebhookWatch(gameId: string, address: string | undefined): void {
+  const origin = address?.trim() && URL.canParse(address) ? new URL(address).origin : null;
+  useEffect(() => {
+    if (!origin) return;
+    void api.startWebhookWatch({ gameId, origin });
+    return () => void api.stopWebhookWatch(gameId);
+  }, [gameId, origin]);
+}
+
+/** Whether the game's mod can be reached now; for games that the service or a window of ours stands between, too. */
+export function useGameConnectionState(game: CatalogGame, liveGame: CatalogGame, engine: GamePageEngine) {
+  const { isRoblox, isHttpWebhook, isKvrInternal, isKvrRemote } = engine;
+  const caps = engineCapabilities(liveGame.engine);
+  const answersHere = useIsGameConnected(liveGame.id);
+  const { data: heartbeat } = useRobloxHeartbeat(game.id, isRoblox);
+  const { data: webhook } = useWebhookStatus(game.id);
+  const { data: hosted } = useInternalGameState(game.id);
+  useWebhookWatch(game.id, isHttpWebhook ? liveGame.serverOrigin : undefined);
+
+  function isRelayed(): boolean {
+    if (isRoblox) return heartbeat?.connected ?? false;
+    if (isHttpWebhook) return webhook?.reachable ?? false;
+    return (isKvrInternal || isKvrRemote) && Boolean(hosted?.open && hosted.ready);
+  }
+  return { caps, isConnected: caps?.transportKind === 'http-relay' ? isRelayed() : answersHere };
+}

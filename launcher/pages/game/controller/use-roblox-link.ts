@@ -1,0 +1,52 @@
+import { api } from '#launcher/data/api.ts';
+import { copyText } from '#launcher/data/copy-text.ts';
+import { useResetRobloxLinkCode, useRobloxLinkCode } from '#launcher/data/setup.ts';
+import { useT } from '#launcher/kit/text.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { useShortNote } from './use-short-note.ts';
+
+const COPIED_MS = 2000;
+const COOLDOWN_MS = 15_000;
+
+interface Options {
+  game: CatalogGame;
+  liveGame: CatalogGame;
+  isRoblox: boolean;
+  showActionError: (message: string) => void;
+}
+
+/** The code by which a Roblox game knows whose gifts it gets. */
+export function useRobloxLink({ game, liveGame, isRoblox, showActionError }: Options) {
+  const t = useT();
+  const { data: link } = useRobloxLinkCode(game.id, isRoblox);
+  const reset = useResetRobloxLinkCode();
+  const [copied, showCopied] = useShortNote<true>(COPIED_MS);
+  const [cooldown, startCooldown] = useShortNote<true>(COOLDOWN_MS);
+  const robloxCode = link?.code || null;
+  const robloxGameUrl = (isRoblox && liveGame.gameLocation?.trim()) || '';
+
+  const renew = (fallback: string, onSuccess?: () => void) =>
+    reset.mutate(game.id, {
+      onSuccess,
+      onError: (error) => showActionError(error.message || fallback),
+    });
+
+  return {
+    robloxCode,
+    robloxStatus: link?.status ?? 'pending',
+    robloxLinkedName: link?.robloxUsername ?? null,
+    robloxGameUrl,
+    robloxCodeCopied: copied !== null,
+    robloxCooldown: cooldown !== null,
+    resetPending: reset.isPending,
+    async copyRobloxCode() {
+      if (robloxCode && (await copyText(robloxCode))) showCopied(true);
+    },
+    resetRobloxCode() {
+      if (cooldown || reset.isPending) return;
+      renew(t('Failed to reset Roblox link code'), () => startCooldown(true));
+    },
+    generateRobloxCode: () => renew(t('Failed to generate Roblox link code')),
+    openRobloxGame: () => void api.openUrl(robloxGameUrl),
+  };
+}

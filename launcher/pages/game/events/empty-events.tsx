@@ -1,0 +1,40 @@
+import { Button } from '#launcher/kit/button.tsx';
+import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { slots } from '../slots.ts';
+import type { GamePageController } from '../use-game-page-controller.ts';
+import styles from './empty-events.module.css';
+import { TriggerToken } from './trigger-token.tsx';
+
+/** Shows what a gift event is made of, and begins the first one. */
+export function EmptyEvents({ ctl: { mappings, share } }: { ctl: GamePageController }) {
+  const t = useT();
+  return (
+    <div className={styles.empty}>
+      <div className={styles.art} aria-hidden>
+        <TriggerToken trigger="gift" size={44} />
+        <i />
+        <span>
+          <QlIcon name="plus" />
+        </span>
+      </div>
+      <p>
+        <strong>{t('No gift events yet')}</strong>
+        {t('Pick a gift, pick what it does in the game, and test it right here.')}
+      </p>
+      <div className={styles.buttons}>
+        {slots.MappingWindow && (
+          <Button look="primary" icon={<QlIcon name="plus" />} onClick={() => mappings.openNewMapping()}>
+            {t('Add gift event')}
+          </Button>
+        )}
+        {slots.MappingImport && !share.isDevManifestGame && (
+          <Button icon={<QgIcon name="import" />} onClick={share.openImportModal}>
+            {t('Import a code…')}
+          </Button>
+        )}
+      </div>
+    </div>
+  );
+}

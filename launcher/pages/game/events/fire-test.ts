@@ -1,0 +1,91 @@
+import { t, tCatalog } from '#launcher/kit/text.ts';
+import type { GameCommand } from '#shared/catalogue.ts';
+import { EVENT_POOL_LIMITS, pickPoolEvents } from '#shared/event-pool.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { CommandResult } from '../controller/try-command.ts';
+import { commandName } from './mapping-words.ts';
+
+interface Gun {
+  commandsById: ReadonlyMap<string, GameCommand>;
+  send: (command: GameCommand, params: string | null | undefined) => Promise<CommandResult>;
+  playSound: () => void;
+  /** Between two commands: the game has to keep up. */
+  spacingMs: number;
+  /** Ends a test that would go on for minutes. What is on its way arrives. */
+  signal: AbortSignal;
+}
+
+type Shot = { command: GameCommand; params: string | null | undefined };
+
+/** Resolves earlier when the test is stopped. */
+const pause = (ms: number, signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    const done = () => {
+      clearTimeout(timer);
+      signal.removeEventListener('abort', done);
+      resolve();
+    };
+    const timer = setTimeout(done, ms);
+    signal.addEventListener('abort', done);
+    if (signal.aborted) done();
+  });
+
+/** Draws anew each time it is called; null for a rule that has no command to test. */
+function createRoll(mapping: TriggerMapping, commandsById: Gun['commandsById']) {
+  const own = commandsById.get(mapping.commandId ?? '');
+  if (!own) return null;
+  const pool = mapping.eventPool;
+  const isPool = pool && pool.events.length >= EVENT_POOL_LIMITS.events.min;
+  const events = isPool ? pool.events.filter(({ commandId }) => commandsById.get(commandId)?.enabled) : [];
+  const roll = (): Shot[] => {
+    if (!pool || !events.length) return [{ command: own, params: mapping.commandParams }];
+    return pickPoolEvents({ ...pool, events }).flatMap(({ commandId, commandParams }) => {
+      const command = commandsById.get(commandId);
+      return command ? [{ command, params: commandParams }] : [];
+    });
+  };
+  return { roll, isRandom: events.length > 0 };
+}
+
+/**
+ * Does to the game what a gift would do. The answer begins with "✓" or "✗"; there is none for a rule without a
+ * command, or when the test was stopped before it sent anything.
+ */
+export async function fireTest(mapping: TriggerMapping, gun: Gun): Promise<string | null> {
+  const { commandsById, send, playSound, spacingMs, signal } = gun;
+  const events = createRoll(mapping, commandsById);
+  if (!events) return null;
+  const wanted = Math.max(1, mapping.recurrence ?? 1);
+  let total = 0;
+  let success = 0;
+  let failure: string | undefined;
+  let picked: string[] = [];
+
+  if (mapping.delayMs) await pause(mapping.delayMs, signal);
+  while (total < wanted && !signal.aborted) {
+    const shots = events.roll();
+    if (total === 0) {
+      playSound();
+      picked = shots.map(({ command }) => commandName(command, tCatalog));
+    }
+    let isSent = true;
+    for (const [index, { command, params }] of shots.entries()) {
+      if (index) await pause(spacingMs, signal);
+      if (signal.aborted) break;
+      const { ok, message } = await send(command, params);
+      if (ok) continue;
+      isSent = false;
+      failure ??= message;
+    }
+    total += 1;
+    if (isSent) success += 1;
+    if (total < wanted) await pause(spacingMs, signal);
+  }
+
+  if (!total) return null;
+  if (!success) return `✗ ${failure}`;
+  if (failure !== undefined)
+    return `✗ ${t('Sent {success}/{total}: {message}', { success, total, message: failure })}`;
+  if (wanted > 1) return `✓ ${t('Sent {count}×', { count: success })}`;
+  return `✓ ${events.isRandom ? t('Picked {events}', { events: picked.join(', ') }) : t('Sent')}`;
+}

@@ -1,0 +1,103 @@
+// @vitest-environment happy-dom
+import { QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, render, screen, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import { ok } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { GamePageController } from '../use-game-page-controller.ts';
+
+const silent = () => () => {};
+const deleteTriggerMapping = vi.fn(async () => ok({ success: true }));
+vi.stubGlobal('api', {
+  getUserGames: async () => ok([]),
+  getApiBaseUrl: async () => ({ url: 'https://service.example' }),
+  getNicknameSettings: async () => ok({ normalizeNicknames: true, stripEmoji: true }),
+  getTriggerMappings: async () => ok([]),
+  onKeyboardQueueStatus: silent,
+  deleteTriggerMapping,
+});
+const { queryClient } = await import('#launcher/data/query-client.ts');
+const { GiftEventsPanel } = await import('./gift-events-panel.tsx');
+const { useKeyboardSettings } = await import('./use-keyboard-settings.ts');
+const { useMappingsController } = await import('./use-mappings-controller.ts');
+afterEach(cleanup);
+
+const game = { id: 'isles', name: 'Isles', engine: 'unity' } as CatalogGame;
+const commandsById = new Map([
+  ['gulls', { id: 'gulls', gameId: 'isles', code: 'gulls', name: 'Gulls', enabled: true }],
+]);
+const none = new Map();
+
+function Page({ mappings }: { mappings: TriggerMapping[] }) {
+  const showActionError = () => {};
+  const platform = 'tiktok';
+  const keyboard = useKeyboardSettings({ game, platform, showActionError });
+  const ctl = {
+    page: { game, platform },
+    engine: { isKeyboard: false },
+    data: { visibleMappings: mappings, giftsById: none, commandsById, audioUploadsById: none },
+    keyboard,
+    mappings: useMappingsController({
+      game,
+      liveGame: game,
+      platform,
+      visibleMappings: mappings,
+      commandsById,
+      audioUploadsById: none,
+      isKeyboard: false,
+      keyboard,
+      sendGameCommand: async () => ({ success: true, message: '', resultCode: 0 }),
+      showActionError,
+    }),
+    share: { importedIds: new Set() },
+    live: { liveState: 'disconnected' },
+  } as unknown as GamePageController;
+  return <GiftEventsPanel ctl={ctl} onView={() => {}} />;
+}
+const show = (mappings: TriggerMapping[]) => (
+  <QueryClientProvider client={queryClient}>
+    <Page mappings={mappings} />
+  </QueryClientProvider>
+);
+
+/** Notes each time that its row is drawn. */
+function rule(id: string, drawn: string[] = []): TriggerMapping {
+  const fields = { id, gameId: 'isles', enabled: true, commandId: 'gulls', chatCommand: id };
+  return {
+    ...fields,
+    trigger: 'chat_command',
+    get keyboardDurationMs() {
+      drawn.push(id);
+      return null;
+    },
+  };
+}
+const rowOf = (id: string) => within(screen.getByText(id).closest('li') as HTMLElement);
+
+test('among 200 gift events a test draws its own row again, and no other', async () => {
+  const drawn: string[] = [];
+  const mappings = Array.from({ length: 200 }, (_, index) => rule(`!n${index}`, drawn));
+  render(show(mappings));
+  drawn.length = 0;
+  await userEvent.click(rowOf('!n7').getByRole('button', { name: 'Test' }));
+  await rowOf('!n7').findByText('Sent');
+  expect(new Set(drawn)).toEqual(new Set(['!n7']));
+}, 30_000);
+
+test('a deletion is asked about first, and the focus stays in the panel', async () => {
+  const { rerender } = render(show([rule('jump'), rule('!run')]));
+  await userEvent.click(rowOf('jump').getByRole('button', { name: /^Delete/ }));
+  expect(document.activeElement?.textContent).toBe('Cancel');
+  expect(screen.getByRole('alertdialog').textContent).toContain('jump → Gulls');
+  await userEvent.keyboard('{Escape}');
+  expect(deleteTriggerMapping).not.toHaveBeenCalled();
+  expect(document.activeElement?.getAttribute('aria-label')).toBe('Delete jump → Gulls');
+
+  await userEvent.keyboard('{Enter}');
+  await userEvent.click(within(screen.getByRole('alertdialog')).getByText('Delete'));
+  expect(deleteTriggerMapping).toHaveBeenCalledWith('jump');
+  rerender(show([rule('!run')]));
+  expect(document.activeElement).toBe(screen.getByRole('region', { name: 'Gift events' }));
+});

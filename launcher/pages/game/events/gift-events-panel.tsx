@@ -1,0 +1,158 @@
+import { useId, useMemo, useRef, useState } from 'react';
+import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { KeyboardDispatchError } from '../keyboard-dispatch-error.tsx';
+import type { PanelView } from '../slots.ts';
+import { slots } from '../slots.ts';
+import type { GamePageController } from '../use-game-page-controller.ts';
+import { EmptyEvents } from './empty-events.tsx';
+import styles from './gift-events-panel.module.css';
+import rowStyles from './mapping-row.module.css';
+import type { MappingRowActions } from './mapping-row.tsx';
+import { QgMappingRow } from './mapping-row.tsx';
+import { giftOf, useDescribe } from './mapping-words.ts';
+import { PanelHead } from './panel-head.tsx';
+import { RowList } from './row-list.tsx';
+import { useFocusAfterDelete } from './use-focus-after-delete.ts';
+import { useRowMoves } from './use-row-moves.ts';
+import { useTestToasts } from './use-test-toasts.ts';
+
+export { PanelSwitch } from './panel-switch.tsx';
+
+interface Props {
+  ctl: GamePageController;
+  onView: (view: PanelView) => void;
+}
+
+/** What viewers' gifts do in the game: the streamer's rules for one platform. */
+export function GiftEventsPanel({ ctl, onView }: Props) {
+  const t = useT();
+  const { page, data, engine } = ctl;
+  const { visibleMappings } = data;
+  const describe = useDescribe(ctl);
+  const [deleting, setDeleting] = useState<TriggerMapping | null>(null);
+  const panelRef = useRef<HTMLElement>(null);
+  const addRef = useRef<HTMLButtonElement>(null);
+  const noteDeleted = useFocusAfterDelete(visibleMappings, () => addRef.current ?? panelRef.current);
+  useTestToasts(visibleMappings, ctl.mappings.mappingTestStates, describe);
+
+  return (
+    <section ref={panelRef} className={styles.panel} aria-label={t('Gift events')} tabIndex={-1}>
+      <PanelHead ctl={ctl} onView={onView} addRef={addRef} />
+      {engine.isKeyboard && <KeyboardDispatchError gameId={page.game.id} />}
+      {visibleMappings.length ? (
+        <EventList ctl={ctl} describe={describe} onAskDelete={setDeleting} />
+      ) : (
+        <EmptyEvents ctl={ctl} />
+      )}
+      {deleting && (
+        <QgConfirm
+          title={t('Delete this gift event?')}
+          confirmLabel={t('Delete')}
+          onCancel={() => setDeleting(null)}
+          onConfirm={() => {
+            noteDeleted(deleting.id);
+            setDeleting(null);
+            void ctl.mappings.handleDeleteMapping(deleting.id);
+          }}
+        >
+          <strong className={styles.subject}>{describe(deleting)}</strong>
+          {t("Its gift, event and sound settings are removed. This can't be undone.")}
+        </QgConfirm>
+      )}
+    </section>
+  );
+}
+
+interface ListProps {
+  ctl: GamePageController;
+  describe: (mapping: TriggerMapping) => string;
+  onAskDelete: (mapping: TriggerMapping) => void;
+}
+
+function EventList({ ctl, describe, onAskDelete }: ListProps) {
+  const t = useT();
+  const { page, data, engine, mappings, share, keyboard } = ctl;
+  const { visibleMappings, giftsById, commandsById, audioUploadsById } = data;
+  const { mappingDragIndex, mappingDropIndex, ...drag } = mappings.drag;
+  const { keyboardTestCountdown: countdown } = keyboard;
+  const hintId = useId();
+  const listRef = useRef<HTMLUListElement>(null);
+  const { move, announcement } = useRowMoves({ visibleMappings, drag: mappings.drag, describe, listRef });
+  const isDragging = mappingDragIndex !== null;
+
+  const edit = useStableCallback(mappings.handleEditMapping);
+  const toggle = useStableCallback(mappings.handleToggleEnabled);
+  const test = useStableCallback(mappings.handleTestMapping);
+  const duplicate = useStableCallback(mappings.handleDuplicateMapping);
+  const { handleGripPointerDown, handleGripPointerMove, handleGripPointerEnd } = drag;
+  const actions = useMemo<MappingRowActions>(
+    () => ({
+      edit: slots.MappingWindow && edit,
+      move,
+      toggle,
+      test,
+      duplicate,
+      askDelete: onAskDelete,
+      handleGripPointerDown,
+      handleGripPointerMove,
+      handleGripPointerEnd,
+    }),
+    [
+      edit,
+      move,
+      toggle,
+      test,
+      duplicate,
+      onAskDelete,
+      handleGripPointerDown,
+      handleGripPointerMove,
+      handleGripPointerEnd,
+    ],
+  );
+
+  return (
+    <>
+      <div className={rowStyles.captions} aria-hidden>
+        <span>{t('When viewers send')}</span>
+        <span>{engine.isKeyboard ? t('This key is pressed') : t('This happens in game')}</span>
+        <span>{t('Sound')}</span>
+        <span>
+          <span>{t('On')}</span>
+          <span>{t('Test')}</span>
+        </span>
+      </div>
+      <RowList
+        listRef={listRef}
+        rows={visibleMappings.map((mapping, index) => (
+          <QgMappingRow
+            key={mapping.id}
+            mapping={mapping}
+            index={index}
+            platform={page.platform}
+            isKeyboard={engine.isKeyboard}
+            draggable={visibleMappings.length > 1}
+            isDropTarget={isDragging && index === mappingDropIndex && index !== mappingDragIndex}
+            isJustImported={share.importedIds.has(mapping.id)}
+            test={mappings.mappingTestStates.get(mapping.id)}
+            countdown={countdown?.mappingId === mapping.id ? countdown.secondsLeft : null}
+            isOtherCounting={countdown !== null && countdown.mappingId !== mapping.id}
+            gift={giftOf(mapping, giftsById)}
+            command={commandsById.get(mapping.commandId ?? '')}
+            audio={audioUploadsById.get(mapping.audioUploadId ?? '')}
+            moveHintId={hintId}
+            actions={actions}
+          />
+        ))}
+      />
+      <p id={hintId} hidden>
+        {t('Use the arrow keys to move a gift event up or down.')}
+      </p>
+      <p className={styles.spoken} aria-live="polite">
+        {announcement}
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,162 @@
+import type { ReactNode } from 'react';
+import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
+import { cx } from '#launcher/kit/cx.ts';
+import { CoinGlyph } from '#launcher/kit/icons/game-icons.tsx';
+import { Keys } from '#launcher/kit/keys.tsx';
+import { tCount, useLocale, useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
+import type { GameCommand, Gift } from '#shared/catalogue.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import styles from './mapping-pills.module.css';
+import { paramSummary, poolOf } from './mapping-words.ts';
+import { TriggerToken } from './trigger-token.tsx';
+
+const LIKES = 15;
+
+interface PillProps {
+  title: string;
+  className?: string;
+  onOpen: (() => void) | undefined;
+  children: ReactNode;
+}
+
+/** Opens the editor at its part of the gift event. */
+const Pill = ({ title, className, onOpen, children }: PillProps) =>
+  onOpen ? (
+    <button type="button" className={cx(styles.pill, className)} title={title} onClick={onOpen}>
+      {children}
+    </button>
+  ) : (
+    <span className={cx(styles.pill, className)}>{children}</span>
+  );
+
+interface GiftPillProps {
+  mapping: TriggerMapping;
+  gift: Gift | undefined;
+  platform: LivePlatform;
+  triggerName: string;
+  isUnavailable: boolean;
+  isJustImported: boolean;
+  onOpen: (() => void) | undefined;
+}
+
+/** What viewers do. */
+export function GiftPill(props: GiftPillProps) {
+  const { mapping, gift, triggerName, isUnavailable, isJustImported, onOpen } = props;
+  const t = useT();
+  const tGift = useTGift();
+  const name =
+    isUnavailable && gift
+      ? t('{name} (Unavailable in your country)', { name: tGift(gift.name) })
+      : triggerName;
+  const isTyped = mapping.trigger === 'chat_command' && Boolean(mapping.chatCommand);
+  return (
+    <Pill title={isUnavailable ? name : t('Edit trigger')} onOpen={onOpen}>
+      <TriggerToken trigger={mapping.trigger} gift={gift} />
+      <span className={styles.text}>
+        <span className={styles.name}>
+          <strong className={cx(isTyped && styles.typed)} title={name}>
+            {name}
+          </strong>
+          {isJustImported && <em>{t('NEW')}</em>}
+        </span>
+        <small className={cx(isUnavailable && styles.warning)}>
+          <TriggerMeta {...props} />
+        </small>
+      </span>
+    </Pill>
+  );
+}
+
+function TriggerMeta({ mapping, gift, platform, isUnavailable }: GiftPillProps): ReactNode {
+  const t = useT();
+  const figures = useFigures();
+  switch (mapping.trigger) {
+    case 'gift':
+      if (isUnavailable) return t('Unavailable in your country');
+      if (!gift) return mapping.giftId ? t('Gift') : t('Every gift');
+      if (platform === 'youtube') return t('YouTube gift');
+      return (
+        <>
+          <CoinGlyph />
+          {tCount(gift.coinValue, '{count} coin', '{count} coins', { count: figures(gift.coinValue) })}
+        </>
+      );
+    case 'like': {
+      const likes = mapping.likesRequired || LIKES;
+      return tCount(likes, 'Every {count} like', 'Every {count} likes', { count: figures(likes) });
+    }
+    case 'follower':
+      return t('Follow');
+    case 'share':
+      return t('Someone shares your LIVE');
+    case 'chat_command':
+      if (!mapping.subscribersOnly) return t('Chat command');
+      return platform === 'youtube' ? t('Members only') : t('Super fans only');
+    default:
+      return t('Subscribe');
+  }
+}
+
+interface EventPillProps {
+  mapping: TriggerMapping;
+  command: GameCommand | undefined;
+  isKeyboard: boolean;
+  keys: readonly string[];
+  name: string;
+  hasEvent: boolean;
+  onOpen: (() => void) | undefined;
+}
+
+/** What happens in the game. */
+export function EventPill({ mapping, command, isKeyboard, keys, name, hasEvent, onOpen }: EventPillProps) {
+  const t = useT();
+  const commandMeta = useCommandMeta();
+  const holdMs = mapping.keyboardDurationMs ?? DEFAULT_HOLD_MS;
+  const keyMeta = () => (keys.length ? t('Hold {ms} ms', { ms: holdMs }) : t('Pick a key'));
+  return (
+    <Pill title={isKeyboard ? t('Edit keybind') : t('Edit event')} onOpen={onOpen}>
+      <span className={styles.text}>
+        <span className={styles.name}>
+          {keys.length ? (
+            <Keys keys={keys} />
+          ) : (
+            <strong className={cx(!hasEvent && styles.muted)} title={name}>
+              {name}
+            </strong>
+          )}
+        </span>
+        <small>{isKeyboard ? keyMeta() : commandMeta(mapping, command)}</small>
+      </span>
+    </Pill>
+  );
+}
+
+/** How a command is set off: its parameters, how often, how late. */
+function useCommandMeta() {
+  const t = useT();
+  const tCatalog = useTCatalog();
+  const figures = useFigures();
+  return (mapping: TriggerMapping, command: GameCommand | undefined): string => {
+    if (!command) return t('Pick what happens');
+    const { recurrence = 1, delayMs = 0, commandParams } = mapping;
+    const pool = poolOf(mapping);
+    const random = ({ pick, total }: { pick: number; total: number }) =>
+      pick === 1 ? t('random · 1 of {total}', { total }) : t('random · from {total}', { total });
+    const parts = [
+      ...(pool ? [random(pool)] : paramSummary(command, commandParams, tCatalog)),
+      ...(recurrence > 1 ? [t('fires {count}×', { count: figures(recurrence) })] : []),
+      ...(delayMs > 0 ? [t('{seconds} s delay', { seconds: figures(delayMs / 1000) })] : []),
+    ];
+    return parts.join(' · ') || (command.category ? tCatalog(command.category) : t('Event'));
+  };
+}
+
+const formats = new Map<string, Intl.NumberFormat>();
+/** Numbers as the language writes them. A format is slow to make, and every row needs it. */
+function useFigures(): (value: number) => string {
+  const locale = useLocale();
+  const format = formats.get(locale) ?? new Intl.NumberFormat(locale);
+  formats.set(locale, format);
+  return (value) => format.format(value);
+}

@@ -1,0 +1,169 @@
+import { memo } from 'react';
+import { cx } from '#launcher/kit/cx.ts';
+import { GripGlyph } from '#launcher/kit/icons/game-icons.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { useT, useTCatalog } from '#launcher/kit/text.ts';
+import type { AudioUpload, GameCommand, Gift } from '#shared/catalogue.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { EventSection } from '../slots.ts';
+import { EventPill, GiftPill } from './mapping-pills.tsx';
+import styles from './mapping-row.module.css';
+import { commandName, isUnavailableGift, keysOf, poolOf, useTriggerName } from './mapping-words.ts';
+import { RowActions } from './row-actions.tsx';
+import type { MappingDrag } from './use-mapping-drag.ts';
+import { DRAG_INDEX } from './use-mapping-drag.ts';
+import type { MappingTestState } from './use-mapping-tests.ts';
+
+/** Where a key takes a row. */
+export type MoveKey = 'ArrowUp' | 'ArrowDown' | 'Home' | 'End';
+const MOVE_KEYS: readonly string[] = ['ArrowUp', 'ArrowDown', 'Home', 'End'] satisfies MoveKey[];
+
+/** The same functions for every row and for good, so that none of them draws a row again. */
+export interface MappingRowActions
+  extends Pick<MappingDrag, 'handleGripPointerDown' | 'handleGripPointerMove' | 'handleGripPointerEnd'> {
+  /** None while nothing can open what it would edit. */
+  edit?: (mapping: TriggerMapping, section: EventSection) => void;
+  move: (mapping: TriggerMapping, key: MoveKey) => void;
+  toggle: (mapping: TriggerMapping) => void;
+  test: (mapping: TriggerMapping) => void;
+  duplicate: (mapping: TriggerMapping) => void;
+  askDelete: (mapping: TriggerMapping) => void;
+}
+
+export interface MappingRowProps {
+  mapping: TriggerMapping;
+  index: number;
+  platform: LivePlatform;
+  isKeyboard: boolean;
+  draggable: boolean;
+  isDropTarget: boolean;
+  isJustImported: boolean;
+  test: MappingTestState | undefined;
+  /** Seconds until this row's keys are pressed. */
+  countdown: number | null;
+  /** Another row's countdown runs: there is one keyboard. */
+  isOtherCounting: boolean;
+  gift: Gift | undefined;
+  command: GameCommand | undefined;
+  audio: AudioUpload | undefined;
+  moveHintId: string;
+  actions: MappingRowActions;
+}
+
+/** One gift event as a sentence: what viewers send, what happens, with which sound. */
+export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
+  const { mapping, index, platform, isKeyboard, gift, command, audio, actions } = props;
+  const t = useT();
+  const tCatalog = useTCatalog();
+  const triggerName = useTriggerName()(mapping, gift);
+  const isUnavailable = isUnavailableGift(mapping, gift);
+  const keys = isKeyboard ? keysOf(mapping) : [];
+  const hasEvent = isKeyboard ? keys.length > 0 : Boolean(mapping.commandId);
+
+  function eventName(): string {
+    if (isKeyboard) return keys.join(' + ') || t('No keybind');
+    if (!command) return t('No event');
+    const name = commandName(command, tCatalog);
+    const pool = poolOf(mapping);
+    if (!pool) return name;
+    return pool.pick === 1
+      ? t('{event} or {count} more', { event: name, count: pool.total - 1 })
+      : t('{count} random events', { count: pool.pick });
+  }
+  const event = eventName();
+  const name = `${triggerName} → ${event}`;
+  const opener = (section: EventSection) => actions.edit && (() => actions.edit?.(mapping, section));
+
+  return (
+    <li
+      className={cx(
+        styles.row,
+        !mapping.enabled && styles.off,
+        isUnavailable && styles.unavailable,
+        props.isDropTarget && styles.drop,
+        props.isJustImported && styles.imported,
+      )}
+      data-mapping-id={mapping.id}
+      {...(props.draggable && { [DRAG_INDEX]: index })}
+    >
+      {props.draggable ? (
+        <button
+          type="button"
+          className={styles.grip}
+          title={t('Drag to reorder, or use the arrow keys')}
+          aria-label={t('Move {name}', { name })}
+          aria-describedby={props.moveHintId}
+          onKeyDown={(pressed) => {
+            if (!MOVE_KEYS.includes(pressed.key)) return;
+            pressed.preventDefault();
+            actions.move(mapping, pressed.key as MoveKey);
+          }}
+          onPointerDown={actions.handleGripPointerDown}
+          onPointerMove={actions.handleGripPointerMove}
+          onPointerUp={(released) => actions.handleGripPointerEnd(released, true)}
+          onPointerCancel={(lost) => actions.handleGripPointerEnd(lost, false)}
+        >
+          <GripGlyph />
+        </button>
+      ) : (
+        <span />
+      )}
+      <GiftPill
+        mapping={mapping}
+        gift={gift}
+        platform={platform}
+        triggerName={triggerName}
+        isUnavailable={isUnavailable}
+        isJustImported={props.isJustImported}
+        onOpen={opener('trigger')}
+      />
+      <span className={styles.wire}>{!mapping.enabled && <small>{t('Off')}</small>}</span>
+      <EventPill
+        mapping={mapping}
+        command={command}
+        isKeyboard={isKeyboard}
+        keys={keys}
+        name={event}
+        hasEvent={hasEvent}
+        onOpen={opener('event')}
+      />
+      <SoundCell audio={audio} volume={mapping.volume} onOpen={opener('audio')} />
+      <RowActions {...props} name={name} hasEvent={hasEvent} isUnavailable={isUnavailable} />
+    </li>
+  );
+});
+
+interface SoundCellProps {
+  audio: AudioUpload | undefined;
+  volume: number | undefined;
+  onOpen: (() => void) | undefined;
+}
+
+function SoundCell({ audio, volume = 1, onOpen }: SoundCellProps) {
+  const t = useT();
+  if (!audio && !onOpen) return <span />;
+  const percent = t('Volume {percent}%', { percent: Math.round(volume * 100) });
+  return (
+    <button
+      type="button"
+      className={styles.sound}
+      disabled={!onOpen}
+      title={onOpen ? t('Edit audio') : audio?.originalName}
+      aria-label={audio ? `${audio.originalName}, ${percent}` : t('Add sound')}
+      onClick={onOpen}
+    >
+      <QlIcon name={audio ? 'music' : 'plus'} size={16} />
+      <span>
+        {audio ? (
+          <>
+            <strong>{audio.originalName}</strong>
+            <small>{percent}</small>
+          </>
+        ) : (
+          <small>{t('Add sound')}</small>
+        )}
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,95 @@
+import type { RefObject } from 'react';
+import { useRef } from 'react';
+import { platformLabel } from '#launcher/data/live.ts';
+import { Button } from '#launcher/kit/button.tsx';
+import { cx } from '#launcher/kit/cx.ts';
+import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import type { PanelView } from '../slots.ts';
+import { slots } from '../slots.ts';
+import type { GamePageController } from '../use-game-page-controller.ts';
+import { KeyTimingButton } from './key-timing.tsx';
+import styles from './panel-head.module.css';
+import { PanelSwitch } from './panel-switch.tsx';
+
+interface Props {
+  ctl: GamePageController;
+  onView: (view: PanelView) => void;
+  addRef: RefObject<HTMLButtonElement | null>;
+}
+
+export function PanelHead({ ctl, onView, addRef }: Props) {
+  const t = useT();
+  const { page, data, engine, live, share, mappings } = ctl;
+  const { length: count } = data.visibleMappings;
+  const canShare = !share.isDevManifestGame && Boolean(slots.MappingShare || slots.MappingImport);
+  return (
+    <header className={cx(styles.head, slots.LiveActivity && styles.takesTurns)}>
+      {slots.LiveActivity && (
+        <PanelSwitch active="gifts" onPick={onView} giftCount={count} live={live.liveState === 'connected'} />
+      )}
+      <h2>{t('Gift events')}</h2>
+      <span className={styles.count}>{count}</span>
+      <span className={styles.platform}>
+        {t('on {platform}', { platform: platformLabel(page.platform) })}
+      </span>
+      <div className={styles.buttons}>
+        {engine.isKeyboard && <KeyTimingButton ctl={ctl} />}
+        {canShare && <ShareButton share={share} />}
+        {slots.MappingWindow && (
+          <Button
+            ref={addRef}
+            look="primary"
+            size="small"
+            className={styles.add}
+            icon={<QlIcon name="plus" />}
+            aria-label={t('Add gift event')}
+            title={t('Add gift event')}
+            onClick={() => mappings.openNewMapping()}
+          >
+            <span>{t('Add gift event')}</span>
+          </Button>
+        )}
+      </div>
+    </header>
+  );
+}
+
+function ShareButton({ share }: Pick<GamePageController, 'share'>) {
+  const t = useT();
+  const button = useRef<HTMLButtonElement>(null);
+  const { shareMenuOpen, toggleShareMenu, closeShareMenu, openShareModal, openImportModal } = share;
+  return (
+    <>
+      <Button
+        ref={button}
+        size="small"
+        icon={<QgIcon name="nodes" />}
+        aria-label={t('Share')}
+        title={t('Share')}
+        aria-haspopup="menu"
+        aria-expanded={shareMenuOpen}
+        onClick={toggleShareMenu}
+      >
+        <span data-label>{t('Share')}</span>
+        <QlIcon name="chevdown" />
+      </Button>
+      {shareMenuOpen && button.current && (
+        <QgPopover anchor={button.current} label={t('Share')} onClose={closeShareMenu}>
+          {slots.MappingShare && (
+            <QgMenuItem icon="nodes" onClick={openShareModal}>
+              {t('Share my setup…')}
+            </QgMenuItem>
+          )}
+          {slots.MappingImport && (
+            <QgMenuItem icon="import" onClick={openImportModal}>
+              {t('Import a code…')}
+            </QgMenuItem>
+          )}
+        </QgPopover>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,113 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
+import { api } from '#launcher/data/api.ts';
+import { parseKeys } from '#launcher/data/command-params.ts';
+import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
+import { stableQuery } from '#launcher/data/query.ts';
+import { liveKeys } from '#launcher/data/query-keys.ts';
+import { playCachedAudio } from '#launcher/features/sound/remote-sound.ts';
+import { useT } from '#launcher/kit/text.ts';
+import type { AudioUpload, CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
+import { testViewerPicture } from '#shared/test-viewer.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { CommandResult, SendGameCommand } from '../controller/try-command.ts';
+import { tryCommand } from '../controller/try-command.ts';
+import type { TestState } from '../controller/use-test-states.ts';
+import { useTestStates } from '../controller/use-test-states.ts';
+import { fireTest } from './fire-test.ts';
+import { testParams } from './test-params.ts';
+import type { KeyboardSettings } from './use-keyboard-settings.ts';
+
+const SPACING_MS = 100;
+/** The service that relays to Roblox takes fewer commands in a second than a mod on this machine. */
+const ROBLOX_SPACING_MS = 750;
+const ALL_FOLDED: NicknameSettings = { normalizeNicknames: true, stripEmoji: true };
+
+/** The result begins with "✓" or "✗". */
+export type MappingTestState = TestState<string>;
+
+export interface TestOptions {
+  liveGame: CatalogGame;
+  commandsById: ReadonlyMap<string, GameCommand>;
+  audioUploadsById: ReadonlyMap<string, AudioUpload>;
+  isKeyboard: boolean;
+  keyboard: KeyboardSettings;
+  sendGameCommand: SendGameCommand;
+  showActionError: (message: string) => void;
+}
+
+/** Gift events tried out in the running game. */
+export function useMappingTests(options: TestOptions) {
+  const { liveGame, commandsById, audioUploadsById, isKeyboard, keyboard, sendGameCommand } = options;
+  const t = useT();
+  const { data: nicknames = ALL_FOLDED } = useQuery(
+    stableQuery(liveKeys.nicknameSettings, () => api.getNicknameSettings()),
+  );
+  const [mappingTestStates, show] = useTestStates<string>();
+  const running = useRef(new Map<string, AbortController>());
+  useEffect(() => {
+    const tests = running.current;
+    return () => {
+      for (const test of tests.values()) test.abort();
+    };
+  }, []);
+
+  async function send(
+    command: GameCommand,
+    commandParams: string | null | undefined,
+  ): Promise<CommandResult> {
+    const { url } = await api.getApiBaseUrl();
+    const params = testParams(command, commandParams, nicknames, testViewerPicture(url));
+    return tryCommand(sendGameCommand, liveGame, command, params ?? undefined);
+  }
+
+  function testKeys({ id, keyboardKeys, keyboardDurationMs }: TriggerMapping): void {
+    const keys = parseKeys(keyboardKeys);
+    if (!keys.length)
+      return options.showActionError(
+        t('This mapping has no keybind set — click the event slot to pick one.'),
+      );
+    const present = keyboard.keyboardTestCountdownRef.current;
+    if (present?.mappingId === id) return keyboard.cancelKeyboardTest();
+    keyboard.startKeyboardTest(id, async () => {
+      const answer = await api.testKeyboardCommand({
+        gameId: liveGame.id,
+        keys,
+        durationMs: keyboardDurationMs ?? DEFAULT_HOLD_MS,
+        delayMs: 0,
+      });
+      show(id, { loading: false, result: answer.ok ? `✓ ${t('Queued')}` : `✗ ${answer.message}` });
+    });
+  }
+
+  async function testCommands(mapping: TriggerMapping): Promise<void> {
+    const { id, commandId, audioUploadId, volume } = mapping;
+    const present = running.current.get(id);
+    if (present) return present.abort();
+    if (!commandsById.has(commandId ?? '')) return;
+    const test = new AbortController();
+    running.current.set(id, test);
+    show(id, { loading: true, result: null });
+    const sound = audioUploadsById.get(audioUploadId ?? '');
+    const result = await fireTest(mapping, {
+      commandsById,
+      send,
+      playSound: () => sound && void playCachedAudio(sound.url, volume ?? 1),
+      spacingMs: liveGame.engine === 'roblox' ? ROBLOX_SPACING_MS : SPACING_MS,
+      signal: test.signal,
+    });
+    running.current.delete(id);
+    show(id, result === null ? null : { loading: false, result });
+  }
+
+  return {
+    mappingTestStates,
+    handleTestMapping: (mapping: TriggerMapping): void =>
+      isKeyboard ? testKeys(mapping) : void testCommands(mapping),
+    async handleTestCommand(commandId: string, params: string | null): Promise<CommandResult> {
+      const command = commandsById.get(commandId);
+      return command ? send(command, params) : { ok: false, message: t('Command failed') };
+    },
+  };
+}

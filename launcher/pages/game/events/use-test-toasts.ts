@@ -1,0 +1,29 @@
+import { useEffect, useRef } from 'react';
+import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
+import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { MappingTestState } from './use-mapping-tests.ts';
+
+/** Says once for each failed test why it failed: in the row there is room for no more than "Failed". */
+export function useTestToasts(
+  mappings: readonly TriggerMapping[],
+  states: ReadonlyMap<string, MappingTestState>,
+  describe: (mapping: TriggerMapping) => string,
+): void {
+  const t = useT();
+  const told = useRef(new Map<string, string>());
+  useEffect(() => {
+    for (const mapping of mappings) {
+      const result = states.get(mapping.id)?.result;
+      if (!result?.startsWith('✗')) {
+        told.current.delete(mapping.id);
+      } else if (told.current.get(mapping.id) !== result) {
+        told.current.set(mapping.id, result);
+        notify.error(t('Test failed: {name}', { name: describe(mapping) }), {
+          id: `qg-test-${mapping.id}`,
+          description: result.slice(1).trim(),
+        });
+      }
+    }
+  }, [mappings, states, describe, t]);
+}

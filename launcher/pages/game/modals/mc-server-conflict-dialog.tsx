@@ -1,0 +1,36 @@
+import { Button } from '#launcher/kit/button.tsx';
+import { Modal } from '#launcher/kit/sheet/modal.tsx';
+import { SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import type { McStartConflict } from '../controller/use-mc-server-start.ts';
+
+interface Props {
+  conflict: McStartConflict | null;
+  pending: boolean;
+  onConfirm: () => void;
+  onCancel: () => void;
+}
+
+/** Asks before another game's server is stopped. */
+export function McServerConflictDialog({ conflict, pending, onConfirm, onCancel }: Props) {
+  const t = useT();
+  if (!conflict) return null;
+  const { runningName: running, target } = conflict;
+  return (
+    <Modal title={t('A server is already running')} onClose={onCancel}>
+      <p>
+        {t('Your')} <b>{running}</b>{' '}
+        {t('server is still running, and only one Minecraft server can run at a time. Stop it and start')}{' '}
+        <b>{target.name}</b> {t('instead?')}
+      </p>
+      <SheetFooter className="qp-sf--end">
+        <Button look="quiet" disabled={pending} onClick={onCancel}>
+          {t('Cancel')}
+        </Button>
+        <Button look="primary" disabled={pending} onClick={onConfirm}>
+          {pending ? t('Switching…') : t('Stop {running} & start {target}', { running, target: target.name })}
+        </Button>
+      </SheetFooter>
+    </Modal>
+  );
+}

@@ -1,0 +1,110 @@
+import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { ArtBand, bandArt } from '#launcher/kit/art/art-band.tsx';
+import { Button } from '#launcher/kit/button.tsx';
+import { cx } from '#launcher/kit/cx.ts';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
+import { GameCard } from './card/game-card.tsx';
+import { GiftEventsPanel } from './events/gift-events-panel.tsx';
+import { QgMaintenanceVeil } from './maintenance-veil.tsx';
+import { GamePageModals } from './modals/game-page-modals.tsx';
+import styles from './quiet-game-page.module.css';
+import { GiftRemovalNotice } from './removal-notice/gift-removal-notice.tsx';
+import { giftNoticeScopeForGame } from './removal-notice/use-gift-notice.ts';
+import type { PanelView } from './slots.ts';
+import { slots } from './slots.ts';
+import { useActivityResetKey } from './use-activity-reset-key.ts';
+import type { GamePageController } from './use-game-page-controller.ts';
+
+/** Below this width gift events and live activity take turns; the style sheet says the same. */
+const FOLDED = '(max-width: 1400px)';
+
+/** Which of the two panels is in front while the page is narrow. */
+function usePanelView() {
+  const bench = useRef<HTMLDivElement>(null);
+  const [view, setView] = useState<PanelView>('gifts');
+  function show(next: PanelView) {
+    if (next === view || !window.matchMedia(FOLDED).matches) return;
+    flushSync(() => setView(next));
+    const button = `[data-panel="${next}"] [data-view="${next}"]`;
+    bench.current?.querySelector<HTMLElement>(button)?.focus({ preventScroll: true });
+  }
+  return { bench, view, show };
+}
+
+interface Props {
+  ctl: GamePageController;
+  onRemove: (gameId: string) => void;
+}
+
+/** The page, or what covers all of it. Whoever is writing a gift event at that moment can finish it. */
+export function QuietGamePage({ ctl, onRemove }: Props) {
+  const { isInLibrary, isMaintenance } = ctl.page;
+  return (
+    <div className={styles.page} data-fills-window>
+      {isInLibrary && isMaintenance ? (
+        <QgMaintenanceVeil ctl={ctl} />
+      ) : (
+        <Bench ctl={ctl} onRemove={onRemove} />
+      )}
+      <GamePageModals ctl={ctl} />
+    </div>
+  );
+}
+
+function Bench({ ctl, onRemove }: Props) {
+  const t = useT();
+  const { page, data, live, mappings } = ctl;
+  const { game, liveGame, isInLibrary, failedBannerUrl, markBannerFailed, onBack } = page;
+  const routedId = live.liveStatus?.gameId ?? null;
+  const resetKey = useActivityResetKey(live.eventLogResetKey, live.liveState, routedId);
+  const { bench, view, show } = usePanelView();
+  const art = bandArt(liveGame, failedBannerUrl);
+  const { BannerCard, LiveConsole, LiveActivity, MappingWindow } = slots;
+
+  const swapGift = useStableCallback((mappingId: string) => {
+    const mapping = data.mappings.find(({ id }) => id === mappingId);
+    if (mapping) mappings.handleEditMapping(mapping, 'trigger');
+  });
+
+  return (
+    <>
+      {isInLibrary && (
+        <GiftRemovalNotice
+          scope={giftNoticeScopeForGame(game.id)}
+          describeMapping={data.describeNoticeMapping}
+          onSwapGift={MappingWindow && swapGift}
+        />
+      )}
+      {art && <ArtBand key={art.src} {...art} onFailed={markBannerFailed} />}
+      <div
+        ref={bench}
+        className={cx(styles.bench, LiveConsole && styles.withConsole, LiveActivity && styles.withActivity)}
+        data-view={view}
+      >
+        <aside className={styles.rail} aria-label={liveGame.name}>
+          <Button look="quiet" size="small" icon={<QlIcon name="chevleft" size={16} />} onClick={onBack}>
+            {t('Back')}
+          </Button>
+          <GameCard ctl={ctl} onRemove={onRemove} />
+          {BannerCard && <BannerCard ctl={ctl} />}
+        </aside>
+        {LiveConsole && (
+          <div className={styles.console}>
+            <LiveConsole ctl={ctl} resetKey={resetKey} />
+          </div>
+        )}
+        <div className={styles.panel} data-panel="gifts">
+          <GiftEventsPanel ctl={ctl} onView={show} />
+        </div>
+        {LiveActivity && (
+          <div className={styles.panel} data-panel="activity">
+            <LiveActivity ctl={ctl} resetKey={resetKey} onView={show} />
+          </div>
+        )}
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,106 @@
+import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import type { t } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { StepSideButton } from './readiness-view.tsx';
+import type { ReadinessCta, ReadinessStep } from './step.ts';
+
+interface Facts {
+  name: string;
+  isConnected: boolean;
+  canLaunch: boolean;
+  launch: LaunchStatus;
+  /** Opens the help for a mod that doesn't load, while it applies. */
+  onFix?: () => void;
+  /** What the mod itself still needs. */
+  mod: { allowsLaunch: 'yes' | 'no' | 'beside'; isInConflict: boolean };
+}
+
+export const launchingCta = (translate: typeof t): ReadinessCta => ({
+  label: translate('Launching…'),
+  lead: 'spin',
+  disabled: true,
+});
+export const relaunchCta = (translate: typeof t, name: string, onClick: () => void): ReadinessCta => ({
+  label: translate('Relaunch {name}', { name }),
+  tone: 'secondary',
+  lead: 'restart',
+  title: translate('Waiting for {name} to connect — click to relaunch', { name }),
+  onClick,
+});
+export const launchCta = (translate: typeof t, name: string, onClick: () => void): ReadinessCta => ({
+  label: translate('Launch {name}', { name }),
+  lead: 'play',
+  onClick,
+});
+
+/** The same as the step's main button, small, while the mod's update has that place. */
+function SideLaunch({ cta }: { cta: ReadinessCta }) {
+  const t = useT();
+  const isLaunching = cta.lead === 'spin';
+  const isAgain = cta.lead === 'restart';
+  return (
+    <StepSideButton
+      busy={isLaunching}
+      icon={isAgain ? <QgIcon name="restart" size={14} /> : <PlayGlyph />}
+      disabled={cta.disabled}
+      title={cta.title ?? cta.label}
+      onClick={cta.onClick}
+    >
+      {isLaunching ? t('Launching…') : isAgain ? t('Relaunch') : t('Launch')}
+    </StepSideButton>
+  );
+}
+
+/** Whether a modded game runs and answers, and what brings it there. */
+export function connectionStep(translate: typeof t, facts: Facts): ReadinessStep {
+  const { name, isConnected, canLaunch, launch, onFix, mod } = facts;
+  const base = { key: 'conn', title: translate('Game connected') };
+  const withLaunch = (step: ReadinessStep & { cta: ReadinessCta }): ReadinessStep =>
+    mod.allowsLaunch === 'beside' ? { ...step, extra: <SideLaunch cta={step.cta} /> } : step;
+
+  if (isConnected) return { ...base, state: 'done', detail: translate('Running · mod connected') };
+  if (onFix)
+    return {
+      key: 'conn',
+      state: 'bad',
+      title: translate('Mod not loading'),
+      detail: translate("The mod is installed but isn't loading — get help fixing it"),
+      cta: { label: translate('Fix it'), lead: 'wrench', onClick: onFix },
+    };
+  if (!canLaunch) return { ...base, state: 'next', detail: translate('Launch your game to connect') };
+  if (launch.isPending)
+    return withLaunch({
+      ...base,
+      state: 'busy',
+      detail: translate('Starting {name}…', { name }),
+      cta: launchingCta(translate),
+    });
+  if (launch.awaitingConnect)
+    return withLaunch({
+      ...base,
+      state: 'busy',
+      detail: translate('Waiting for {name} to connect · up to 90 s', { name }),
+      cta: relaunchCta(translate, name, launch.requestLaunch),
+    });
+  if (launch.ready && mod.allowsLaunch === 'no')
+    return {
+      ...base,
+      state: 'todo',
+      detail: mod.isInConflict ? translate('Waiting for setup') : translate('After the mod update'),
+    };
+  if (launch.ready)
+    return withLaunch({
+      ...base,
+      state: 'next',
+      detail: translate('Waiting for you to launch it'),
+      cta: launchCta(translate, name, launch.requestLaunch),
+    });
+  const reason = launch.disabledReason ?? undefined;
+  return {
+    ...base,
+    state: 'todo',
+    detail: reason ?? translate('Launch after installing'),
+    cta: { label: translate('Launch {name}', { name }), lead: 'play', disabled: true, title: reason },
+  };
+}

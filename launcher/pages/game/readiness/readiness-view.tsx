@@ -1,0 +1,133 @@
+import type { ReactNode, Ref } from 'react';
+import { useCallback, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import type { ButtonProps } from '#launcher/kit/button.tsx';
+import { Button } from '#launcher/kit/button.tsx';
+import { cx } from '#launcher/kit/cx.ts';
+import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { tCount, useT } from '#launcher/kit/text.ts';
+import styles from './readiness-view.module.css';
+import type { ReadinessCta, ReadinessStep } from './step.ts';
+
+function Lead({ lead }: { lead: ReadinessCta['lead'] }) {
+  if (!lead || lead === 'spin') return null;
+  if (lead === 'play') return <PlayGlyph size={14} />;
+  return lead === 'ring' ? <i className={styles.ring} /> : <QgIcon name={lead} size={16} />;
+}
+
+const CtaButton = ({ cta }: { cta: ReadinessCta }) => (
+  <Button
+    look={cta.tone === 'secondary' || cta.tone === 'warn' ? 'secondary' : 'primary'}
+    className={cx(styles.cta, cta.tone === 'warn' && styles.warning)}
+    icon={<Lead lead={cta.lead} />}
+    busy={cta.lead === 'spin'}
+    disabled={cta.disabled}
+    title={cta.title}
+    onClick={cta.onClick}
+  >
+    {cta.label}
+  </Button>
+);
+
+/** A second way to do something, small enough for a step's own row. */
+export const StepSideButton = ({ className, ...rest }: ButtonProps) => (
+  <Button size="small" className={cx(styles.side, className)} {...rest} />
+);
+
+interface StepIconButtonProps {
+  label: string;
+  /** The tooltip, where it says more than the label. */
+  title?: string;
+  onClick: () => void;
+  disabled?: boolean;
+  buttonRef?: Ref<HTMLButtonElement>;
+  /** Given, the button opens a menu. */
+  expanded?: boolean;
+  children: ReactNode;
+}
+
+export const StepIconButton = ({ label, buttonRef, expanded, children, ...rest }: StepIconButtonProps) => (
+  <button
+    type="button"
+    ref={buttonRef}
+    className={styles.iconButton}
+    aria-label={label}
+    title={label}
+    aria-haspopup={expanded === undefined ? undefined : 'menu'}
+    aria-expanded={expanded}
+    {...rest}
+  >
+    {children}
+  </button>
+);
+
+/** A menu beside the button that gets `ref`. */
+export function useAnchoredMenu() {
+  const ref = useRef<HTMLButtonElement>(null);
+  const [open, setOpen] = useState(false);
+  return {
+    ref,
+    open,
+    toggle: useCallback(() => setOpen((isOpen) => !isOpen), []),
+    close: useCallback(() => setOpen(false), []),
+  };
+}
+
+/** Draws its content above the whole window. */
+export const BodyPortal = ({ children }: { children: ReactNode }) => createPortal(children, document.body);
+
+const STATE_MARKS = { done: <QlIcon name="check" size={12} />, warn: '!', bad: '!' } as const;
+
+const StepRow = ({ step: { state, title, detail, sub, extra } }: { step: ReadinessStep }) => (
+  <li className={styles[state]}>
+    <span className={styles.mark} aria-hidden>
+      {state in STATE_MARKS && STATE_MARKS[state as keyof typeof STATE_MARKS]}
+    </span>
+    <div className={styles.text}>
+      <div className={styles.head}>
+        <strong>{title}</strong>
+        {extra}
+      </div>
+      {detail && <small>{detail}</small>}
+      {sub && <div className={styles.sub}>{sub}</div>}
+    </div>
+  </li>
+);
+
+interface Props {
+  steps: readonly ReadinessStep[];
+  hint?: string;
+  hintTone?: 'ok' | 'err';
+  children?: ReactNode;
+}
+
+/** What still stands between the streamer and gifts in the game, with one button for what comes next. */
+export function ReadinessView({ steps, hint, hintTone, children }: Props) {
+  const t = useT();
+  const open = steps.filter(({ state }) => state !== 'done');
+  const cta = open.find((step) => step.cta)?.cta;
+  return (
+    <section className={styles.checklist} aria-label={t('Game setup')}>
+      <header>
+        <h3>{t('Game setup')}</h3>
+        {open.length ? (
+          <span>{tCount(open.length, '{count} step left', '{count} steps left')}</span>
+        ) : (
+          <span className={styles.ready}>
+            <QlIcon name="check" size={14} />
+            {t('Ready')}
+          </span>
+        )}
+      </header>
+      <ol>
+        {steps.map((step) => (
+          <StepRow key={step.key} step={step} />
+        ))}
+      </ol>
+      {cta && <CtaButton cta={cta} />}
+      {hint && <p className={cx(styles.hint, hintTone && styles[hintTone])}>{hint}</p>}
+      {children}
+    </section>
+  );
+}

@@ -1,0 +1,77 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { ModStripState } from '#launcher/features/mod-setup/mod-state.ts';
+import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+
+vi.stubGlobal('api', {});
+const { t } = await import('#launcher/kit/text.ts');
+const { connectionStep } = await import('./connection-step.tsx');
+const { modAllowsLaunch, modStep } = await import('./mod-step.ts');
+const { ReadinessView } = await import('./readiness-view.tsx');
+
+afterEach(cleanup);
+
+const game = {
+  name: 'Harbor',
+  modFileUrl: 'https://mods.example/harbor.zip',
+  modVersion: '2.0',
+} as CatalogGame;
+const open = () => {};
+const idle: LaunchStatus = {
+  isPending: false,
+  awaitingConnect: false,
+  requestLaunch: open,
+  ready: true,
+  disabledReason: null,
+};
+
+interface Facts {
+  state: ModStripState;
+  launch?: Partial<LaunchStatus>;
+  isConnected?: boolean;
+  onFix?: () => void;
+  modAuth?: 'ok' | 'mod_outdated';
+}
+
+function stepsOf({ state, launch, isConnected = false, onFix, modAuth = 'ok' }: Facts) {
+  const strip = {
+    state,
+    status: undefined,
+    setupError: null,
+    isGtaV: false,
+    openWizard: open,
+    openIl2cppRepair: open,
+    openConflictRecovery: open,
+  };
+  const mod = { allowsLaunch: modAllowsLaunch(strip, modAuth), isInConflict: state.kind === 'conflict' };
+  const connection = {
+    name: game.name,
+    isConnected,
+    canLaunch: true,
+    launch: { ...idle, ...launch },
+    onFix,
+    mod,
+  };
+  return [modStep(t, game, strip, modAuth), connectionStep(t, connection)];
+}
+
+const ready: ModStripState = { kind: 'ready', modVersion: '2.0' };
+const notReady = { ready: false, disabledReason: 'Install Harbor first' };
+
+test.each<[string, Facts, string[]]>([
+  ['not installed', { state: { kind: 'setup' }, launch: notReady }, ['Install & Set Up']],
+  ['in conflict', { state: { kind: 'conflict' } }, ['Review mod conflict']],
+  ['out of date', { state: { kind: 'update', subtitle: '' } }, ['Launch', 'Update mod']],
+  ['refusing signed commands', { state: ready, modAuth: 'mod_outdated' }, ['Launch', 'Update mod']],
+  ['installed', { state: ready }, ['Launch Harbor']],
+  ['starting', { state: ready, launch: { isPending: true } }, ['Launching…']],
+  ['awaited', { state: ready, launch: { awaitingConnect: true } }, ['Relaunch Harbor']],
+  ['not loading', { state: ready, onFix: open }, ['Fix it']],
+  ['connected', { state: ready, isConnected: true }, []],
+])('a mod that is %s has one thing to do next', (_, facts, buttons) => {
+  render(<ReadinessView steps={stepsOf(facts)} />);
+  expect(screen.queryAllByRole('button').map(({ textContent }) => textContent)).toEqual(buttons);
+  expect(screen.queryByText('Ready') !== null).toBe(buttons.length === 0);
+});

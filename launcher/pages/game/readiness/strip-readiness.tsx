@@ -1,0 +1,58 @@
+import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import { useStatusStripController } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
+import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { slots } from '../slots.ts';
+import type { GamePageController } from '../use-game-page-controller.ts';
+import { connectionStep } from './connection-step.tsx';
+import { useLiveSteps } from './live-step.ts';
+import { ManageMenu } from './manage-menu.tsx';
+import { modAllowsLaunch, modStep } from './mod-step.ts';
+import { BodyPortal, ReadinessView, StepIconButton, useAnchoredMenu } from './readiness-view.tsx';
+
+/** A game that is played with a mod in its folder. */
+export function StripReadiness({ ctl }: { ctl: GamePageController }) {
+  const t = useT();
+  const { page, connection, injection, errors, modAuth } = ctl;
+  const { liveGame } = page;
+  const { isConnected } = connection;
+  const strip = useStatusStripController(liveGame);
+  const launch = useLaunchStatus(liveGame, isConnected, errors.showActionError);
+  const menu = useAnchoredMenu();
+  const liveSteps = useLiveSteps(ctl);
+
+  const name = liveGame.name;
+  const cog = strip.showCog && (
+    <StepIconButton
+      label={t('Manage {name} mod', { name })}
+      buttonRef={menu.ref}
+      expanded={menu.open}
+      onClick={menu.toggle}
+    >
+      <QgIcon name="gear" />
+    </StepIconButton>
+  );
+  const steps = [
+    { ...modStep(t, liveGame, strip, modAuth.modAuthState), extra: cog },
+    connectionStep(t, {
+      name,
+      isConnected,
+      canLaunch: connection.caps?.launch ?? false,
+      launch,
+      onFix: slots.InjectionFix && injection.injectionFixable ? injection.openInjectionModal : undefined,
+      mod: {
+        allowsLaunch: modAllowsLaunch(strip, modAuth.modAuthState),
+        isInConflict: strip.state.kind === 'conflict',
+      },
+    }),
+    ...liveSteps,
+  ];
+  return (
+    <ReadinessView steps={steps}>
+      {menu.open && menu.ref.current && (
+        <ManageMenu anchor={menu.ref.current} name={name} strip={strip} onClose={menu.close} />
+      )}
+      <BodyPortal>{strip.modals}</BodyPortal>
+    </ReadinessView>
+  );
+}

@@ -1,0 +1,109 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { api } from '#launcher/data/api.ts';
+import { unwrapIpc } from '#launcher/data/ipc-error.ts';
+import { useActionError } from '#launcher/kit/toast/use-action-error.ts';
+import type { CatalogGame } from '#shared/catalogue.ts';
+import type { GameCommandRequest } from '#shared/channels/games.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import { gamePageEngine } from './controller/engine.ts';
+import { useCommandTester } from './controller/use-command-tester.ts';
+import { useGameConnectionState } from './controller/use-game-connection-state.ts';
+import { useGamePageData } from './controller/use-game-page-data.ts';
+import { useInjectionFix } from './controller/use-injection-fix.ts';
+import { useLiveControls } from './controller/use-live-controls.ts';
+import { useMappingShare } from './controller/use-mapping-share.ts';
+import { useMinecraftControls } from './controller/use-minecraft-controls.ts';
+import { useModAuth } from './controller/use-mod-auth.ts';
+import { useRobloxLink } from './controller/use-roblox-link.ts';
+import { useKeyboardSettings } from './events/use-keyboard-settings.ts';
+import { useMappingsController } from './events/use-mappings-controller.ts';
+
+export interface GamePageInput {
+  game: CatalogGame;
+  isInLibrary: boolean;
+  handle: string | null;
+  platform: LivePlatform;
+  onBack: () => void;
+  onAdd: (game: CatalogGame) => Promise<void>;
+  onOpenBannerOverlay: (game: CatalogGame, cardId?: string) => void;
+}
+
+/** Whoever tests a command shows beside it why it failed. */
+const useCommandSender = () =>
+  useMutation({
+    mutationFn: async (request: GameCommandRequest) => unwrapIpc(await api.sendGameCommand(request)),
+    meta: { showsOwnErrors: true },
+  }).mutateAsync;
+
+/** The page itself: whose it is, and the ways out of it. */
+function usePageFacts(input: GamePageInput, liveGame: CatalogGame) {
+  const { game, onAdd } = input;
+  const [failedBannerUrl, markBannerFailed] = useState<string>();
+  const [adding, setAdding] = useState(false);
+  return {
+    ...input,
+    liveGame,
+    isMaintenance: liveGame.state === 'locked:maintenance',
+    failedBannerUrl,
+    markBannerFailed,
+    adding,
+    async handleAdd() {
+      setAdding(true);
+      await onAdd(game).finally(() => setAdding(false));
+    },
+  };
+}
+
+/** Everything that the panels of one game's page read and do. */
+export function useGamePageController(input: GamePageInput) {
+  const { game, platform, handle } = input;
+  const engine = gamePageEngine(game);
+  const data = useGamePageData(game, platform);
+  const { liveGame } = data;
+  const page = usePageFacts(input, liveGame);
+  const errors = useActionError();
+  const { showActionError } = errors;
+  const sendGameCommand = useCommandSender();
+  const keyboard = useKeyboardSettings({ game, platform, showActionError });
+  const mappings = useMappingsController({
+    game,
+    liveGame,
+    platform,
+    visibleMappings: data.visibleMappings,
+    commandsById: data.commandsById,
+    audioUploadsById: data.audioUploadsById,
+    isKeyboard: engine.isKeyboard,
+    keyboard,
+    sendGameCommand,
+    showActionError,
+  });
+  const share = useMappingShare(data.mappings);
+  const modAuth = useModAuth(game);
+  const onModAuthState = modAuth.setModAuthState;
+  const live = useLiveControls({ gameId: game.id, platform, handle, showActionError, onModAuthState });
+  const minecraft = useMinecraftControls({ game, liveGame, showActionError });
+  const connection = useGameConnectionState(game, liveGame, engine);
+  const roblox = useRobloxLink({ game, liveGame, isRoblox: engine.isRoblox, showActionError });
+  const commands = useCommandTester({ game, liveGame, commands: data.commands, sendGameCommand });
+  const { isConnected } = connection;
+  const injection = useInjectionFix({ game, liveGame, isConnected, showActionError });
+  return {
+    page,
+    engine,
+    data,
+    errors,
+    keyboard,
+    mappings,
+    share,
+    modAuth,
+    live,
+    minecraft,
+    connection,
+    roblox,
+    commands,
+    injection,
+  };
+}
+
+export type GamePageController = ReturnType<typeof useGamePageController>;
