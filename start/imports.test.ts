@@ -24,7 +24,7 @@ function isRefused(folder: string, target: string): boolean {
 test.each([
   ['shared', 'react', 'zod'],
   ['shared', 'node:fs', './result.ts'],
-  ['scenes', '#launcher/kit/cx.ts', '#shared/result.ts'],
+  ['scenes', '#shared/cx.ts', '#shared/result.ts'],
   ['bridge', '#main/app/push.ts', '#shared/result.ts'],
   ['launcher/desk', '#main/live/live.ts', '#scenes/wheel.ts'],
   ['node', '#main/live/live.ts', '#shared/result.ts'],

@@ -1,6 +1,6 @@
 import type { AnchorHTMLAttributes, ButtonHTMLAttributes, ReactNode, Ref } from 'react';
+import { cx } from '#shared/cx.ts';
 import styles from './button.module.css';
-import { cx } from './cx.ts';
 import { Spinner } from './spinner.tsx';
 
 interface Look {

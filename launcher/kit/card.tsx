@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { cx } from '#shared/cx.ts';
 import styles from './card.module.css';
-import { cx } from './cx.ts';
 
 interface CardProps {
   title?: ReactNode;

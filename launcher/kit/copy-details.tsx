@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { copyText } from '#launcher/data/copy-text.ts';
 import { Button } from './button.tsx';
 import { QsIcon } from './icons/screen-icons.tsx';
+import { useKitHost } from './kit-host.ts';
 import { textKey, useT } from './text.ts';
 
 const RESULT_SHOWN_MS = 2200;
@@ -20,6 +20,7 @@ interface Props {
 /** Copies what whoever helps wants to know about a failure. */
 export function CopyDetailsButton({ text, variant = 'ghost' }: Props) {
   const t = useT();
+  const { copyText } = useKitHost();
   const [result, setResult] = useState<{ of: keyof typeof STATES }>({ of: 'idle' });
   useEffect(() => {
     if (result.of === 'idle') return;

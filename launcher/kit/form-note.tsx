@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { cx } from './cx.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './form-note.module.css';
 import type { QsIconName } from './icons/screen-icons.tsx';
 import { QsIcon } from './icons/screen-icons.tsx';

@@ -2,12 +2,9 @@
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
-import { ok } from '#shared/result.ts';
+import { KitHostContext } from './kit-host.ts';
+import { QsPanelError, QsPanelLoading } from './panel-states.tsx';
 
-const copyText = vi.fn(async (_: string) => ok({ success: true }));
-vi.stubGlobal('api', { copyText });
-const { IpcError } = await import('#launcher/data/ipc-error.ts');
-const { QsPanelError, QsPanelLoading } = await import('./panel-states.tsx');
 afterEach(cleanup);
 
 test.each([
@@ -21,9 +18,13 @@ test.each([
 
 test('a failed panel tries again once at a time, and hands over what happened', async () => {
   const onRetry = vi.fn();
-  const error = new IpcError('DB_ERROR', 'No rows', 'req-7');
+  const error = new Error('No rows');
+  const copyText = vi.fn(async () => true);
+  const describeError = () => ({ line: 'DB_ERROR — No rows', requestId: 'req-7' });
   const panel = (retrying: boolean) => (
-    <QsPanelError title="Your sounds didn’t load" error={error} onRetry={onRetry} retrying={retrying} />
+    <KitHostContext value={{ copyText, describeError }}>
+      <QsPanelError title="Your sounds didn’t load" error={error} onRetry={onRetry} retrying={retrying} />
+    </KitHostContext>
   );
   const { rerender } = render(panel(false));
   await userEvent.click(screen.getByRole('button', { name: 'Try again' }));

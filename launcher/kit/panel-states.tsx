@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { errorFacts, errorLine } from '#launcher/data/error-facts.ts';
 import { Button } from './button.tsx';
 import { CopyDetailsButton } from './copy-details.tsx';
 import { QsIcon } from './icons/screen-icons.tsx';
+import { useKitHost } from './kit-host.ts';
 import styles from './panel-states.module.css';
 import { Skeleton } from './skeleton.tsx';
 import { Spinner } from './spinner.tsx';
@@ -98,10 +98,7 @@ export function QsPanelError({ title, body, error, onRetry, retrying }: ErrorPro
 
 function CopyErrorButton({ error }: { error: unknown }) {
   const t = useT();
-  const facts = errorFacts(error);
-  const lines = [
-    `${t('Error')}: ${errorLine(facts)}`,
-    ...(facts.requestId ? [`${t('Request')}: ${facts.requestId}`] : []),
-  ];
+  const { line, requestId } = useKitHost().describeError(error);
+  const lines = [`${t('Error')}: ${line}`, ...(requestId ? [`${t('Request')}: ${requestId}`] : [])];
   return <CopyDetailsButton text={lines.join('\n')} />;
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { cx } from './cx.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './pill.module.css';
 
 /** A state in a word or two, with its dot. */

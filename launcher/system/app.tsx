@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { authOpts, useMe } from '#launcher/data/account.ts';
+import { useAppVersionInfo } from '#launcher/data/app-version.ts';
 import { DASHBOARD_VIEW, isAuthView } from '#launcher/data/app-view.ts';
 import { gameOpts } from '#launcher/data/games.ts';
 import { useIsRead } from '#launcher/data/query.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { useAutoUpdateStatus } from '#launcher/data/system.ts';
-import { useAppVersionInfo } from './app-version.ts';
 import { workWhenIdle } from './idle-work.ts';
 import { lazyPage } from './lazy-page.tsx';
 import { QuietAppLoading } from './screens/app-fallback.tsx';

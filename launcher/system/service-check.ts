@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { TRANSIENT_CODES } from '#launcher/data/ipc-error.ts';
 
@@ -11,18 +11,6 @@ export async function probeServers(): Promise<boolean> {
     return false;
   }
 }
-
-function watchNetwork(listener: () => void): () => void {
-  window.addEventListener('online', listener);
-  window.addEventListener('offline', listener);
-  return () => {
-    window.removeEventListener('online', listener);
-    window.removeEventListener('offline', listener);
-  };
-}
-
-/** Whether this PC has a network. */
-export const useOnline = (): boolean => useSyncExternalStore(watchNetwork, () => navigator.onLine);
 
 interface Options {
   /** Whether what the view waits for is back. */

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './art.module.css';
 import { cacheBust } from './cache-bust.ts';
 import { initial } from './game-art.ts';

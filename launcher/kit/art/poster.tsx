@@ -1,4 +1,4 @@
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import { Art } from './art.tsx';
 import styles from './poster.module.css';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import { initial } from './game-art.ts';
 import styles from './viewer-avatar.module.css';
 

@@ -1,7 +1,7 @@
 import type { ReactNode, RefObject } from 'react';
 import { useRef } from 'react';
+import { cx } from '#shared/cx.ts';
 import { Button } from '../button.tsx';
-import { cx } from '../cx.ts';
 import { tabStops } from '../layers/focus.ts';
 import { ModalDialog } from '../layers/modal-dialog.tsx';
 import { useT } from '../text.ts';

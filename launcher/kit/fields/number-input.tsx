@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { useT } from '../text.ts';
 import { useFieldAttributes } from './field-context.ts';

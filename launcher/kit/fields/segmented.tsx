@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useId } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './segmented.module.css';
 
 interface SegmentedProps<V extends string> {

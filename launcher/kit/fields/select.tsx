@@ -1,6 +1,6 @@
 import type { KeyboardEvent, ReactNode } from 'react';
 import { useId, useRef, useState } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { AnchoredLayer } from '../layers/anchored-layer.tsx';
 import { focusOn, itemByKey } from '../layers/focus.ts';

@@ -1,4 +1,4 @@
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { useT } from '../text.ts';
 import './fold.css';

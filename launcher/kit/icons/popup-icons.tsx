@@ -1,4 +1,4 @@
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 

@@ -1,7 +1,7 @@
 import type { AriaRole, CSSProperties, KeyboardEvent, ReactNode } from 'react';
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './anchored-layer.module.css';
 import { focusedElement, focusOn } from './focus.ts';
 import { isNewestLayer, openLayer } from './stack.ts';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import type { QgIconName } from '../icons/game-icons.tsx';
 import { QgIcon } from '../icons/game-icons.tsx';
 import { AnchoredLayer } from '../layers/anchored-layer.tsx';

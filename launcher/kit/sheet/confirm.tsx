@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useId, useRef } from 'react';
+import { cx } from '#shared/cx.ts';
 import { Button } from '../button.tsx';
-import { cx } from '../cx.ts';
 import type { PopIconName } from '../icons/popup-icons.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { useT } from '../text.ts';

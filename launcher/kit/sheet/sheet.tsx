@@ -1,5 +1,5 @@
 import type { ReactNode, RefObject } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '#shared/cx.ts';
 import type { PopIconName } from '../icons/popup-icons.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { ModalDialog } from '../layers/modal-dialog.tsx';

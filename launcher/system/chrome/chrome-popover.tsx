@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import type { Box, Placement, Size } from '#launcher/kit/layers/anchored-layer.tsx';
 import { AnchoredLayer } from '#launcher/kit/layers/anchored-layer.tsx';
 import { tabStops } from '#launcher/kit/layers/focus.ts';
 import { handleMenuKey, itemsOf } from '#launcher/kit/menu/menu-keys.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './chrome-popover.module.css';
 
 const EDGE = 16;

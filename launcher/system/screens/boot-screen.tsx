@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
+import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { textKey, useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './boot-screen.module.css';
 import { QuitButton } from './card/quit-footer.tsx';
-import { QsMark } from './frame/brand.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';
 
 const SLOW_MS = 12_000;

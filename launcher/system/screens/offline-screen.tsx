@@ -1,3 +1,4 @@
+import { useOnline } from '#launcher/data/online.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { CopyDetailsButton } from '#launcher/kit/copy-details.tsx';
 import { FrameChip } from '#launcher/kit/frame-chip.tsx';
@@ -5,7 +6,7 @@ import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { DISCORD_HOST, DISCORD_URL } from '#launcher/kit/product-links.mjs';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { whenLabel } from '#launcher/kit/time-labels.ts';
-import { useOnline, useServiceCheck } from '../service-check.ts';
+import { useServiceCheck } from '../service-check.ts';
 import { CheckCounter } from './card/check-counter.tsx';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';

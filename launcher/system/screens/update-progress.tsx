@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
-import { cx } from '#launcher/kit/cx.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './update-progress.module.css';
 
 export type UpdatePhase = 'downloading' | 'ready' | 'failed';

@@ -1,10 +1,10 @@
+import { useAppVersionInfo } from '#launcher/data/app-version.ts';
 import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
 import { Button, LinkButton } from '#launcher/kit/button.tsx';
 import { FrameChip } from '#launcher/kit/frame-chip.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { DISCORD_URL, WEBSITE_HOST, WEBSITE_URL } from '#launcher/kit/product-links.mjs';
 import { textKey, useT } from '#launcher/kit/text.ts';
-import { useAppVersionInfo } from '../app-version.ts';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
 import { Actions, EnterCap, ScreenCard } from './card/screen-card.tsx';

@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import type { PageView } from '#launcher/data/app-view.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import { QuietPageBoundary } from '../screens/page-error/page-boundary.tsx';
 import styles from './main-content.module.css';
 import { getBackTarget, getQuietTab, quietPageTitle, rowOf } from './page-facts.ts';

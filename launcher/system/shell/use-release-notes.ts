@@ -1,10 +1,14 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useChangelogs } from '#launcher/data/media.ts';
+import type { ChangelogMode } from '#launcher/features/release-notes/quiet-changelog.tsx';
+import type { ChangelogRelease } from '#launcher/features/release-notes/release.ts';
+import { targetOf } from '#launcher/features/release-notes/release.ts';
+import {
+  CHANGELOG_STORAGE_KEY,
+  hasWelcomeReleases,
+  readLegacy,
+} from '#launcher/features/release-notes/seen-releases.ts';
 import { writeStored } from '#launcher/kit/stored.ts';
-import type { ChangelogMode } from './release-notes/quiet-changelog.tsx';
-import type { ChangelogRelease } from './release-notes/release.ts';
-import { targetOf } from './release-notes/release.ts';
-import { CHANGELOG_STORAGE_KEY, hasWelcomeReleases, readLegacy } from './release-notes/seen-releases.ts';
 
 interface Shown {
   mode: ChangelogMode;

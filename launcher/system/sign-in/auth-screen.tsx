@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { readExamples, readShowcase } from '#launcher/data/showcase.ts';
-import { cx } from '#launcher/kit/cx.ts';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import type { LegalDocumentId } from '#shared/legal.ts';
 import { LiveUpdateChip } from '../chrome/updates/update-chip.tsx';
 import { PosterWall } from '../screens/frame/poster-wall.tsx';

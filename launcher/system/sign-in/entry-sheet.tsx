@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import { Keys } from '#launcher/kit/keys.tsx';
 import { tabStops } from '#launcher/kit/layers/focus.ts';
 import { ModalDialog } from '#launcher/kit/layers/modal-dialog.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './entry-sheet.module.css';
 
 interface Props {

@@ -11,7 +11,9 @@ import type { Locale } from '#launcher/kit/text.ts';
 import { getLocale, initI18n, subscribe } from '#launcher/kit/text.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
 import '#launcher/kit/theme.css';
+import { kitHost } from '#launcher/data/kit-host.ts';
 import { initializeAudioOutput } from '#launcher/features/sound/audio-output.ts';
+import { KitHostContext } from '#launcher/kit/kit-host.ts';
 import { AppToaster } from '#launcher/kit/toast/app-toaster.tsx';
 import { App } from '../app.tsx';
 import { StreamSounds } from '../stream-sounds.tsx';
@@ -42,7 +44,7 @@ const loadFonts = () =>
 /** All of the kit, for developers. */
 async function openShowcase(isDev: boolean): Promise<ReactNode> {
   if (!isDev || location.hash !== '#kit') return null;
-  const { Showcase } = await import('#launcher/kit/showcase/index.tsx');
+  const { Showcase } = await import('../development/index.tsx');
   return <Showcase />;
 }
 
@@ -72,9 +74,11 @@ export async function boot(): Promise<void> {
   createRoot(root).render(
     <StrictMode>
       <QueryClientProvider client={queryClient}>
-        <AppShell>{page}</AppShell>
-        <StreamSounds />
-        <AppToaster />
+        <KitHostContext value={kitHost}>
+          <AppShell>{page}</AppShell>
+          <StreamSounds />
+          <AppToaster />
+        </KitHostContext>
       </QueryClientProvider>
     </StrictMode>,
   );

@@ -1,11 +1,11 @@
 import { useId } from 'react';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
-import { cx } from '#launcher/kit/cx.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { QuietSheet, SheetBody, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { tCount, useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/catalogue.ts';
+import { cx } from '#shared/cx.ts';
 import { PROGRESSIVE_HEAD } from '../controller/use-command-tester.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import styles from './command-list-sheet.module.css';

@@ -1,8 +1,8 @@
 import { memo, useState } from 'react';
 import type { CommandValues, ManifestField } from '#launcher/data/command-params.ts';
 import { commandFields } from '#launcher/data/command-params.ts';
+import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { Select } from '#launcher/kit/fields/select.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
@@ -10,8 +10,8 @@ import { PlayGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/catalogue.ts';
+import { cx } from '#shared/cx.ts';
 import type { CommandTest } from '../controller/use-command-tester.ts';
-import { commandName } from '../events/mapping-words.ts';
 import styles from './command-list-sheet.module.css';
 
 interface FieldProps {

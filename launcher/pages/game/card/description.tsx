@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './game-card.module.css';
 
 /** Two lines, and the whole text for whoever asks for more. */

@@ -1,19 +1,18 @@
 import { useSuspenseQueries } from '@tanstack/react-query';
-import { useCallback, useMemo } from 'react';
+import { useMemo } from 'react';
 import { gameCommandOpts, gameOpts } from '#launcher/data/games.ts';
 import { giftOpts, triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { mediaOpts } from '#launcher/data/media.ts';
-import { useTCatalog } from '#launcher/kit/text.ts';
+import { useDescribeNoticeMapping } from '#launcher/features/rules/mapping-words.ts';
+
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { commandName, keysOf } from '../events/mapping-words.ts';
 
 const byId = <T extends { id: string }>(items: readonly T[]): ReadonlyMap<string, T> =>
   new Map(items.map((item) => [item.id, item]));
 
 /** All that the service keeps about one game. The page waits for it. */
 export function useGamePageData(game: CatalogGame, platform: LivePlatform) {
-  const tCatalog = useTCatalog();
   // Together: one after the other they would hold the page back six times.
   const [games, commandList, platformGifts, everyGift, audio, rules] = useSuspenseQueries({
     queries: [
@@ -38,18 +37,7 @@ export function useGamePageData(game: CatalogGame, platform: LivePlatform) {
   const commandsById = useMemo(() => byId(commands), [commands]);
   const audioUploadsById = useMemo(() => byId(audioUploads), [audioUploads]);
 
-  /** What a rule sets off, in a word or two. */
-  const describeNoticeMapping = useCallback(
-    (mappingId: string): string | null => {
-      const mapping = mappings.find(({ id }) => id === mappingId);
-      if (!mapping) return null;
-      const command = commandsById.get(mapping.commandId ?? '');
-      if (command) return commandName(command, tCatalog);
-      const sound = audioUploadsById.get(mapping.audioUploadId ?? '');
-      return keysOf(mapping).join(' + ') || (sound?.originalName ?? null);
-    },
-    [mappings, commandsById, audioUploadsById, tCatalog],
-  );
+  const describeNoticeMapping = useDescribeNoticeMapping(mappings, commandsById, audioUploadsById);
 
   return {
     /** The catalogue's present copy; the page may have been open for hours. */

@@ -1,9 +1,9 @@
+import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { t, tCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/catalogue.ts';
 import { EVENT_POOL_LIMITS, pickPoolEvents } from '#shared/event-pool.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { CommandResult } from '../controller/try-command.ts';
-import { commandName } from './mapping-words.ts';
 
 interface Gun {
   commandsById: ReadonlyMap<string, GameCommand>;

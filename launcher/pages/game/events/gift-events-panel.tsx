@@ -1,4 +1,5 @@
 import { useId, useMemo, useRef, useState } from 'react';
+import { giftOf, useDescribe } from '#launcher/features/rules/mapping-words.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
@@ -12,7 +13,6 @@ import styles from './gift-events-panel.module.css';
 import rowStyles from './mapping-row.module.css';
 import type { MappingRowActions } from './mapping-row.tsx';
 import { QgMappingRow } from './mapping-row.tsx';
-import { giftOf, useDescribe } from './mapping-words.ts';
 import { PanelHead } from './panel-head.tsx';
 import { RowList } from './row-list.tsx';
 import { useFocusAfterDelete } from './use-focus-after-delete.ts';
@@ -31,7 +31,7 @@ export function GiftEventsPanel({ ctl, onView }: Props) {
   const t = useT();
   const { page, data, engine } = ctl;
   const { visibleMappings } = data;
-  const describe = useDescribe(ctl);
+  const describe = useDescribe({ ...ctl.data, isKeyboard: ctl.engine.isKeyboard });
   const [deleting, setDeleting] = useState<TriggerMapping | null>(null);
   const panelRef = useRef<HTMLElement>(null);
   const addRef = useRef<HTMLButtonElement>(null);

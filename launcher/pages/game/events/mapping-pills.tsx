@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
-import { cx } from '#launcher/kit/cx.ts';
+import { paramSummary, poolOf } from '#launcher/features/rules/mapping-words.ts';
 import { CoinGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { Keys } from '#launcher/kit/keys.tsx';
 import { tCount, useLocale, useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import type { GameCommand, Gift } from '#shared/catalogue.ts';
+import { cx } from '#shared/cx.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import styles from './mapping-pills.module.css';
-import { paramSummary, poolOf } from './mapping-words.ts';
 import { TriggerToken } from './trigger-token.tsx';
 
 const LIKES = 15;

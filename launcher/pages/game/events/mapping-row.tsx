@@ -1,15 +1,21 @@
 import { memo } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
+import {
+  commandName,
+  isUnavailableGift,
+  keysOf,
+  poolOf,
+  useTriggerName,
+} from '#launcher/features/rules/mapping-words.ts';
 import { GripGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/catalogue.ts';
+import { cx } from '#shared/cx.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { EventSection } from '../slots.ts';
 import { EventPill, GiftPill } from './mapping-pills.tsx';
 import styles from './mapping-row.module.css';
-import { commandName, isUnavailableGift, keysOf, poolOf, useTriggerName } from './mapping-words.ts';
 import { RowActions } from './row-actions.tsx';
 import type { MappingDrag } from './use-mapping-drag.ts';
 import { DRAG_INDEX } from './use-mapping-drag.ts';

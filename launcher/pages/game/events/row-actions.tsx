@@ -1,8 +1,8 @@
-import { cx } from '#launcher/kit/cx.ts';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import type { MappingRowProps } from './mapping-row.tsx';
 import styles from './row-actions.module.css';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import type { QlIconName } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import type { Gift } from '#shared/catalogue.ts';
+import { cx } from '#shared/cx.ts';
 import type { TriggerType } from '#shared/trigger-mapping.ts';
 import styles from './trigger-token.module.css';
 

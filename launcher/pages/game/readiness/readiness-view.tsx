@@ -3,10 +3,10 @@ import { useCallback, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { ButtonProps } from '#launcher/kit/button.tsx';
 import { Button } from '#launcher/kit/button.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './readiness-view.module.css';
 import type { ReadinessCta, ReadinessStep } from './step.ts';
 

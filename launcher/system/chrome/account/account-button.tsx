@@ -1,6 +1,6 @@
 import { ViewerAvatar } from '#launcher/kit/art/viewer-avatar.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './account-button.module.css';
 
 export const badgeCount = (count: number): string => (count > 99 ? '99+' : String(count));

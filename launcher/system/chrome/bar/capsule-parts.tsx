@@ -1,8 +1,8 @@
 import type { Ref } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import type { CapsuleKind } from './capsule-kind.ts';
 import { isErrorKind } from './capsule-kind.ts';
 import styles from './live-capsule.module.css';

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
 import { platformLabel, useSetLiveHandle } from '#launcher/data/live.ts';
+import { HandleForm } from '#launcher/features/identity/handle-form.tsx';
 import { useGoLive } from '#launcher/features/live/live-game-provider.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { ChromePopover } from '../chrome-popover.tsx';
-import { HandleForm } from '../dock/handle-form.tsx';
 
 interface Props {
   anchor: HTMLElement;

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { useElapsed } from '#launcher/kit/running-clock.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import { CapsuleButton } from './capsule-button.tsx';
 import type { CapsuleActions, CapsuleModel } from './capsule-kind.ts';
 import { GiftValue, Lines, LiveBadge, LiveTime, Orb } from './capsule-parts.tsx';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useRef } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
+import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
 import { textKey, useT } from '#launcher/kit/text.ts';
-import { QsMark } from '../../screens/frame/brand.tsx';
+import { cx } from '#shared/cx.ts';
 import type { QuietTab } from '../../shell/page-row.ts';
 import type { AccountButtonModel } from '../account/account-button.tsx';
 import { AccountButton } from '../account/account-button.tsx';

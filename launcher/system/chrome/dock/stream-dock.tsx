@@ -2,9 +2,9 @@ import type { ReactNode, Ref } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
+import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { PlatformMark } from '../platform-mark.tsx';
 import styles from './stream-dock.module.css';
 
 export interface DockModel {

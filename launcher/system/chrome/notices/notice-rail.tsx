@@ -1,8 +1,8 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { Fragment, useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './notice-rail.module.css';
 import { useRailFit } from './use-rail-fit.ts';
 

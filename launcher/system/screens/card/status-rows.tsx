@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { cx } from '#shared/cx.ts';
 import styles from './status-rows.module.css';
 
 interface StatusRowProps {

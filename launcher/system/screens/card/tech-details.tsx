@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './tech-details.module.css';
 import type { TechRow } from './tech-rows.ts';
 

@@ -1,6 +1,6 @@
+import { platformLabel, useAppVersionInfo } from '#launcher/data/app-version.ts';
 import { errorFacts, errorLine } from '#launcher/data/error-facts.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { platformLabel, useAppVersionInfo } from '../../app-version.ts';
 
 export interface TechRow {
   label: string;

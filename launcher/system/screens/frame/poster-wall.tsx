@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ShowcaseGame } from '#launcher/data/showcase.ts';
 import { readShowcase, showcasePoster } from '#launcher/data/showcase.ts';
-import { cx } from '#launcher/kit/cx.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './poster-wall.module.css';
 
 const COLUMNS = 9;

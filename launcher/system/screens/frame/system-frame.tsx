@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
-import { useAppVersionInfo } from '../../app-version.ts';
+import { useAppVersionInfo } from '#launcher/data/app-version.ts';
+import { cx } from '#shared/cx.ts';
 import { QsBrand } from './brand.tsx';
 import { PosterWall } from './poster-wall.tsx';
 import styles from './system-frame.module.css';

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
+import { bugReportBridge, useBugReportBridge } from '#launcher/features/support/bug-report-bridge.ts';
+import { drafts } from '#launcher/features/support/drafts.ts';
 import { IconButton } from '#launcher/kit/button.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { lazyPage } from '../../lazy-page.tsx';
 import { LayerItem } from '../layer-item.tsx';
-import { bugReportBridge, useBugReportBridge } from './bug-report-bridge.ts';
 import styles from './bug-report-button.module.css';
-import { drafts } from './drafts.ts';
 
 const QuietBugSheet = lazyPage(
   async () => (await import('#launcher/pages/support/bug-sheet.tsx')).QuietBugSheet,

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import type { TextInputProps } from '#launcher/kit/fields/text-input.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
@@ -10,6 +9,7 @@ import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
+import { cx } from '#shared/cx.ts';
 import type { AuthFailure, AuthFailureKind } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import styles from './form-kit.module.css';

@@ -1,11 +1,11 @@
 import type { Ref } from 'react';
 import { useId, useState } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { PasswordInput } from '#launcher/kit/fields/password-input.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './form-kit.module.css';
 import { CapsLine } from './form-kit.tsx';
 

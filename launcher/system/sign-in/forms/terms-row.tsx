@@ -1,8 +1,8 @@
 import type { Ref } from 'react';
 import { useId } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { Tick } from '#launcher/kit/fields/switch.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import type { LegalDocumentId } from '#shared/legal.ts';
 import styles from './terms-row.module.css';
 

@@ -1,5 +1,5 @@
 import { Art } from '#launcher/kit/art/art.tsx';
-import { QsMark } from '../../screens/frame/brand.tsx';
+import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
 import styles from './article-picture.module.css';
 import type { WhatsNewItem } from './whats-new.ts';
 

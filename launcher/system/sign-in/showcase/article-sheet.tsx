@@ -1,8 +1,8 @@
 import { useId } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { CloseButton } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { ReleaseNote } from '#shared/content.ts';
+import { cx } from '#shared/cx.ts';
 import { EntrySheet, EscClose } from '../entry-sheet.tsx';
 import type { Article } from './article-picture.tsx';
 import { ArticlePicture } from './article-picture.tsx';

@@ -3,9 +3,9 @@ import type { ShowcaseGame } from '#launcher/data/showcase.ts';
 import { showcasePoster } from '#launcher/data/showcase.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { IconButton } from '#launcher/kit/button.tsx';
-import { cx } from '#launcher/kit/cx.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './cover-flow.module.css';
 import { flowPos } from './flow.ts';
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { cx } from '#launcher/kit/cx.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import styles from './hero-copy.module.css';
 
 /** Both wordings keep their room, so that nothing jumps when the form changes. */

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { designIndexOf, panTo, stepDesign } from './card-framing.ts';
+
+test('the arrows go round, from the design that is stored', () => {
+  expect([stepDesign(0, -1), stepDesign(2, 1), stepDesign(0, 1)]).toEqual([2, 0, 1]);
+  expect([{ layout: 'vertical' }, { layout: 'boxes' }, {}].map(designIndexOf)).toEqual([2, 0, 0]);
+});
+
+test.each([
+  ['in the middle', [540, 262], { x: -390, y: -162 }],
+  ['at the left top edge', [20, 10], { x: 0, y: 0 }],
+  ['at the right bottom edge', [1070, 520], { x: -780, y: -324 }],
+])('a card %s comes as near the middle as the edges allow', (_, [x = 0, y = 0], offset) => {
+  expect(panTo(x, y, 1, 300, 200)).toEqual(offset);
+});
+
+test('a stage that fits stands in the middle, whichever card is wanted', () => {
+  expect(panTo(20, 10, 0.25, 300, 200)).toEqual({ x: 15, y: 34.5 });
+});

@@ -1,0 +1,90 @@
+import { formatCoinValue } from '#shared/banner-counts.ts';
+import type { BannerStyleV2 } from '#shared/banner-style.ts';
+import { cx } from '#shared/cx.ts';
+import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
+import type { FiredCards } from './card-effects.ts';
+import { fxClass } from './card-effects.ts';
+import './card.css';
+
+/** One gift event as viewers see it. */
+export interface StageCard {
+  /** The gift event's. */
+  id: string;
+  trigger: 'gift' | 'follower' | 'like';
+  eventLabel: string;
+  /** The gift's name. */
+  triggerLabel: string;
+  giftIconUrl: string | null;
+  giftCoins: number | null;
+  likesRequired: number | null;
+  showText: boolean;
+}
+
+function CardArt({ item: { trigger, giftIconUrl, likesRequired } }: { item: StageCard }) {
+  if (trigger === 'like') return <LikeBadge count={likesRequired ?? 0} />;
+  if (trigger !== 'gift') return <FollowBadge />;
+  return giftIconUrl ? <img src={giftIconUrl} alt="" draggable={false} /> : <GiftBadge />;
+}
+
+interface MetaProps {
+  item: StageCard;
+  style: Pick<BannerStyleV2, 'showGiftName' | 'showCoinValue'>;
+}
+
+/** What the gift is called and what it costs, as far as the streamer wants it shown. */
+function CardMeta({ item: { trigger, triggerLabel, giftCoins }, style }: MetaProps) {
+  const name = style.showGiftName && triggerLabel;
+  const coins = style.showCoinValue ? giftCoins : null;
+  if (trigger !== 'gift' || !(name || coins !== null)) return null;
+  return (
+    <div className="bv2-obs-meta">
+      {name && <span className="bv2-obs-meta-name">{name}</span>}
+      {coins !== null && (
+        <span className="bv2-obs-coins">
+          <CoinGlyph />
+          {formatCoinValue(coins)}
+        </span>
+      )}
+    </div>
+  );
+}
+
+interface CardProps {
+  item: StageCard;
+  style: BannerStyleV2;
+  fired?: FiredCards;
+}
+
+/** A card of the layouts in which cards stand side by side. */
+const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
+  <div
+    className={cx(
+      'bv2-obs-marquee-gift',
+      `bv2-obs-marquee-gift--${item.trigger}`,
+      !item.showText && 'bv2-obs-marquee-gift--no-text',
+      fxClass(style, fired, item.id),
+    )}
+    data-card-id={item.id}
+  >
+    <div className="bv2-obs-art">
+      <CardArt item={item} />
+    </div>
+    <CardMeta item={item} style={style} />
+    <span className="bv2-obs-label">{item.eventLabel}</span>
+  </div>
+);
+
+interface SceneProps {
+  items: readonly StageCard[];
+  style: BannerStyleV2;
+  fired?: FiredCards;
+}
+
+/** One page of cards, side by side across the stage. */
+export const BannerStaticScene = ({ items, style, fired }: SceneProps) => (
+  <div className="bv2-obs-static-scene">
+    {items.map((item) => (
+      <BannerCarouselGift key={item.id} item={item} style={style} fired={fired} />
+    ))}
+  </div>
+);
