@@ -1,11 +1,11 @@
 import type { AppWindow, Runtime } from '#runtime/runtime.ts';
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
-import type { Catalogue } from '../app/catalogue.ts';
 import type { LocalSettings } from '../app/local-settings.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { SessionLog } from '../app/session-log/session-log.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import type { Catalogue } from '../service/catalogue.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import type { FeatureFlags } from './feature-flags.ts';
 import { createHandOver } from './hand-over.ts';
 import { createHeartbeat } from './heartbeat.ts';

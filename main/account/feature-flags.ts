@@ -4,8 +4,8 @@ import type { FlagKey, FlagValue, FlagValues, RendererFlagSnapshot } from '#shar
 import { effectiveFlag, FLAGS } from '#shared/feature-flags.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import { getWithRetry } from '../app/get-with-retry.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import { getWithRetry } from '../service/get-with-retry.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 
 export type FeatureFlagSnapshot = { flags: Record<string, unknown>; revision: string; fetchedAt: string };
 type Listener = (snapshot: FeatureFlagSnapshot | null) => void;

@@ -2,7 +2,7 @@ import type { Cancel, Clock } from '#shared/clock.ts';
 import type { ConnectionStatus } from '#shared/connection.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { createConnectionResetPolicy } from './connection-reset-policy.ts';
 import type { FeatureFlags } from './feature-flags.ts';
 import { createHeartbeatMonitor } from './heartbeat-monitor.ts';

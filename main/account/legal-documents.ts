@@ -1,7 +1,7 @@
 import type { LegalCheck, LegalStatus } from '#shared/legal.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { normalizeLegalStatus, toAcceptedDocuments } from './legal-status.ts';
 
 const LEGAL_CHECK_TIMEOUT_MS = 6000;

@@ -3,7 +3,7 @@ import type { HandlersOf } from '#shared/channels/table.ts';
 import type { FeatureFlags } from '../account/feature-flags.ts';
 import type { SignIn } from '../account/sign-in.ts';
 import type { DeepLinks } from '../app/deep-links.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'post'>;

@@ -2,8 +2,8 @@ import type { AudioUpload } from '#shared/catalogue.ts';
 import type { audioRows } from '#shared/channels/audio.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { ApiResult } from '#shared/result.ts';
-import type { ServiceClient } from '../app/service-client.ts';
-import type { Uploads } from '../app/uploads/uploads.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import type { Uploads } from '../service/uploads/uploads.ts';
 import { member } from './member.ts';
 
 interface Operations {

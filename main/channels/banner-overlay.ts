@@ -1,7 +1,7 @@
 import type { bannerOverlayRows } from '#shared/channels/banner-overlay.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import type { ServiceClient } from '../app/service-client.ts';
-import type { Uploads } from '../app/uploads/uploads.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import type { Uploads } from '../service/uploads/uploads.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'post' | 'put' | 'patch' | 'del'>;

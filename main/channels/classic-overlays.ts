@@ -3,9 +3,9 @@ import type { HandlersOf } from '#shared/channels/table.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
-import { createRuleFamily } from '../app/rule-family.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
+import { createRuleFamily } from '../service/rule-family.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/overlays';

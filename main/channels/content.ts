@@ -1,7 +1,7 @@
 import type { contentRows } from '#shared/channels/content.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { AppBanner, Changelog, NewsPost } from '#shared/content.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 
 export const contentChannels = ({

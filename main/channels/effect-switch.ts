@@ -1,7 +1,7 @@
 import type { IpcResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
-import type { SettingsGroup } from '../app/settings-group.ts';
 import type { LiveSwitches } from '../live/live.ts';
+import type { SettingsGroup } from '../service/settings-group.ts';
 
 /** The switch of one effect. It holds at once; the answer tells whether it was saved. */
 export const effectSwitch = (

@@ -2,13 +2,13 @@ import type { GameCommand } from '#shared/catalogue.ts';
 import type { gameRows } from '#shared/channels/games.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { Catalogue } from '../app/catalogue.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { setGamePorts } from '../mods/game-registry.ts';
 import type { GameOperations } from '../mods/operations/game-operations.ts';
 import type { SendGameCommand } from '../mods/transport/command-routing.ts';
 import type { ModCredentialsService } from '../mods/transport/credentials.ts';
+import type { Catalogue } from '../service/catalogue.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'API_BASE_URL'>;

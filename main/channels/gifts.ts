@@ -3,9 +3,9 @@ import type { HandlersOf } from '#shared/channels/table.ts';
 import { isGiftNoticeScope } from '#shared/gift-notices.ts';
 import { fail, ok } from '#shared/result.ts';
 import { refuseSetting } from '#shared/settings.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { GiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { isUsableRegionalCatalog } from '../live/go-live/gift-catalogue.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';

@@ -2,12 +2,12 @@ import type { jumpscareRows } from '#shared/channels/jumpscares.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { ok } from '#shared/result.ts';
 import type { JumpscareMapping } from '#shared/rules/effects.ts';
-import { createRuleFamily } from '../app/rule-family.ts';
-import type { ServiceClient } from '../app/service-client.ts';
-import type { Uploads } from '../app/uploads/uploads.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import { createRuleFamily } from '../service/rule-family.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import type { Uploads } from '../service/uploads/uploads.ts';
 import { effectSwitch } from './effect-switch.ts';
 
 const PATH = '/api/jumpscare-mappings';

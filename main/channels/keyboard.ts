@@ -3,9 +3,9 @@ import type { HandlersOf } from '#shared/channels/table.ts';
 import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
-import type { Catalogue } from '../app/catalogue.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
+import type { Catalogue } from '../service/catalogue.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 
 interface Operations {

@@ -1,7 +1,7 @@
 import type { UserGame } from '#shared/catalogue.ts';
 import type { libraryRows } from '#shared/channels/library.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/user-games';

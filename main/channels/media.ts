@@ -1,6 +1,6 @@
 import type { mediaRows } from '#shared/channels/media.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import type { Uploads } from '../app/uploads/uploads.ts';
+import type { Uploads } from '../service/uploads/uploads.ts';
 
 export const mediaChannels = ({
   uploads,

@@ -2,11 +2,11 @@ import type { minecraftRows } from '#shared/channels/minecraft.ts';
 import type { HandlersOf, Push } from '#shared/channels/table.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { toFailure } from '#shared/result.ts';
-import type { Catalogue } from '../app/catalogue.ts';
 import { redactMcResult } from '../minecraft/redact-result.ts';
 import type { McServerManager } from '../minecraft/server-manager.ts';
 import type { McSetupGame } from '../minecraft/setup-game.ts';
 import { resolveMcGame } from '../minecraft/setup-game.ts';
+import type { Catalogue } from '../service/catalogue.ts';
 
 interface Operations {
   catalogue: Pick<Catalogue, 'getCatalogGame'>;

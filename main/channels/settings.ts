@@ -5,8 +5,8 @@ import { ok } from '#shared/result.ts';
 import type { AudioOutputPreference } from '#shared/settings.ts';
 import { refuseSetting } from '#shared/settings.ts';
 import { isTikTokRegion } from '#shared/tiktok-regions.ts';
-import type { GiftRegion } from '../app/gift-region.ts';
 import type { LocalSettings } from '../app/local-settings.ts';
+import type { GiftRegion } from '../live/go-live/gift-region.ts';
 
 const MAX_DEVICE_ID = 2048;
 const MAX_DEVICE_LABEL = 512;

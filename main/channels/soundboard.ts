@@ -1,11 +1,11 @@
 import type { soundboardRows } from '#shared/channels/soundboard.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { SoundboardMapping } from '#shared/rules/effects.ts';
-import { createRuleFamily } from '../app/rule-family.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import { createRuleFamily } from '../service/rule-family.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { effectSwitch } from './effect-switch.ts';
 import { member } from './member.ts';
 

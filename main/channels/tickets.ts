@@ -3,9 +3,9 @@ import type { ticketRows } from '#shared/channels/tickets.ts';
 import type { Clock } from '#shared/clock.ts';
 import { ok } from '#shared/result.ts';
 import type { SupportTicket, SupportTicketAttachment } from '#shared/tickets.ts';
-import { getWithRetry } from '../app/get-with-retry.ts';
-import type { ServiceClient } from '../app/service-client.ts';
-import type { Uploads } from '../app/uploads/uploads.ts';
+import { getWithRetry } from '../service/get-with-retry.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import type { Uploads } from '../service/uploads/uploads.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/tickets';

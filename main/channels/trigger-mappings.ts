@@ -4,10 +4,10 @@ import { withPoolHead } from '#shared/event-pool.ts';
 import type { MappingShare, MappingSharePreview, SharedMappings } from '#shared/mapping-share.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/trigger-mapping.ts';
-import { createRuleFamily } from '../app/rule-family.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { LiveList } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import { createRuleFamily } from '../service/rule-family.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/user-trigger-mappings';

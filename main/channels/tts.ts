@@ -9,12 +9,12 @@ import { ttsAudienceFromStored, ttsAudienceWrites } from '#shared/tts/audience.t
 import { serializeBlockedWords } from '#shared/tts/blocked-words.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { TTS_SETTING_KEYS } from '#shared/tts/settings.ts';
-import { createRuleFamily } from '../app/rule-family.ts';
-import type { ServiceClient } from '../app/service-client.ts';
-import type { SaveResult } from '../app/settings-group.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import { createRuleFamily } from '../service/rule-family.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import type { SaveResult } from '../service/settings-group.ts';
 import type { GenerateTts } from '../tts/generate-tts.ts';
 import { member } from './member.ts';
 

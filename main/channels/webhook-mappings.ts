@@ -8,11 +8,11 @@ import type { IpcResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { WebhookMapping, WebhookProfile } from '#shared/rules/effects.ts';
 import { DEFAULT_WEBHOOK_PROFILE_ID } from '#shared/rules/effects.ts';
-import { createRuleFamily } from '../app/rule-family.ts';
-import type { ServiceClient } from '../app/service-client.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import { createRuleFamily } from '../service/rule-family.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/webhook-mappings';

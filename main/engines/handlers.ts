@@ -1,8 +1,8 @@
+import type { EngineHandler } from '../mods/engine-handler.ts';
 import { ENGINE_TRANSPORTS } from '../mods/transport/transports.ts';
 import { callOfDutyZombiesHandler } from './bo3/black-ops-3-handler.ts';
 import { godotHandler } from './godot/godot-handler.ts';
 import { gtaHandler } from './gta/gta-handler.ts';
-import type { EngineHandler } from './handler.ts';
 import { kvrInternalHandler } from './hosted/in-app-handler.ts';
 import { kvrRemoteHandler } from './hosted/remote-handler.ts';
 import { insomniacHandler } from './insomniac/insomniac-handler.ts';

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
+import type { EngineHandler } from '../mods/engine-handler.ts';
 import { getEngineHost } from '../mods/engine-host.ts';
-import type { EngineHandler } from './handler.ts';
 import { openFolder } from './open-folder.ts';
 
 /** The game's folder is that of its server, which has a manager of its own to install and start it. */

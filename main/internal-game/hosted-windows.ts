@@ -7,8 +7,8 @@ import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
 import { HOSTED_CHANNELS, MAX_PENDING_EVENTS } from '#shared/hosted-games.ts';
 import type { Log } from '#shared/log.ts';
 import { ok } from '#shared/result.ts';
-import { getWithRetry } from '../app/get-with-retry.ts';
-import type { ServiceClient } from '../app/service-client.ts';
+import { getWithRetry } from '../service/get-with-retry.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 import type { StartWebhookServer } from './webhook-server.ts';
 
 const COMMANDS_RETRY_MS = [250, 750, 15_000];

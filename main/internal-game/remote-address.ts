@@ -1,5 +1,5 @@
 import { isSecureAddress } from '#shared/secure-address.ts';
-import { resolveApiBaseUrl } from '../app/service-client.ts';
+import { resolveApiBaseUrl } from '../service/service-client.ts';
 
 /** Games come from the one real service, except for builds from the sources with a service on this machine. */
 export const playAddress = (serviceUrl: string): string => {

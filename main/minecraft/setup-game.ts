@@ -1,7 +1,7 @@
 import { parseMinecraftEngineConfig } from '#shared/engine-config/minecraft.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { Catalogue } from '../app/catalogue.ts';
+import type { Catalogue } from '../service/catalogue.ts';
 
 /** What the setup of a server needs to know of its game. */
 export interface McSetupGame {

@@ -3,8 +3,8 @@ import type { FlagKey } from '#shared/feature-flags.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import { TTS_GENERATION_TIMEOUTS } from '#shared/tts/generation.ts';
-import type { ServiceClient } from '../app/service-client.ts';
-import { REQUEST_ID_HEADER } from '../app/service-client.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import { REQUEST_ID_HEADER } from '../service/service-client.ts';
 
 export type TtsGeneration = { ok: true; base64: string } | { ok: false; error: string };
 /** Never rejects. */

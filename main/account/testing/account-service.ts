@@ -1,6 +1,6 @@
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 
 export const unauthorized = fail('UNAUTHORIZED', 'Please log in again.');
 export const unreachable = fail('NETWORK_ERROR', 'fetch failed');

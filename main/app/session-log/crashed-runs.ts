@@ -1,7 +1,7 @@
 import { readdir, readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Failure } from '#shared/result.ts';
-import type { ServiceClient } from '../service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import { decodeRecord, uploadBody } from './record.ts';
 
 /** The logs of runs that had no proper end. To be asked before this run has a file of its own. */

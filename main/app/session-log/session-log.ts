@@ -6,7 +6,7 @@ import { singleFlight } from '#shared/async.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
-import type { ServiceClient } from '../service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import type { LogEntry, SessionLogRecord } from './record.ts';
 import { encodeRecord, plainEntry, uploadBody } from './record.ts';
 

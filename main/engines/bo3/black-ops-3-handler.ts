@@ -1,7 +1,7 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { DetectedInstall } from '#shared/game-setup.ts';
 import { errorText } from '#shared/result.ts';
-import type { EngineHandler, InstallInspection } from '../handler.ts';
+import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { openFolder } from '../open-folder.ts';
 import { assertBlackOps3GameRoot, isMicrosoftStoreBlackOps3 } from './install/game-root.ts';
 import { installMod } from './install/install-mod.ts';

@@ -4,13 +4,13 @@ import { pathExists } from '#node/paths.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GodotEngineConfig } from '#shared/engine-config/godot.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
+import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { restoreFormerContent } from '../../mods/install/former-content.ts';
 import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
 import type { FootprintFile } from '../../mods/ledger/records.ts';
 import { removeOwnedFilesAsync } from '../../mods/ledger/remove-owned-files.ts';
-import type { ModInstallResult } from '../handler.ts';
 import { OVERRIDE_CFG, registerAutoload, unregisterAutoload } from './override-file.ts';
 import { godotConfig, modFolder, scriptPath } from './paths.ts';
 

@@ -1,10 +1,10 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
+import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import { assertNoStoreAntiCheatConflict } from '../../mods/install/store-copies.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
-import type { EngineHandler, InstallInspection } from '../handler.ts';
 import { openFolder } from '../open-folder.ts';
 import { inspectChaosMod } from './chaos-mod.ts';
 import {

@@ -3,7 +3,7 @@ import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
 import type { GtaSanAndreasDeEngineConfig } from '#shared/engine-config/san-andreas.ts';
 import type { RuntimeRelease } from '#shared/game-setup.ts';
-import type { SharedRuntimeId } from '../handler.ts';
+import type { SharedRuntimeId } from '../../mods/engine-handler.ts';
 import { installChaosMod } from './chaos-mod.ts';
 import { chaosModPin, editionOf, isSanAndreasConfig, isSanAndreasNativeConfig } from './config.ts';
 import { chaosModHookBlacklistApplies, ensureChaosModHookBlacklist } from './hook-blacklist.ts';

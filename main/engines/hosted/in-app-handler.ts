@@ -1,9 +1,9 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import type { HostedGames } from '../../internal-game/hosted-games.ts';
+import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { clearFootprint, clearInstall } from '../../mods/ledger/ledgers.ts';
-import type { EngineHandler } from '../handler.ts';
 import { openFolder } from '../open-folder.ts';
 import { internalGameDir, removeBundle } from './bundle-folder.ts';
 import { entryOf, installBundle } from './install-bundle.ts';

@@ -5,6 +5,7 @@ import { pathExists } from '#node/paths.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import { parseKvrInternalEngineConfig } from '#shared/engine-config/hosted-games.ts';
 import { DEFAULT_ENTRY } from '../../internal-game/hosted-games.ts';
+import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { downloadFileWithNet, resolveModDownloadUrl } from '../../mods/install/mod-download.ts';
 import { restoreFootprint } from '../../mods/install/recover-folder.ts';
@@ -12,7 +13,6 @@ import { hashSourceUrl } from '../../mods/ledger/file-hash.ts';
 import { buildFootprintFilesAsync } from '../../mods/ledger/footprint-files.ts';
 import { completeInstall, getFootprint, setInstall } from '../../mods/ledger/ledgers.ts';
 import type { FootprintFile } from '../../mods/ledger/records.ts';
-import type { ModInstallResult } from '../handler.ts';
 import { incomingDir, internalGameDir, replaceBundle } from './bundle-folder.ts';
 
 export const entryOf = ({ engineConfig }: Pick<CatalogGame, 'engineConfig'>): string =>

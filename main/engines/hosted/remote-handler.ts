@@ -1,5 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
-import type { EngineHandler } from '../handler.ts';
+import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { createGameSessionRenewal, installGameSessionCookie } from './game-session.ts';
 import { hostedGames } from './in-app-handler.ts';
 

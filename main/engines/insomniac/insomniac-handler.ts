@@ -1,13 +1,13 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { CatalogGame } from '#shared/catalogue.ts';
+import type { EngineHandler, ModInstallResult } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { findSteamGameInstallPath } from '../../mods/find/steam.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
-import type { EngineHandler, ModInstallResult } from '../handler.ts';
 import { openFolder } from '../open-folder.ts';
 import { recoverFromConflicts } from '../recover-conflicts.ts';
 import { steamLaunchUrl } from '../steam-address.ts';

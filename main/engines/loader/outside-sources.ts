@@ -1,5 +1,5 @@
 import { hasStandIns } from '#shared/secure-address.ts';
-import { resolveApiBaseUrl } from '../../app/service-client.ts';
+import { resolveApiBaseUrl } from '../../service/service-client.ts';
 
 /** Where loaders are that neither the service nor the catalogue hands out. */
 export interface OutsideSources {

@@ -3,9 +3,9 @@ import type { MadeFile } from '#node/testing/make-zip.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
+import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { CONFLICT_BACKUP_DIR } from '../../mods/install/conflict-backups.ts';
 import { testEngineHost } from '../../mods/testing/engine-host.ts';
-import type { EngineHandler } from '../handler.ts';
 
 const MOD = 'https://files.example/mod.zip';
 

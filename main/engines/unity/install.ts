@@ -1,6 +1,7 @@
 import { rmdir } from 'node:fs/promises';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
+import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import { assertNoStoreAntiCheatConflict } from '../../mods/install/store-copies.ts';
@@ -15,7 +16,6 @@ import {
   setRuntimeOwner,
 } from '../../mods/ledger/ledgers.ts';
 import { ownedFiles } from '../../mods/ledger/records.ts';
-import type { ModInstallResult } from '../handler.ts';
 import { readIl2cppStamp, STAMP_FILE } from './il2cpp-stamp.ts';
 import { renewInterop } from './interop.ts';
 import {

@@ -1,11 +1,11 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { LaunchResult } from '#shared/game-setup.ts';
+import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { epicLaunchUrl, findEpicAppByInstallPath, findEpicGameInstallPath } from '../../mods/find/epic.ts';
 import { findSteamGameInstallPath } from '../../mods/find/steam.ts';
 import { findXboxGameInstallPath, isXboxInstallPath } from '../../mods/find/xbox.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
-import type { EngineHandler, InstallInspection } from '../handler.ts';
 import { openFolder } from '../open-folder.ts';
 import { startXboxCopy } from '../start-xbox-copy.ts';
 import { steamLaunchUrl } from '../steam-address.ts';

@@ -1,13 +1,13 @@
 import { posix } from 'node:path';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
+import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import type { FolderChanges } from '../../mods/install/folder-changes.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { hasForeignPlugin, otherModsIn } from '../../mods/install/other-mods.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
-import type { ModInstallResult } from '../handler.ts';
 import { isLoaderUnchanged } from '../loader/loader.ts';
 import { removeLoader, uninstallWithLoaders } from '../loader/remove-loader.ts';
 import { checkStoreSignatures, placesFor, signatureFolder } from './archive-places.ts';

@@ -1,7 +1,7 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
+import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { assertNoStoreAntiCheatConflict } from '../../mods/install/store-copies.ts';
 import { getFootprint, getRuntimeOwner, runtimeFootprintOwner } from '../../mods/ledger/ledgers.ts';
-import type { EngineHandler, InstallInspection } from '../handler.ts';
 import { isUnfinished, trackedFilesMatch } from '../loader/loader.ts';
 import { openFolder } from '../open-folder.ts';
 import type { UnrealCopy } from './config.ts';

@@ -1,6 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import type { CreateConnector } from '../connection.ts';
 import type { OutsidePlatforms } from './outside-platforms.ts';
 import { outsidePlatforms } from './outside-platforms.ts';

@@ -3,7 +3,7 @@ import type { Cancel, Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import type { Log } from '#shared/log.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import type { LiveConnector, ReconnectPolicy } from './connector.ts';
 import { CONNECTION_CANCELLED, ConnectorEmitter, RELAY_RECONNECT_POLICY } from './connector.ts';
 import { classifyConnectError, extractErrorDetail } from './relay-errors.ts';

@@ -1,7 +1,7 @@
 import { keyedQueue } from '#shared/async.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import type { LiveManager } from '../live-manager.ts';
 
 interface Dependencies {

@@ -1,7 +1,7 @@
 import { parseTtsSettings } from '#shared/tts/settings.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
-import type { SettingsGroup, SettingTexts } from '../../app/settings-group.ts';
-import { createSettingsGroup } from '../../app/settings-group.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
+import type { SettingsGroup, SettingTexts } from '../../service/settings-group.ts';
+import { createSettingsGroup } from '../../service/settings-group.ts';
 import type { LiveManager } from '../live-manager.ts';
 import { WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS } from './webhook-runtime-config.ts';
 

@@ -1,7 +1,7 @@
 import type { Log } from '#shared/log.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import type { LiveManager } from '../live-manager.ts';
 import type { PushBannerActiveGame } from './banner-game.ts';
 import type { SwitchTicket } from './game-switch-queue.ts';

@@ -1,6 +1,6 @@
 import type { Gift } from '#shared/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 
 export type GiftCatalog = { mode?: string; gifts: Gift[]; aliases?: Record<string, string> };
 

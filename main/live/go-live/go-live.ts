@@ -3,7 +3,7 @@ import type { LiveConnectRequest } from '#shared/live/events.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure, IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import { emptyLiveConfig } from '../live.ts';
 import type { LiveManager } from '../live-manager.ts';
 import { Attempt } from './attempt.ts';

@@ -2,7 +2,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
 import { parseLikesGoalConfig } from '#shared/rules/likes-goal.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 
 type Overlays = { overlays: { elements: { id: string; type: string; config: string | null }[] }[] };
 

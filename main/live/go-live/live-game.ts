@@ -2,10 +2,10 @@ import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
 import type { KeyboardDispatcher } from '../../mods/keyboard/dispatcher.ts';
 import { loadKeyboardGap } from '../../mods/keyboard/saved-gap.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 
 export type LiveGame = CatalogGame & { engine: string };
 

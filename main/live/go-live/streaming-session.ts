@@ -3,7 +3,7 @@ import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import { isServiceFailure } from '#shared/service-failure.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 
 const STOP_TIMEOUT_MS = 10_000;
 const REPEAT_STOP_MS = 15_000;

@@ -2,8 +2,8 @@ import type { ApiResult, Failure } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { DEFAULT_WEBHOOK_PROFILE_ID } from '#shared/rules/effects.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
-import type { SettingsGroup } from '../../app/settings-group.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
+import type { SettingsGroup } from '../../service/settings-group.ts';
 
 export const WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS = 5000;
 

@@ -2,7 +2,7 @@ import { singleFlight } from '#shared/async.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 
 const MAX_QUEUE_LENGTH = 500;
 const FLUSH_AT_COUNT = 20;

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import type { CatalogGame } from '#shared/catalogue.ts';
-import type { EngineHandler } from '../../engines/handler.ts';
+import type { EngineHandler } from '../engine-handler.ts';
 import { invalidateDetectCache, resolveInstall } from './resolve-install.ts';
 
 const game = { id: 'game-inseln', name: 'Inseln' } as CatalogGame;

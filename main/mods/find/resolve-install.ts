@@ -2,7 +2,7 @@ import { isBelow, pathExists, samePath } from '#node/paths.ts';
 import { cachedFor } from '#shared/async.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { DetectedInstall, GameSetupState, InstallCandidate } from '#shared/game-setup.ts';
-import type { EngineHandler, SharedRuntimeId } from '../../engines/handler.ts';
+import type { EngineHandler, SharedRuntimeId } from '../engine-handler.ts';
 
 const DETECT_TTL_MS = 15_000;
 

@@ -3,7 +3,7 @@ import type { CatalogGame } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { RemovalResult } from '#shared/game-setup.ts';
-import type { ModInstallResult } from '../../engines/handler.ts';
+import type { ModInstallResult } from '../engine-handler.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';
 import { buildFootprintFilesAsync } from '../ledger/footprint-files.ts';
 import { clearInstall, completeInstall, getFootprint, getInstall, setInstall } from '../ledger/ledgers.ts';

@@ -1,7 +1,7 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { DetectedInstall, GameSetupState, RuntimeRelease } from '#shared/game-setup.ts';
 import { notAvailable } from '#shared/result.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
 import { detectCached } from '../find/resolve-install.ts';
 import { engineOfGame } from '../game-registry.ts';
 import { getInstalledSourceHash } from '../ledger/ledgers.ts';

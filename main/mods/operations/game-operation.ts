@@ -1,9 +1,9 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { CodedError, errorText, fail, ok } from '#shared/result.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
-import type { EngineHandler } from '../../engines/handler.ts';
-import type { getEngineHandler } from '../../engines/handlers.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
+import type { EngineHandler } from '../engine-handler.ts';
+
 import type { ResolvedInstall } from '../find/resolve-install.ts';
 import { resolveInstall, runtimeGateApplies } from '../find/resolve-install.ts';
 import { FREE_SOME_SPACE, isDiskFull } from '../install/write-failure.ts';
@@ -27,7 +27,7 @@ export async function answering<T>(failureCode: string, work: () => Promise<T>):
   }
 }
 
-export type FindHandler = typeof getEngineHandler;
+export type FindHandler = (engine: string | null | undefined) => EngineHandler | null;
 
 /** A handler that has the operations that were asked for. */
 export type HandlerWith<K extends keyof EngineHandler> = EngineHandler & Required<Pick<EngineHandler, K>>;

@@ -1,13 +1,13 @@
 import type { Log } from '#shared/log.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
-import { withGameOpsLock } from '../../engines/game-ops-lock.ts';
-import { getEngineHandler } from '../../engines/handlers.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import { createDegradedLog } from '../diagnose/degraded-state.ts';
 import { thisWindows } from '../diagnose/windows.ts';
 import type { ModTransport } from '../transport/command-transport.ts';
 import type { MinecraftInstall } from './find-game.ts';
 import { createGameSearch } from './find-game.ts';
+import type { FindHandler } from './game-operation.ts';
+import { withGameOpsLock } from './game-ops-lock.ts';
 import { createInjectionHelp } from './injection.ts';
 import { createInstallFolder } from './install-folder.ts';
 import { createLaunchGame } from './launch-game.ts';
@@ -21,6 +21,7 @@ interface Dependencies {
   catalogue: Pick<Catalogue, 'getCatalogGame'>;
   service: Pick<ServiceClient, 'post'>;
   mods: Pick<ModTransport, 'checkModHealth' | 'getModStatus'>;
+  findHandler: FindHandler;
   log: Log;
   reportDesktopEvent(event: DesktopEvent): void;
   noteSessionDistributor(name: string): void;
@@ -32,7 +33,6 @@ export function createGameOperations(dependencies: Dependencies) {
   const { service, log, reportDesktopEvent } = dependencies;
   const machine = {
     ...dependencies,
-    findHandler: getEngineHandler,
     withGameOpsLock,
     windows: thisWindows,
     reports: createGameReports(service, reportDesktopEvent),

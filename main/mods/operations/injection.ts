@@ -1,6 +1,6 @@
 import type { Log } from '#shared/log.ts';
 import type { InjectionState } from '#shared/mod-diagnostics.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
 import { unblockOwnedFiles } from '../diagnose/download-mark.ts';
 import { gameStartUnder, isProcessRunningUnder } from '../diagnose/process-scan.ts';
 import type { WindowsView } from '../diagnose/windows.ts';

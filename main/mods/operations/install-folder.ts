@@ -1,13 +1,13 @@
 import { samePath } from '#node/paths.ts';
 import type { CatalogGame } from '#shared/catalogue.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
-import type { createGameOpsLock } from '../../engines/game-ops-lock.ts';
-import type { EngineHandler } from '../../engines/handler.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
+import type { EngineHandler } from '../engine-handler.ts';
 import { getEngineHost } from '../engine-host.ts';
 import { detectCached, invalidateDetectCache } from '../find/resolve-install.ts';
 import { getFootprint, getInstall, setInstall } from '../ledger/ledgers.ts';
 import type { FindHandler } from './game-operation.ts';
 import { answering, Refusal, requireGame, requireHandler, requireInstall } from './game-operation.ts';
+import type { createGameOpsLock } from './game-ops-lock.ts';
 
 interface Dependencies {
   catalogue: Pick<Catalogue, 'getCatalogGame'>;

@@ -1,7 +1,7 @@
 import type { LaunchResult } from '#shared/game-setup.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok, toFailure } from '#shared/result.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
 import {
   EpicAntiCheatUnsupportedError,

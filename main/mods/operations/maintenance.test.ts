@@ -2,12 +2,12 @@ import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import type { CatalogGame } from '#shared/catalogue.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
-import { createGameOpsLock } from '../../engines/game-ops-lock.ts';
-import type { EngineHandler } from '../../engines/handler.ts';
 import type { RunningProcess } from '../diagnose/process-scan.ts';
+import type { EngineHandler } from '../engine-handler.ts';
 import { EpicAntiCheatUnsupportedError, InstallPathNotWritableError } from '../find/install-errors.ts';
 import { invalidateDetectCache } from '../find/resolve-install.ts';
 import { testEngineHost } from '../testing/engine-host.ts';
+import { createGameOpsLock } from './game-ops-lock.ts';
 import { createMaintenance } from './maintenance.ts';
 import type { DesktopEvent } from './reports.ts';
 

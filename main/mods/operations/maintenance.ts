@@ -3,11 +3,9 @@ import type { ConflictRecoveryResult, RemovalResult } from '#shared/game-setup.t
 import type { Log } from '#shared/log.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { type CodedError, fail, ok } from '#shared/result.ts';
-import type { Catalogue } from '../../app/catalogue.ts';
-import type { createGameOpsLock } from '../../engines/game-ops-lock.ts';
-import { GameOpTimeoutError } from '../../engines/game-ops-lock.ts';
-import type { EngineHandler } from '../../engines/handler.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
+import type { EngineHandler } from '../engine-handler.ts';
 import {
   EpicAntiCheatUnsupportedError,
   InstallPathNotWritableError,
@@ -25,6 +23,8 @@ import {
   requireInstall,
   requireRuntime,
 } from './game-operation.ts';
+import type { createGameOpsLock } from './game-ops-lock.ts';
+import { GameOpTimeoutError } from './game-ops-lock.ts';
 import type { GameReports } from './reports.ts';
 import { guardGameNotRunning } from './running-guard.ts';
 

@@ -1,4 +1,4 @@
-import type { Catalogue } from '../../app/catalogue.ts';
+import type { Catalogue } from '../../service/catalogue.ts';
 import { getGamePort } from '../game-registry.ts';
 import type { ModTransport } from '../transport/command-transport.ts';
 import type { FindHandler } from './game-operation.ts';

@@ -1,5 +1,5 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
-import type { ServiceClient } from '../../app/service-client.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
 import type { ResolvedInstall } from '../find/resolve-install.ts';
 
 export type DesktopEvent = {

@@ -1,9 +1,9 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
+import type { ModInstallResult } from '../../../mods/engine-handler.ts';
 import { resolveModDownloadUrl } from '../../../mods/install/mod-download.ts';
 import { ensureUserWritableInstallPath } from '../../../mods/install/write-access.ts';
 import { hashSourceUrl } from '../../../mods/ledger/file-hash.ts';
 import { getFootprint, getInstall, setInstall } from '../../../mods/ledger/ledgers.ts';
-import type { ModInstallResult } from '../../handler.ts';
 import type { BlackOps3Machine } from '../machine.ts';
 import { cfgOf } from '../profiles.ts';
 import { assertBlackOps3GameRoot, assertBlackOps3NotRunning } from './game-root.ts';

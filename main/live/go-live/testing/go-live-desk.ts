@@ -1,8 +1,8 @@
 import type { CatalogGame } from '#shared/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
-import type { ServiceClient } from '../../../app/service-client.ts';
 import type { ModTransport } from '../../../mods/transport/command-transport.ts';
+import type { ServiceClient } from '../../../service/service-client.ts';
 import { liveSession } from '../../testing/live-session.ts';
 import { createEffectSettings } from '../effect-settings.ts';
 import { createGameSwitch } from '../game-switch.ts';

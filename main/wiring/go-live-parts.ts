@@ -2,6 +2,7 @@ import type { Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { testViewerPicture } from '#shared/test-viewer.ts';
+import type { LocalSettings } from '../app/local-settings.ts';
 import { classicOverlayChannels } from '../channels/classic-overlays.ts';
 import { gameLinkChannels } from '../channels/game-links.ts';
 import { jumpscareChannels } from '../channels/jumpscares.ts';
@@ -25,11 +26,10 @@ import { createSessionStop } from '../live/go-live/streaming-session.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import type { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
 import type { ModTransport } from '../mods/transport/command-transport.ts';
+import type { Catalogue } from '../service/catalogue.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import type { Uploads } from '../service/uploads/uploads.ts';
 import type { GenerateTts } from '../tts/generate-tts.ts';
-import type { Catalogue } from './catalogue.ts';
-import type { LocalSettings } from './local-settings.ts';
-import type { ServiceClient } from './service-client.ts';
-import type { Uploads } from './uploads/uploads.ts';
 
 interface Dependencies {
   service: ServiceClient;

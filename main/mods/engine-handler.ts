@@ -7,7 +7,7 @@ import type {
   RemovalResult,
   RuntimeRelease,
 } from '#shared/game-setup.ts';
-import type { TransportDescriptor } from '../mods/transport/transports.ts';
+import type { TransportDescriptor } from './transport/transports.ts';
 
 /** A mod loader that several mods in one game folder share. */
 export type SharedRuntimeId = 'ue4ss' | 'bepinex' | 'scripthookv' | 'cleo-redux';

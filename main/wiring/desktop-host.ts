@@ -3,7 +3,7 @@ import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { HostedGames } from '../internal-game/hosted-games.ts';
 import type { EngineHost } from '../mods/engine-host.ts';
-import type { ServiceClient } from './service-client.ts';
+import type { ServiceClient } from '../service/service-client.ts';
 
 const MOD_DOWNLOAD_SIGN_TIMEOUT_MS = 30_000;
 

@@ -8,6 +8,13 @@ import { trustLoopback } from '#shared/secure-address.ts';
 import { createAccount } from '../account/account.ts';
 import { FeatureFlags } from '../account/feature-flags.ts';
 import { watchLive } from '../account/live-watch.ts';
+import type { DeepLinks } from '../app/deep-links.ts';
+import type { LocalSettings } from '../app/local-settings.ts';
+import type { MainWindow } from '../app/main-window.ts';
+import type { ScareWindowControl } from '../app/scare-window.ts';
+import type { SessionLog } from '../app/session-log/session-log.ts';
+import type { AutoUpdater } from '../app/updates/auto-updater.ts';
+import { createUpdateCheck } from '../app/updates/update-check.ts';
 import { accountChannels } from '../channels/account.ts';
 import { appChannels } from '../channels/app.ts';
 import { audioChannels } from '../channels/audio.ts';
@@ -36,7 +43,7 @@ import { ticketChannels } from '../channels/tickets.ts';
 import { twitchAccountChannels } from '../channels/twitch-account.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
 import { createBlackOps3Inbox, watchGameLeft } from '../engines/bo3/events/inbox.ts';
-import { isGameOpRunning, stopGameOps } from '../engines/game-ops-lock.ts';
+import { getEngineHandler } from '../engines/handlers.ts';
 import { setOutsideService } from '../engines/loader/outside-sources.ts';
 import { createHostedGames } from '../internal-game/hosted-games.ts';
 import { playAddress } from '../internal-game/remote-address.ts';
@@ -45,6 +52,7 @@ import { outsidePlatforms } from '../live/connectors/outside-platforms.ts';
 import { createTwitchAccount } from '../live/connectors/twitch/account.ts';
 import { missingEngines } from '../live/feeds/missing-engines.ts';
 import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
+import { createGiftRegion } from '../live/go-live/gift-region.ts';
 import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { createLiveReports } from '../live/reports/live-reports.ts';
@@ -57,24 +65,17 @@ import { getGamePort } from '../mods/game-registry.ts';
 import { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
 import { keyboardLoader } from '../mods/keyboard/load-keyboard.ts';
 import { createGameOperations } from '../mods/operations/game-operations.ts';
+import { isGameOpRunning, stopGameOps } from '../mods/operations/game-ops-lock.ts';
 import { createCommandRouting } from '../mods/transport/command-routing.ts';
 import { createModTransport } from '../mods/transport/command-transport.ts';
 import { createModCredentials } from '../mods/transport/credentials.ts';
+import { createCatalogue } from '../service/catalogue.ts';
+import type { ServiceClient } from '../service/service-client.ts';
+import { createUploads } from '../service/uploads/uploads.ts';
 import { createGenerateTts } from '../tts/generate-tts.ts';
-import { createCatalogue } from './catalogue.ts';
-import type { DeepLinks } from './deep-links.ts';
 import { createDesktopHost } from './desktop-host.ts';
-import { createGiftRegion } from './gift-region.ts';
 import { joinGoLive } from './go-live-parts.ts';
-import type { LocalSettings } from './local-settings.ts';
-import type { MainWindow } from './main-window.ts';
-import type { ScareWindowControl } from './scare-window.ts';
-import type { ServiceClient } from './service-client.ts';
-import type { SessionLog } from './session-log/session-log.ts';
 import type { ShutdownTask } from './shutdown.ts';
-import type { AutoUpdater } from './updates/auto-updater.ts';
-import { createUpdateCheck } from './updates/update-check.ts';
-import { createUploads } from './uploads/uploads.ts';
 
 interface Dependencies {
   runtime: Runtime;
@@ -141,6 +142,7 @@ export function joinParts(deps: Dependencies): Parts {
   });
 
   const games = createGameOperations({
+    findHandler: getEngineHandler,
     catalogue,
     service,
     mods,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { LiveState } from '#shared/live/session.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { GiftCatalog } from '../live/go-live/gift-catalogue.ts';
+import type { GiftCatalog } from './gift-catalogue.ts';
 import { createGiftRegion } from './gift-region.ts';
 
 interface Scene {

@@ -4,10 +4,10 @@ import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, ok } from '#shared/result.ts';
 import { isTikTokRegion } from '#shared/tiktok-regions.ts';
-import type { GiftCatalog } from '../live/go-live/gift-catalogue.ts';
-import type { LiveManager } from '../live/live-manager.ts';
-import type { LocalSettings } from './local-settings.ts';
-import type { ServiceClient } from './service-client.ts';
+import type { LocalSettings } from '../../app/local-settings.ts';
+import type { ServiceClient } from '../../service/service-client.ts';
+import type { LiveManager } from '../live-manager.ts';
+import type { GiftCatalog } from './gift-catalogue.ts';
 
 interface Dependencies {
   service: Pick<ServiceClient, 'get' | 'post'>;
