@@ -1,5 +1,5 @@
-import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
-import { HOSTED_CHANNELS, MAX_PENDING_EVENTS } from '#shared/hosted-games.ts';
+import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
+import { HOSTED_CHANNELS, MAX_PENDING_EVENTS } from '#shared/games/hosted-games.ts';
 import type { BridgeTransport } from './bridge.ts';
 
 /**

@@ -1,5 +1,5 @@
-import type { NumberedScare, ScareBridge } from '#shared/scare-window.ts';
-import { SCARE_CHANNELS } from '#shared/scare-window.ts';
+import type { NumberedScare, ScareBridge } from '#shared/app/scare-window.ts';
+import { SCARE_CHANNELS } from '#shared/app/scare-window.ts';
 import type { BridgeTransport } from './bridge.ts';
 
 export const createScareBridge = ({ notice, subscribe }: BridgeTransport): ScareBridge =>

@@ -1,6 +1,6 @@
 import type { ElementHandle } from 'puppeteer-core';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { Screen } from './app.ts';
 import { until } from './app.ts';
 import { liveDesk } from './live-desk.ts';

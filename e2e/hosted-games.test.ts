@@ -1,8 +1,8 @@
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
-import type { InternalGameState } from '#shared/hosted-games.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import type { InternalGameState } from '#shared/games/hosted-games.ts';
 import { until } from './app.ts';
 import { hostedPage, listed } from './hosted-window.ts';
 import { liveDesk } from './live-desk.ts';

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Browser, Page } from 'puppeteer-core';
 import puppeteer from 'puppeteer-core';
 import { onTestFinished } from 'vitest';
-import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
+import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
 import { until } from './app.ts';
 
 /** The browsers of the web sessions that windows other than the interface's live in. */

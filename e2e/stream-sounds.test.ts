@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
-import type { SoundOverlapSettings } from '#shared/sound-overlap.ts';
+import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { startApp, until } from './app.ts';
 import { heardSounds } from './heard-sounds.ts';
 

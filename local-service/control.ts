@@ -1,4 +1,4 @@
-import type { AppBanner, AppStatus } from '#shared/content.ts';
+import type { AppBanner, AppStatus } from '#shared/app/content.ts';
 import type { StoredAccount } from './accounts.ts';
 import { openSignIn, sameEmail } from './accounts.ts';
 import type { Fault } from './faults.ts';

@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import type { ModCredentials } from '#shared/catalogue.ts';
+import type { ModCredentials } from '#shared/games/catalogue.ts';
 import type { Catalogue } from './catalogue.ts';
 
 /** What a game's mod is told to trust: new at each call, and kept nowhere. */

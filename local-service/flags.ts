@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import type { FLAGS } from '#shared/feature-flags.ts';
+import type { FLAGS } from '#shared/account/feature-flags.ts';
 import type { StoredAccount } from './accounts.ts';
 
 export type FlagValues = Record<string, boolean | string>;

@@ -1,4 +1,4 @@
-import type { Gift } from '#shared/catalogue.ts';
+import type { Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { OTHER_GIFTS } from './seed/other-gifts.ts';
 import { ALWAYS_SINGLE, RETIRED, TIKTOK_GIFTS, UNAVAILABLE, WITHOUT_PICTURE } from './seed/tiktok-gifts.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ArchiveFile } from './outside/archives.ts';
 import { zip } from './outside/archives.ts';
 import { binary } from './outside/release-files.ts';

@@ -1,5 +1,5 @@
-import type { AudioUpload } from '#shared/catalogue.ts';
-import type { GiftNotice, GiftNoticeScope } from '#shared/gift-notices.ts';
+import type { AudioUpload } from '#shared/games/catalogue.ts';
+import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
 import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type {
   JumpscareMapping,
@@ -7,7 +7,7 @@ import type {
   TtsUserOverride,
   WebhookMapping,
 } from '#shared/rules/effects.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { FlagValues } from './flags.ts';
 import type { StreamLink } from './links.ts';
 import type { SettingsFamily } from './routes/settings.ts';

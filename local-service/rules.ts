@@ -1,5 +1,5 @@
 import type { JumpscareMapping, SoundboardMapping, WebhookMapping } from '#shared/rules/effects.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { refuse } from './errors.ts';
 import { completed } from './merge.ts';
 

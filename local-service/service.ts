@@ -1,5 +1,5 @@
+import type { AppBanner, AppStatus } from '#shared/app/content.ts';
 import type { Clock } from '#shared/clock.ts';
-import type { AppBanner, AppStatus } from '#shared/content.ts';
 import type { Catalogue } from './catalogue.ts';
 import type { Faults } from './faults.ts';
 import type { Flags } from './flags.ts';

@@ -6,7 +6,7 @@ import { pathToFileURL } from 'node:url';
 import { onTestFinished } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { modArchive } from '#local-service/mod-archives.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { startApp } from '../app.ts';
 import type { SteamGame } from './practice-disk.ts';
 import { practiceDisk } from './practice-disk.ts';

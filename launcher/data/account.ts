@@ -1,5 +1,5 @@
 import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
-import type { Account, AccountUser, Credentials, LiveIdentity } from '#shared/account.ts';
+import type { Account, AccountUser, Credentials, LiveIdentity } from '#shared/account/account.ts';
 import { api } from './api.ts';
 import { IpcError, isUnauthorized, unwrapIpc } from './ipc-error.ts';
 import { expireSession, forgetAccountData, queryClient, showSignedOut } from './query-client.ts';

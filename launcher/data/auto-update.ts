@@ -1,5 +1,5 @@
 import { t } from '#launcher/kit/text.ts';
-import type { AutoUpdateState } from '#shared/auto-update.ts';
+import type { AutoUpdateState } from '#shared/app/auto-update.ts';
 
 /** The updater as the interface shows it. The percent may have a fraction. */
 export type AutoUpdateUiState =

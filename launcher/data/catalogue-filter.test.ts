@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { CatalogueFilter } from './catalogue-filter.ts';
 import { filterCatalog } from './catalogue-filter.ts';
 

@@ -1,5 +1,5 @@
 import { getLocale } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 /** The parts into which the catalogue is divided. A game may belong to several. */
 export type CatalogueSection = 'all' | 'available' | 'new' | 'soon' | 'early';

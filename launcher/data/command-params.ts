@@ -1,4 +1,4 @@
-import type { GameCommand } from '#shared/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 
 /** One parameter of a command, as the service's catalogue describes it. Labels are texts of that catalogue. */
 export interface ManifestField {

@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
-import type { FLAGS, FlagKey } from '#shared/feature-flags.ts';
-import { effectiveFlag } from '#shared/feature-flags.ts';
+import type { FLAGS, FlagKey } from '#shared/account/feature-flags.ts';
+import { effectiveFlag } from '#shared/account/feature-flags.ts';
 import { api } from './api.ts';
 import { featureFlagKeys } from './query-keys.ts';
 

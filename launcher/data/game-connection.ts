@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { EngineHealth } from '#shared/game-status.ts';
+import type { EngineHealth } from '#shared/games/game-status.ts';
 
 export const HEARTBEAT_STALE_MS = 10_000;
 

@@ -1,5 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
-import type { GiftNotice, GiftNoticeScope } from '#shared/gift-notices.ts';
+import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';

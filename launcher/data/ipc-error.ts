@@ -1,5 +1,5 @@
+import type { SettingsRefusal } from '#shared/app/settings.ts';
 import type { IpcResult } from '#shared/result.ts';
-import type { SettingsRefusal } from '#shared/settings.ts';
 
 /** A failed answer of the main process, for views that branch on its code. */
 export class IpcError extends Error {

@@ -1,5 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
-import type { AcceptedDocument, LegalCheck, LegalStatus } from '#shared/legal.ts';
+import type { AcceptedDocument, LegalCheck, LegalStatus } from '#shared/account/legal.ts';
 import { api } from './api.ts';
 import { legalKeys } from './query-keys.ts';
 

@@ -1,5 +1,5 @@
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
-import type { Account, LiveIdentity } from '#shared/account.ts';
+import type { Account, LiveIdentity } from '#shared/account/account.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { authOpts, primaryLiveIdentity } from './account.ts';

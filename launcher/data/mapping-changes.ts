@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import type { Change, New } from '#shared/channels/records.ts';
-import type { TriggerMapping, TriggerMappingInput } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping, TriggerMappingInput } from '#shared/rules/trigger-mapping.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { storeOrder, wishOrder } from './mapping-order.ts';

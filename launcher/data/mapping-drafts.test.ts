@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { GameCommand } from '#shared/catalogue.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { normalizeParams, parseParams } from './command-params.ts';
 import type { MappingDraft } from './mapping-drafts.ts';
 import { buildMappingPayload, changedKeys, draftFromMapping, newMappingDraft } from './mapping-drafts.ts';

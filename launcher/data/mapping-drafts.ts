@@ -1,8 +1,8 @@
-import type { GameCommand } from '#shared/catalogue.ts';
-import type { EventPool } from '#shared/event-pool.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { EventPool } from '#shared/rules/event-pool.ts';
+import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
+import { TRIGGER_MAPPING_LIMITS } from '#shared/rules/trigger-mapping.ts';
 import { clampToLimit } from '#shared/schema-helpers.ts';
-import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
-import { TRIGGER_MAPPING_LIMITS } from '#shared/trigger-mapping.ts';
 import type { CommandValues } from './command-params.ts';
 import {
   commandDefaults,

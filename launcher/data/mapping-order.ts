@@ -1,6 +1,6 @@
 import { keyedQueue } from '#shared/async.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { markStale } from './query.ts';

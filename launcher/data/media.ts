@@ -1,5 +1,5 @@
 import { queryOptions, useMutation, useQuery, useSuspenseQuery } from '@tanstack/react-query';
-import type { BugReportInput } from '#shared/bug-report.ts';
+import type { BugReportInput } from '#shared/support/bug-report.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { McServerConfig, McServerState, McSetupProgress } from '#shared/minecraft/server.ts';
 
 /** What players type to join. */

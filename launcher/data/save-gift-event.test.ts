@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { MappingPayload } from './mapping-drafts.ts';
 import { buildMappingPayload, draftFromMapping, newMappingDraft } from './mapping-drafts.ts';
 import { bannerPatch, saveGiftEvent } from './save-gift-event.ts';

@@ -1,5 +1,5 @@
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 import type { MappingPayload } from './mapping-drafts.ts';
 import { changedKeys } from './mapping-drafts.ts';
 

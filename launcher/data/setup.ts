@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
-import type { GameSetupState } from '#shared/game-setup.ts';
-import type { InternalGameState } from '#shared/hosted-games.ts';
+import type { GameSetupState } from '#shared/games/game-setup.ts';
+import type { InternalGameState } from '#shared/games/hosted-games.ts';
 import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';

@@ -1,6 +1,6 @@
 import type { Query, QueryClient } from '@tanstack/react-query';
 import { readStored, readStoredJson, writeStored } from '#launcher/kit/stored.ts';
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
 import { gameCommandKeys, gameKeys } from './query-keys.ts';
 

@@ -1,7 +1,7 @@
 import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
+import type { JumpscareDisplayMode } from '#shared/app/scare-window.ts';
 import type { Change, New } from '#shared/channels/records.ts';
 import type { JumpscareMapping, JumpscareShowRequest, SoundboardMapping } from '#shared/rules/effects.ts';
-import type { JumpscareDisplayMode } from '#shared/scare-window.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';

@@ -1,5 +1,5 @@
+import type { ScareBridge } from '#shared/app/scare-window.ts';
 import { realClock } from '#shared/clock.ts';
-import type { ScareBridge } from '#shared/scare-window.ts';
 import { createScareStage } from './scare-stage.ts';
 
 declare global {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
-import type { NumberedScare } from '#shared/scare-window.ts';
+import type { NumberedScare } from '#shared/app/scare-window.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import { createScareStage } from './scare-stage.ts';
 

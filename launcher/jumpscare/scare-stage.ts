@@ -1,5 +1,5 @@
+import type { NumberedScare } from '#shared/app/scare-window.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
-import type { NumberedScare } from '#shared/scare-window.ts';
 
 const DEFAULT_DURATION_MS = 3000;
 /** As long as the style sheet lets the picture vanish. */

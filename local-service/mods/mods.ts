@@ -1,6 +1,6 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
-import { probeAttributionForEngine } from '#shared/engines.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { probeAttributionForEngine } from '#shared/games/engines.ts';
 import { errorText } from '#shared/result.ts';
 import type { Catalogue } from '../catalogue.ts';
 import { ModPort } from './mod-port.ts';

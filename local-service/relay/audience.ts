@@ -1,6 +1,6 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { LiveUser } from '#shared/live/events.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { SeededGift } from '../gift-catalogue.ts';
 import { SMALL_TALK, VIEWER_NAMES } from '../seed/viewers.ts';
 import { giftFrames } from './gift-frames.ts';

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
-import { loginSchema } from '#shared/account.ts';
-import { MINUTE_MS } from '#shared/trigger-mapping.ts';
+import { loginSchema } from '#shared/account/account.ts';
+import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
 import {
   accountOfToken,
   endAllSignIns,

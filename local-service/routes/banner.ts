@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { CLASSIC_BANNER_STYLE } from '#shared/banner-style.ts';
+import { CLASSIC_BANNER_STYLE } from '#shared/banner/banner-style.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound } from '../errors.ts';
 import { linkOf, renewLink, sendTo } from '../links.ts';

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { withPoolHead } from '#shared/event-pool.ts';
 import { livePlatformSchema } from '#shared/live/platform-schema.ts';
-import { triggerMappingCreateSchema, triggerMappingUpdateSchema } from '#shared/trigger-mapping.ts';
+import { withPoolHead } from '#shared/rules/event-pool.ts';
+import { triggerMappingCreateSchema, triggerMappingUpdateSchema } from '#shared/rules/trigger-mapping.ts';
 import { changed } from '../merge.ts';
 import { completeMapping, reorder } from '../rules.ts';
 import { crud } from './crud.ts';

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import type { Account } from '#shared/account.ts';
-import type { GiftNoticeScope } from '#shared/gift-notices.ts';
-import { isGiftNoticeScope } from '#shared/gift-notices.ts';
+import type { Account } from '#shared/account/account.ts';
+import type { GiftNoticeScope } from '#shared/live/gift-notices.ts';
+import { isGiftNoticeScope } from '#shared/live/gift-notices.ts';
 import { livePlatformSchema } from '#shared/live/platform-schema.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { refuse } from '../errors.ts';

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { platformOrTiktok } from '#shared/live/platform-schema.ts';
+import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
 import {
   audioUploadRef,
   clamped,
@@ -7,7 +8,6 @@ import {
   nullAsAbsent,
   trimmedOrNull,
 } from '#shared/schema-helpers.ts';
-import { DAY_MS } from '#shared/trigger-mapping.ts';
 
 const text = z.string().nullish();
 const common = {

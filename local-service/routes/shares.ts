@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
 import type { Service } from '../service.ts';

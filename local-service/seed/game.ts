@@ -1,5 +1,5 @@
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 
 /** One parameter of a command, as the editors read it. All values are texts, as the mod gets them. */
 export interface CommandField {

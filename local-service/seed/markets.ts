@@ -1,5 +1,5 @@
-import type { Account } from '#shared/account.ts';
-import { TIKTOK_REGIONS } from '#shared/tiktok-regions.ts';
+import type { Account } from '#shared/account/account.ts';
+import { TIKTOK_REGIONS } from '#shared/live/tiktok-regions.ts';
 
 const SEARCH_TERMS: Readonly<Record<string, string[]>> = {
   us: ['USA', 'America'],

@@ -1,5 +1,5 @@
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { completeMapping } from '../rules.ts';
 import type { CommandSeed, GameSeed, KeyBinding } from './game.ts';
 import { GAME_SEEDS } from './games/index.ts';

@@ -11,9 +11,9 @@ import { insomniacEngineConfigSchema } from '#shared/engine-config/insomniac.ts'
 import { minecraftEngineConfigSchema } from '#shared/engine-config/minecraft.ts';
 import { unityEngineConfigSchema } from '#shared/engine-config/unity.ts';
 import { unrealEngineConfigSchema } from '#shared/engine-config/unreal.ts';
-import { GAME_META } from '#shared/games.ts';
+import { GAME_META } from '#shared/games/games.ts';
+import { triggerMappingSchema } from '#shared/rules/trigger-mapping.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
-import { triggerMappingSchema } from '#shared/trigger-mapping.ts';
 import { startForTest } from '../testing/start.ts';
 
 const WITHOUT_TABLE_ROW = ['http_webhook', 'keyboard', 'kvr-internal', 'kvr-remote', null];

@@ -1,4 +1,4 @@
-import { MINUTE_MS } from '#shared/trigger-mapping.ts';
+import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
 import type { StoredTicket } from '../records.ts';
 
 type Line = readonly [

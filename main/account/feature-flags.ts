@@ -1,7 +1,7 @@
+import type { FlagKey, FlagValue, FlagValues, RendererFlagSnapshot } from '#shared/account/feature-flags.ts';
+import { effectiveFlag, FLAGS } from '#shared/account/feature-flags.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import type { FlagKey, FlagValue, FlagValues, RendererFlagSnapshot } from '#shared/feature-flags.ts';
-import { effectiveFlag, FLAGS } from '#shared/feature-flags.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { getWithRetry } from '../service/get-with-retry.ts';

@@ -1,5 +1,5 @@
+import type { ConnectionStatus } from '#shared/account/connection.ts';
 import type { Clock } from '#shared/clock.ts';
-import type { ConnectionStatus } from '#shared/connection.ts';
 import type { ApiResult } from '#shared/result.ts';
 
 const UNAUTHORIZED_STRIKES = 2;

@@ -1,5 +1,5 @@
+import type { ConnectionStatus } from '#shared/account/connection.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
-import type { ConnectionStatus } from '#shared/connection.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';

@@ -1,4 +1,4 @@
-import type { LegalCheck, LegalStatus } from '#shared/legal.ts';
+import type { LegalCheck, LegalStatus } from '#shared/account/legal.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';

@@ -1,5 +1,5 @@
-import type { AcceptedDocument, LegalDocument, LegalDocumentId, LegalStatus } from '#shared/legal.ts';
-import { LEGAL_DOCUMENT_IDS } from '#shared/legal.ts';
+import type { AcceptedDocument, LegalDocument, LegalDocumentId, LegalStatus } from '#shared/account/legal.ts';
+import { LEGAL_DOCUMENT_IDS } from '#shared/account/legal.ts';
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;

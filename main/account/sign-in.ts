@@ -1,4 +1,4 @@
-import type { Account, AccountUser, Credentials, LoginInput } from '#shared/account.ts';
+import type { Account, AccountUser, Credentials, LoginInput } from '#shared/account/account.ts';
 import { keyedQueue } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';

@@ -1,10 +1,10 @@
 import { join } from 'node:path';
 import { readJson, writeJsonAtomic } from '#node/files.ts';
+import type { AudioOutputPreference } from '#shared/app/settings.ts';
 import { keyedQueue } from '#shared/async.ts';
+import { isTikTokRegion } from '#shared/live/tiktok-regions.ts';
 import type { Locale } from '#shared/locales.ts';
 import { isLocale } from '#shared/locales.ts';
-import type { AudioOutputPreference } from '#shared/settings.ts';
-import { isTikTokRegion } from '#shared/tiktok-regions.ts';
 
 const DEFAULTS = {
   jumpscareDisplayMode: 'overlay',

@@ -1,8 +1,8 @@
 import type { AppWindow } from '#runtime/runtime.ts';
+import { encodeRendererCrash } from '#shared/app/renderer-crash.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
-import { encodeRendererCrash } from '#shared/renderer-crash.ts';
 
 const HANG_GRACE_MS = 15_000;
 const MAX_RELOADS = 3;

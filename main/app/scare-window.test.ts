@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { AppWindow } from '#runtime/runtime.ts';
-import type { JumpscareDisplayMode } from '#shared/scare-window.ts';
+import type { JumpscareDisplayMode } from '#shared/app/scare-window.ts';
 import { settled } from '#shared/testing/virtual-clock.ts';
 import { createScareWindow } from './scare-window.ts';
 import type { TestWindow } from './testing/test-window.ts';

@@ -1,9 +1,9 @@
 import type { AppWindow, Rectangle, Runtime, WindowAnswers } from '#runtime/runtime.ts';
+import type { JumpscareDisplayMode, NumberedScare } from '#shared/app/scare-window.ts';
+import { SCARE_CHANNELS } from '#shared/app/scare-window.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { JumpscareShowRequest } from '#shared/rules/effects.ts';
-import type { JumpscareDisplayMode, NumberedScare } from '#shared/scare-window.ts';
-import { SCARE_CHANNELS } from '#shared/scare-window.ts';
 import type { LocalSettings } from './local-settings.ts';
 
 const OVERLAY_TITLE = 'Kelvori Overlay';

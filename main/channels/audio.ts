@@ -1,6 +1,6 @@
-import type { AudioUpload } from '#shared/catalogue.ts';
 import type { audioRows } from '#shared/channels/audio.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';

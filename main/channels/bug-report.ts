@@ -1,7 +1,7 @@
-import type { BugReportCategory } from '#shared/bug-report.ts';
 import type { bugReportRows } from '#shared/channels/bug-report.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { ok } from '#shared/result.ts';
+import type { BugReportCategory } from '#shared/support/bug-report.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 

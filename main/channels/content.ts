@@ -1,6 +1,6 @@
+import type { AppBanner, Changelog, NewsPost } from '#shared/app/content.ts';
 import type { contentRows } from '#shared/channels/content.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import type { AppBanner, Changelog, NewsPost } from '#shared/content.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 

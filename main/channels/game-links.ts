@@ -1,6 +1,6 @@
 import type { gameLinkRows } from '#shared/channels/game-links.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import type { RemoteMinecraftLink, RobloxLinkCode } from '#shared/game-links.ts';
+import type { RemoteMinecraftLink, RobloxLinkCode } from '#shared/games/game-links.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';

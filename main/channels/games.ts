@@ -1,6 +1,6 @@
-import type { GameCommand } from '#shared/catalogue.ts';
 import type { gameRows } from '#shared/channels/games.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { setGamePorts } from '../mods/game-registry.ts';

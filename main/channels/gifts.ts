@@ -1,8 +1,8 @@
+import { refuseSetting } from '#shared/app/settings.ts';
 import type { giftRows } from '#shared/channels/gifts.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import { isGiftNoticeScope } from '#shared/gift-notices.ts';
+import { isGiftNoticeScope } from '#shared/live/gift-notices.ts';
 import { fail, ok } from '#shared/result.ts';
-import { refuseSetting } from '#shared/settings.ts';
 import type { GiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { isUsableRegionalCatalog } from '../live/go-live/gift-catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';

@@ -1,8 +1,8 @@
 import type { keyboardRows } from '#shared/channels/keyboard.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
+import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';

@@ -1,6 +1,6 @@
-import type { UserGame } from '#shared/catalogue.ts';
 import type { libraryRows } from '#shared/channels/library.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import type { UserGame } from '#shared/games/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { member } from './member.ts';
 

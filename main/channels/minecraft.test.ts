@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { ok } from '#shared/result.ts';
 import type { McServerManager, StoredServerConfig } from '../minecraft/server-manager.ts';
 import { missingServerManager } from '../minecraft/server-manager.ts';

@@ -1,8 +1,8 @@
+import type { JumpscareDisplayMode } from '#shared/app/scare-window.ts';
+import { refuseSetting } from '#shared/app/settings.ts';
 import type { scareWindowRows } from '#shared/channels/scare-window.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { ok } from '#shared/result.ts';
-import type { JumpscareDisplayMode } from '#shared/scare-window.ts';
-import { refuseSetting } from '#shared/settings.ts';
 import type { ScareWindowControl } from '../app/scare-window.ts';
 
 export const scareWindowChannels = ({

@@ -2,8 +2,8 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
+import { refuseSetting } from '#shared/app/settings.ts';
 import { ok } from '#shared/result.ts';
-import { refuseSetting } from '#shared/settings.ts';
 import { openLocalSettings } from '../app/local-settings.ts';
 import { settingsChannels } from './settings.ts';
 

@@ -1,10 +1,10 @@
+import type { AudioOutputPreference } from '#shared/app/settings.ts';
+import { refuseSetting } from '#shared/app/settings.ts';
 import type { settingsRows } from '#shared/channels/settings.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import { isTikTokRegion } from '#shared/live/tiktok-regions.ts';
 import { isLocale } from '#shared/locales.ts';
 import { ok } from '#shared/result.ts';
-import type { AudioOutputPreference } from '#shared/settings.ts';
-import { refuseSetting } from '#shared/settings.ts';
-import { isTikTokRegion } from '#shared/tiktok-regions.ts';
 import type { LocalSettings } from '../app/local-settings.ts';
 import type { GiftRegion } from '../live/go-live/gift-region.ts';
 

@@ -1,7 +1,7 @@
 import type { soundOverlapRows } from '#shared/channels/sound-overlap.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { ok } from '#shared/result.ts';
-import { parseSoundOverlapSettings } from '#shared/sound-overlap.ts';
+import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';
 
 /** The interface plays the sounds and keeps to the policy; here it is only stored. */

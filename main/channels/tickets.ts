@@ -2,7 +2,7 @@ import type { HandlersOf } from '#shared/channels/table.ts';
 import type { ticketRows } from '#shared/channels/tickets.ts';
 import type { Clock } from '#shared/clock.ts';
 import { ok } from '#shared/result.ts';
-import type { SupportTicket, SupportTicketAttachment } from '#shared/tickets.ts';
+import type { SupportTicket, SupportTicketAttachment } from '#shared/support/tickets.ts';
 import { getWithRetry } from '../service/get-with-retry.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';

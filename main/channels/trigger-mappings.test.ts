@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { ok } from '#shared/result.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { Answers } from '../live/go-live/testing/go-live-desk.ts';
 import { goLiveDesk } from '../live/go-live/testing/go-live-desk.ts';
 import { triggerMappingChannels } from './trigger-mappings.ts';

@@ -1,9 +1,9 @@
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { triggerMappingRows } from '#shared/channels/trigger-mappings.ts';
-import { withPoolHead } from '#shared/event-pool.ts';
-import type { MappingShare, MappingSharePreview, SharedMappings } from '#shared/mapping-share.ts';
 import type { ApiResult } from '#shared/result.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import { withPoolHead } from '#shared/rules/event-pool.ts';
+import type { MappingShare, MappingSharePreview, SharedMappings } from '#shared/rules/mapping-share.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { LiveList } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { createRuleFamily } from '../service/rule-family.ts';

@@ -1,4 +1,4 @@
-import type { ConflictRecoveryResult, ModConflict } from '#shared/game-setup.ts';
+import type { ConflictRecoveryResult, ModConflict } from '#shared/games/game-setup.ts';
 import { log } from '../mods/engine-host.ts';
 import { newBackupFolder, quarantineConflict } from '../mods/install/conflict-backups.ts';
 import { forgetFileHash } from '../mods/ledger/file-hash.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { XboxAntiCheatUnsupportedError, XboxLaunchUnsupportedError } from '../mods/find/install-errors.ts';
 import { resolveXboxRegisteredExecutable } from '../mods/find/xbox-package.ts';
 import { configuredAntiCheat, xboxStoreOverlay } from '../mods/install/store-copies.ts';

@@ -1,9 +1,9 @@
 import type { Runtime } from '#runtime/runtime.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import {
   parseKvrInternalEngineConfig,
   parseKvrRemoteEngineConfig,
 } from '#shared/engine-config/hosted-games.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { HostedWindowsDependencies } from './hosted-windows.ts';
 import { createHostedWindows } from './hosted-windows.ts';
 import { composeRemoteGameUrl, withEntryCacheBust } from './remote-address.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
-import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';

@@ -1,10 +1,10 @@
 import type { AppWindow, Runtime } from '#runtime/runtime.ts';
 import { singleFlight } from '#shared/async.ts';
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
-import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
-import { HOSTED_CHANNELS, MAX_PENDING_EVENTS } from '#shared/hosted-games.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
+import { HOSTED_CHANNELS, MAX_PENDING_EVENTS } from '#shared/games/hosted-games.ts';
 import type { Log } from '#shared/log.ts';
 import { ok } from '#shared/result.ts';
 import { getWithRetry } from '../service/get-with-retry.ts';

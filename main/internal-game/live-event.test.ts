@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { GameCommand } from '#shared/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import { amountPlaces, buildRoutes, toLiveEvent } from './live-event.ts';
 
 const gift = { giftName: 'Rose', places: 0 };

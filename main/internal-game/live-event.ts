@@ -1,5 +1,5 @@
-import type { GameCommand } from '#shared/catalogue.ts';
-import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
 
 const MAX_NAME = 40;
 const MAX_PICTURE = 2048;

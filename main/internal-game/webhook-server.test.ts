@@ -1,7 +1,7 @@
 import { createServer, request } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test } from 'vitest';
-import type { GameCommand } from '#shared/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { createWebhookServers, isLoopbackHost } from './webhook-server.ts';
 

@@ -1,9 +1,9 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http';
 import { createServer } from 'node:http';
-import type { GameCommand } from '#shared/catalogue.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import type { WebhookLiveEvent } from '#shared/hosted-games.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
 import type { Log } from '#shared/log.ts';
 import type { WebhookRoute } from './live-event.ts';
 import { buildRoutes, hasName, toLiveEvent } from './live-event.ts';

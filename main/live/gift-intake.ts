@@ -1,5 +1,5 @@
 import type { LiveGiftPayload } from '#shared/live/events.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { executeJumpscare } from './effects/jumpscares.ts';
 import { executeSoundboard } from './effects/soundboard.ts';
 import { executeGiftWebhooks } from './effects/webhooks.ts';

@@ -1,4 +1,4 @@
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { GiftArrival } from './gift-intake.ts';
 import type { Live } from './live.ts';
 import { livePlatform } from './status.ts';

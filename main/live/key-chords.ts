@@ -1,4 +1,4 @@
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { Live } from './live.ts';
 import { toTelemetryTriggerType } from './mapping-outcome.ts';
 import { countEventFired } from './session-stats.ts';

@@ -1,6 +1,6 @@
 import type { LiveSessionStats, LiveState, LiveStatus, ModAuthState } from '#shared/live/session.ts';
 import { errorText } from '#shared/result.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { changeTtsSettings, INITIAL_TTS_SETTINGS } from '#shared/tts/settings.ts';
 import type { CommandHost } from '../mods/transport/command-routing.ts';

@@ -1,7 +1,7 @@
-import type { AudioUpload, GameCommand, Gift } from '#shared/catalogue.ts';
+import type { FlagKey } from '#shared/account/feature-flags.ts';
 import type { Push } from '#shared/channels/table.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
-import type { FlagKey } from '#shared/feature-flags.ts';
+import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveState, ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
@@ -13,8 +13,8 @@ import type {
   WebhookMapping,
 } from '#shared/rules/effects.ts';
 import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import type { SpecialDelivery } from '../mods/transport/command-routing.ts';
 import type { ModTransport } from '../mods/transport/command-transport.ts';

@@ -1,5 +1,5 @@
 import type { LiveSender } from '#shared/live/events.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { Live } from './live.ts';
 import type { ExecuteMappingOptions } from './mapping-execution.ts';
 import { executeMapping, repeatStaggered } from './mapping-execution.ts';

@@ -1,4 +1,4 @@
-import type { AudioUpload, GameCommand, Gift } from '#shared/catalogue.ts';
+import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LuckyKind, LuckyLiveConfig, LuckyTrigger } from '#shared/lucky/live-config.ts';
 import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
@@ -8,7 +8,7 @@ import type {
   TtsUserOverride,
   WebhookMapping,
 } from '#shared/rules/effects.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { LiveConfig } from './live.ts';
 
 /** What the builders read of a rule, whatever it sets off. */

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type {
   ConflictRecoveryResult,
   DetectedInstall,
@@ -6,7 +6,7 @@ import type {
   ModConflict,
   RemovalResult,
   RuntimeRelease,
-} from '#shared/game-setup.ts';
+} from '#shared/games/game-setup.ts';
 import type { TransportDescriptor } from './transport/transports.ts';
 
 /** A mod loader that several mods in one game folder share. */

@@ -1,5 +1,5 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { getGameEngine } from '#shared/games.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { getGameEngine } from '#shared/games/games.ts';
 import type { Plain } from '#shared/plain.ts';
 
 export interface GameRuntime {

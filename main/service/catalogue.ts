@@ -1,6 +1,6 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { CodedError } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { FlagKey } from '#shared/feature-flags.ts';
+import type { FlagKey } from '#shared/account/feature-flags.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import { TTS_GENERATION_TIMEOUTS } from '#shared/tts/generation.ts';

@@ -1,7 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
-import { testViewerPicture } from '#shared/test-viewer.ts';
+import { testViewerPicture } from '#shared/rules/test-viewer.ts';
 import type { LocalSettings } from '../app/local-settings.ts';
 import { classicOverlayChannels } from '../channels/classic-overlays.ts';
 import { gameLinkChannels } from '../channels/game-links.ts';

@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import { formatLikeCount } from '#shared/banner-counts.ts';
+import { formatLikeCount } from '#shared/banner/banner-counts.ts';
 import { heartTextSize } from './card-effects.ts';
 
 /** Names inside a drawing belong to the whole page, so each badge has names of its own. */

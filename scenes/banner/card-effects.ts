@@ -1,4 +1,4 @@
-import type { BannerStyleV2 } from '#shared/banner-style.ts';
+import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 
 /** How many times each card's event has happened. */
 export type FiredCards = Readonly<Record<string, number>>;

@@ -1,5 +1,5 @@
-import { formatCoinValue } from '#shared/banner-counts.ts';
-import type { BannerStyleV2 } from '#shared/banner-style.ts';
+import { formatCoinValue } from '#shared/banner/banner-counts.ts';
+import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
 import type { FiredCards } from './card-effects.ts';

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import type { Account, AccountUser, LiveIdentity } from '../account.ts';
-import { credentialsSchema, loginSchema } from '../account.ts';
-import type { RendererFlagSnapshot } from '../feature-flags.ts';
+import type { Account, AccountUser, LiveIdentity } from '../account/account.ts';
+import { credentialsSchema, loginSchema } from '../account/account.ts';
+import type { RendererFlagSnapshot } from '../account/feature-flags.ts';
 import { livePlatformSchema } from '../live/platform-schema.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, push, request } from './row.ts';

@@ -1,4 +1,4 @@
-import type { UpdateCheckResult } from '../auto-update.ts';
+import type { UpdateCheckResult } from '../app/auto-update.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, notice, request, unchecked } from './row.ts';
 

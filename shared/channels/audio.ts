@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { AudioUpload } from '../catalogue.ts';
+import type { AudioUpload } from '../games/catalogue.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request, unchecked } from './row.ts';
 

@@ -1,4 +1,4 @@
-import type { AutoUpdateState } from '../auto-update.ts';
+import type { AutoUpdateState } from '../app/auto-update.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, push, request } from './row.ts';
 

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { BannerGameAnswer, BannerMappingOverride, BannerOverlay } from '../banner-overlay.ts';
+import type { BannerGameAnswer, BannerMappingOverride, BannerOverlay } from '../banner/banner-overlay.ts';
 import type { Plain } from '../plain.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request, unchecked } from './row.ts';

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import type { BugReportCategory, BugReportInput } from '../bug-report.ts';
 import type { IpcResult } from '../result.ts';
+import type { BugReportCategory, BugReportInput } from '../support/bug-report.ts';
 import { answers, request } from './row.ts';
 
 /** The diagnostics go out as they were shown to the streamer. */

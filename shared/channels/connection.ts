@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { ConnectionStatus } from '../connection.ts';
+import type { ConnectionStatus } from '../account/connection.ts';
 import { answers, notice, push, request } from './row.ts';
 
 const status = answers<ConnectionStatus>();

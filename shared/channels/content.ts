@@ -1,4 +1,4 @@
-import type { AppBanner, AppStatus, Changelog, NewsPost } from '../content.ts';
+import type { AppBanner, AppStatus, Changelog, NewsPost } from '../app/content.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 

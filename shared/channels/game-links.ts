@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { RemoteMinecraftLink, RobloxLinkCode } from '../game-links.ts';
+import type { RemoteMinecraftLink, RobloxLinkCode } from '../games/game-links.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 

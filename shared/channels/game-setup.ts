@@ -6,7 +6,7 @@ import type {
   LaunchResult,
   RemovalResult,
   RuntimeRelease,
-} from '../game-setup.ts';
+} from '../games/game-setup.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 

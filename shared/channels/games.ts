@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import type { CatalogGame, GameCommand } from '../catalogue.ts';
-import type { EngineHealth, GameStatus } from '../game-status.ts';
+import type { CatalogGame, GameCommand } from '../games/catalogue.ts';
+import type { EngineHealth, GameStatus } from '../games/game-status.ts';
 import type { Failure, IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 

@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import type { Gift } from '../catalogue.ts';
-import type { GiftNotice, GiftNoticeScope } from '../gift-notices.ts';
+import type { SettingsRefusal } from '../app/settings.ts';
+import type { Gift } from '../games/catalogue.ts';
+import type { GiftNotice, GiftNoticeScope } from '../live/gift-notices.ts';
 import type { IpcResult } from '../result.ts';
-import type { SettingsRefusal } from '../settings.ts';
 import { answers, request, unchecked } from './row.ts';
 
 type Done = IpcResult<{ success: true }>;

@@ -1,4 +1,4 @@
-import type { InternalGameState } from '../hosted-games.ts';
+import type { InternalGameState } from '../games/hosted-games.ts';
 import { answers, push } from './row.ts';
 
 export const hostedGameRows = {

@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import type { KeyboardQueueStatus } from '../keyboard.ts';
+import type { KeyboardQueueStatus } from '../games/keyboard.ts';
 import { livePlatformSchema } from '../live/platform-schema.ts';
 import type { IpcResult } from '../result.ts';
-import type { TriggerMapping } from '../trigger-mapping.ts';
+import type { TriggerMapping } from '../rules/trigger-mapping.ts';
 import { answers, push, request } from './row.ts';
 
 const gameId = z.string();

@@ -1,4 +1,4 @@
-import type { AcceptedDocument, LegalCheck, LegalStatus } from '../legal.ts';
+import type { AcceptedDocument, LegalCheck, LegalStatus } from '../account/legal.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request, unchecked } from './row.ts';
 

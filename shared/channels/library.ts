@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { UserGame } from '../catalogue.ts';
+import type { UserGame } from '../games/catalogue.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { DiagnosticsRequest, ModDiagnosticsBundle } from '../mod-diagnostics.ts';
+import type { DiagnosticsRequest, ModDiagnosticsBundle } from '../games/mod-diagnostics.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 

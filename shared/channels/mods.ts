@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { InjectionState, SmartAppControlState } from '../mod-diagnostics.ts';
+import type { InjectionState, SmartAppControlState } from '../games/mod-diagnostics.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
 

@@ -1,7 +1,7 @@
+import type { JumpscareDisplayMode } from '../app/scare-window.ts';
+import type { SettingsResult } from '../app/settings.ts';
 import type { IpcResult } from '../result.ts';
 import type { JumpscareShowRequest } from '../rules/effects.ts';
-import type { JumpscareDisplayMode } from '../scare-window.ts';
-import type { SettingsResult } from '../settings.ts';
 import { recordOf } from './records.ts';
 import { answers, push, request, unchecked } from './row.ts';
 

@@ -1,6 +1,6 @@
+import type { AudioOutputPreference, SettingsRefusal, SettingsResult } from '../app/settings.ts';
 import type { Locale } from '../locales.ts';
 import type { IpcResult } from '../result.ts';
-import type { AudioOutputPreference, SettingsRefusal, SettingsResult } from '../settings.ts';
 import { answers, request, unchecked } from './row.ts';
 
 export const settingsRows = {

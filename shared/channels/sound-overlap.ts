@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { IpcResult } from '../result.ts';
-import type { SoundOverlapSettings } from '../sound-overlap.ts';
+import type { SoundOverlapSettings } from '../rules/sound-overlap.ts';
 import { answers, request } from './row.ts';
 
 export const soundOverlapRows = {

@@ -5,7 +5,7 @@ import type {
   SupportTicketAttachment,
   TicketImagePick,
   TicketUnreadCounts,
-} from '../tickets.ts';
+} from '../support/tickets.ts';
 import { answers, request, unchecked } from './row.ts';
 
 const id = z.string();

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import type { LivePlatform } from '../live/platforms.ts';
-import type { MappingShare, MappingSharePreview, SharedMappings } from '../mapping-share.ts';
 import type { IpcResult } from '../result.ts';
-import type { TriggerMapping, TriggerMappingInput } from '../trigger-mapping.ts';
+import type { MappingShare, MappingSharePreview, SharedMappings } from '../rules/mapping-share.ts';
+import type { TriggerMapping, TriggerMappingInput } from '../rules/trigger-mapping.ts';
 import type { New } from './records.ts';
 import { changeOf, recordOf } from './records.ts';
 import { answers, request } from './row.ts';

@@ -1,5 +1,5 @@
 import type { LivePlatform } from '../live/platforms.ts';
-import type { TriggerType } from '../trigger-mapping.ts';
+import type { TriggerType } from '../rules/trigger-mapping.ts';
 
 /** In the order in which one event is offered to them. */
 export const LUCKY_KINDS = ['wheel', 'cards'] as const;

@@ -1,7 +1,7 @@
 import type { t } from '#launcher/kit/text.ts';
 import { textKey } from '#launcher/kit/text.ts';
-import type { BannerLayout, BannerStyleV2 } from '#shared/banner-style.ts';
-import { effectiveBannerLayout, normalizeBannerStyle } from '#shared/banner-style.ts';
+import type { BannerLayout, BannerStyleV2 } from '#shared/banner/banner-style.ts';
+import { effectiveBannerLayout, normalizeBannerStyle } from '#shared/banner/banner-style.ts';
 
 /** One way to show the banner's cards. */
 export interface BannerDesign {

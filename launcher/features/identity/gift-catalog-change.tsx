@@ -1,7 +1,7 @@
 import { Button } from '#launcher/kit/button.tsx';
 import { SheetBadge } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { GiftChange } from '#shared/account.ts';
+import type { GiftChange } from '#shared/account/account.ts';
 import { useWelcomeStep } from '../welcome/use-welcome-step.ts';
 import { WelcomeSheet } from '../welcome/welcome-sheet.tsx';
 

@@ -3,7 +3,7 @@ import { useSetTikTokRegion } from '#launcher/data/gift-region.ts';
 import { useSetLiveHandle } from '#launcher/data/live.ts';
 import { readStoredJson, writeStored } from '#launcher/kit/stored.ts';
 import { useT } from '#launcher/kit/text.ts';
-import type { TikTokRegion } from '#shared/tiktok-regions.ts';
+import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 import { useWelcomeStep } from '../welcome/use-welcome-step.ts';
 import { QuietHandleFirst } from './handle-first.tsx';
 import { QuietRegion } from './region-sheet.tsx';

@@ -6,7 +6,7 @@ import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
-import type { LiveIdentity } from '#shared/account.ts';
+import type { LiveIdentity } from '#shared/account/account.ts';
 import { cleanHandle, isValidHandle } from '../live/live-handle.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import { WelcomeSheet } from '../welcome/welcome-sheet.tsx';

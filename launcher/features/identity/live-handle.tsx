@@ -1,5 +1,5 @@
 import { useSetLiveHandle } from '#launcher/data/live.ts';
-import type { LiveIdentity } from '#shared/account.ts';
+import type { LiveIdentity } from '#shared/account/account.ts';
 import { useWelcomeStep } from '../welcome/use-welcome-step.ts';
 import { QuietHandleFirst } from './handle-first.tsx';
 

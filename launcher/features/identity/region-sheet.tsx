@@ -7,7 +7,7 @@ import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { SheetBadge } from '#launcher/kit/sheet/sheet.tsx';
 import type { Locale } from '#launcher/kit/text.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
-import type { TikTokRegion } from '#shared/tiktok-regions.ts';
+import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import { WelcomeSheet } from '../welcome/welcome-sheet.tsx';
 import styles from './region-sheet.module.css';

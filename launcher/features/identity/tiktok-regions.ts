@@ -1,5 +1,5 @@
-import type { TikTokRegion } from '#shared/tiktok-regions.ts';
-import { isTikTokRegion } from '#shared/tiktok-regions.ts';
+import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
+import { isTikTokRegion } from '#shared/live/tiktok-regions.ts';
 
 interface Market {
   code: string;

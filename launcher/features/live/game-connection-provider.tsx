@@ -7,8 +7,8 @@ import { GameConnectionContext, toGameModHealth, toStableProbe } from '#launcher
 import { useGames } from '#launcher/data/games.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { ENGINE_HEALTH_KEY } from '#launcher/data/query-keys.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { EngineHealth } from '#shared/game-status.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { EngineHealth } from '#shared/games/game-status.ts';
 import type { ProbeTarget } from './game-probes.ts';
 import { computeConnected, nextHeartbeatStaleAt, probeTargetFor } from './game-probes.ts';
 import { useMinecraftVerdicts } from './minecraft-verdicts.ts';

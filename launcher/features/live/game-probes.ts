@@ -1,9 +1,9 @@
 import type { StableProbe } from '#launcher/data/game-connection.ts';
 import { HEARTBEAT_STALE_MS } from '#launcher/data/game-connection.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { probeAttributionForEngine } from '#shared/engines.ts';
-import type { EngineHealth } from '#shared/game-status.ts';
-import { resolveModEngine } from '#shared/games.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { probeAttributionForEngine } from '#shared/games/engines.ts';
+import type { EngineHealth } from '#shared/games/game-status.ts';
+import { resolveModEngine } from '#shared/games/games.ts';
 
 const TOO_MANY_ERRORS = 3;
 

@@ -8,7 +8,7 @@ import { useStreamOverlaysOfflineGame } from '#launcher/data/stream-overlays.ts'
 import { readStored, writeStored } from '#launcher/kit/stored.ts';
 import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveController } from './use-live-controller.ts';
 import { useLiveController } from './use-live-controller.ts';

@@ -1,8 +1,8 @@
 import { useQueries, useQuery } from '@tanstack/react-query';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { setupOpts } from '#launcher/data/setup.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { resolveModEngine } from '#shared/games.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { resolveModEngine } from '#shared/games/games.ts';
 
 const isRemote = ({ engineConfig }: CatalogGame) => engineConfig?.hosting === 'remote';
 

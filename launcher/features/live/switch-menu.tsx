@@ -1,6 +1,6 @@
 import { useGameConnection } from '#launcher/data/game-connection.ts';
 import { posterArt } from '#launcher/kit/art/game-art.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { useLiveGame } from './live-game-provider.tsx';
 import type { SwitchMenuProps, SwitchMenuRow } from './switch-menu-view.tsx';
 import { SwitchMenuView } from './switch-menu-view.tsx';

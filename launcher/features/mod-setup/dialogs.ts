@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import type { DependencyUpdate } from '#launcher/data/setup.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { ModConflict } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { ModConflict } from '#shared/games/game-setup.ts';
 
 /** Where the wizard begins: 1 finds the game, 2 installs the mod loader, 3 the mod. */
 export type WizardEntry = 1 | 2 | 3;

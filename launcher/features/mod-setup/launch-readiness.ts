@@ -1,8 +1,8 @@
 import type { t } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { engineCapabilities } from '#shared/engines.ts';
-import { gtaProfileForGame } from '#shared/game-identity.ts';
-import type { GameSetupState } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { engineCapabilities } from '#shared/games/engines.ts';
+import { gtaProfileForGame } from '#shared/games/game-identity.ts';
+import type { GameSetupState } from '#shared/games/game-setup.ts';
 
 /** A newer mod loader alone stops nobody. */
 export function isLaunchReady(engine: string | null, status: GameSetupState | undefined): boolean {

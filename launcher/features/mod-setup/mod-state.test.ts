@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { GameSetupState, ModConflict } from '#shared/game-setup.ts';
+import type { GameSetupState, ModConflict } from '#shared/games/game-setup.ts';
 import { isLaunchReady, launchBlocker } from './launch-readiness.ts';
 import { deriveState } from './mod-state.ts';
 

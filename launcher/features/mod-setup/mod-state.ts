@@ -1,6 +1,6 @@
 import type { DependencyUpdate } from '#launcher/data/setup.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { GameSetupState } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { GameSetupState } from '#shared/games/game-setup.ts';
 
 /** The one thing that a game's mod needs next. */
 export type ModStripState =

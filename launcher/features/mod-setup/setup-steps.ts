@@ -1,6 +1,6 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { engineCapabilities } from '#shared/engines.ts';
-import { gtaProfileForGame } from '#shared/game-identity.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { engineCapabilities } from '#shared/games/engines.ts';
+import { gtaProfileForGame } from '#shared/games/game-identity.ts';
 
 export type SetupStep = 'safety' | 'locate' | 'runtime' | 'mod';
 

@@ -1,4 +1,4 @@
-import type { SmartAppControlState } from '#shared/mod-diagnostics.ts';
+import type { SmartAppControlState } from '#shared/games/mod-diagnostics.ts';
 
 /** Engines whose mod loader brings libraries into the game that nobody has signed. */
 const UNSIGNED_LOADER_ENGINES: readonly string[] = ['unity', 'unreal', 'gta'];

@@ -3,7 +3,7 @@ import { IpcError } from '#launcher/data/ipc-error.ts';
 import { useGameLaunch, useGameSetupStatus } from '#launcher/data/setup.ts';
 import type { t } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { isLaunchReady, launchBlocker } from './launch-readiness.ts';
 
 /** A modded game may need so long until its mod answers. */

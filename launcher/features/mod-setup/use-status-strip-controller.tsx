@@ -7,10 +7,10 @@ import {
   useSetGameInstallDir,
   useSourceUrlHashState,
 } from '#launcher/data/setup.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { engineCapabilities } from '#shared/engines.ts';
-import { gtaProfileForGame } from '#shared/game-identity.ts';
-import type { GameSetupState } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { engineCapabilities } from '#shared/games/engines.ts';
+import { gtaProfileForGame } from '#shared/games/game-identity.ts';
+import type { GameSetupState } from '#shared/games/game-setup.ts';
 import type { WizardEntry } from './dialogs.ts';
 import { modDialogs } from './dialogs.ts';
 import type { ModStripState } from './mod-state.ts';

@@ -3,7 +3,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
 import { ClassicModal } from '#launcher/kit/sheet/modal.tsx';
 import { textKey, useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import './classic-changelog.css';
 import type { ChangelogRelease } from './release.ts';
 import { targetOf } from './release.ts';

@@ -6,7 +6,7 @@ import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { CloseButton, QueueStatus, QuietSheet, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import type { t as translate } from '#launcher/kit/text.ts';
 import { tCount, textKey, useLocale, useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { welcomeQueueText } from '../welcome/use-welcome-step.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import styles from './quiet-changelog.module.css';

@@ -6,7 +6,7 @@ import { FOLD_ITEM } from '#launcher/kit/fold/use-fold.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ChangelogRelease } from './release.ts';
 import { targetOf } from './release.ts';
 import styles from './release-card.module.css';

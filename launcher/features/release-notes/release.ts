@@ -1,4 +1,4 @@
-import type { Changelog } from '#shared/content.ts';
+import type { Changelog } from '#shared/app/content.ts';
 
 /** What changed in one release of the application, or of one game's mod. */
 export type ChangelogRelease = Omit<Changelog, 'id'> & { id?: string };

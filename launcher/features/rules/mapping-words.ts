@@ -3,9 +3,9 @@ import { commandFields, paramOf, parseKeys, parseParams } from '#launcher/data/c
 import type { tCatalog } from '#launcher/kit/text.ts';
 import { useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 
-import type { GameCommand, Gift } from '#shared/catalogue.ts';
-import { EVENT_POOL_LIMITS } from '#shared/event-pool.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
+import { EVENT_POOL_LIMITS } from '#shared/rules/event-pool.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 
 /** The words for a gift event, the same wherever one is named. */
 export function useTriggerName(): (mapping: TriggerMapping, gift: Gift | undefined) => string {

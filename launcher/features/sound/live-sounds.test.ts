@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { LivePlayAudio } from '#shared/live/session.ts';
-import type { SoundOverlapSettings } from '#shared/sound-overlap.ts';
-import { parseSoundOverlapSettings } from '#shared/sound-overlap.ts';
+import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
+import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { FakeAudio } from './testing/fake-audio.ts';
 
 vi.stubGlobal('api', {});

@@ -1,7 +1,7 @@
 import type { LivePlayAudio } from '#shared/live/session.ts';
+import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
+import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
-import type { SoundOverlapSettings } from '#shared/sound-overlap.ts';
-import { parseSoundOverlapSettings } from '#shared/sound-overlap.ts';
 import type { Sound } from './playing-sounds.ts';
 import { createPlayingSounds } from './playing-sounds.ts';
 import { playCachedAudio } from './remote-sound.ts';

@@ -1,4 +1,4 @@
-import type { PickedTicketImage } from '#shared/tickets.ts';
+import type { PickedTicketImage } from '#shared/support/tickets.ts';
 
 export interface NewTicketDraft {
   title: string;

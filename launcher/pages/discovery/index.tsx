@@ -1,5 +1,5 @@
 import { EmptyPage } from '#launcher/kit/page/page.tsx';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 export interface QuietDiscoveryPageProps {
   game: CatalogGame;

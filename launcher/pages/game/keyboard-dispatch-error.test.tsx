@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { KeyboardQueueStatus } from '#shared/keyboard.ts';
+import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
 import { ok } from '#shared/result.ts';
 
 const status = (gameId: string | null): KeyboardQueueStatus => ({

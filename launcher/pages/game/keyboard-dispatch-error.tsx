@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { KeyboardQueueStatus } from '#shared/keyboard.ts';
+import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
 
 /** Why the last key press didn't reach this game; gone with the next one that does. */
 export function KeyboardDispatchError({ gameId }: { gameId: string }) {

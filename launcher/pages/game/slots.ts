@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { GamePageController } from './use-game-page-controller.ts';
 
 /** Which part of a gift event the editor shows first. */

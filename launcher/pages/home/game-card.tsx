@@ -4,7 +4,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { Pill } from '#launcher/kit/pill.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import styles from './home.module.css';
 import type { HomeModel } from './use-home.ts';

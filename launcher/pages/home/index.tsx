@@ -4,7 +4,7 @@ import { ArtBand, bandArt } from '#launcher/kit/art/art-band.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { ActivityFeed } from './activity-feed.tsx';
 import { GameCard } from './game-card.tsx';
 import styles from './home.module.css';

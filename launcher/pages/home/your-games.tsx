@@ -4,7 +4,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import styles from './home.module.css';
 import type { HomeModel } from './use-home.ts';
 

@@ -1,6 +1,6 @@
 import { EmptyPage } from '#launcher/kit/page/page.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 export interface QuietNewsPageProps {
   onOpenGame: (game: CatalogGame) => void;

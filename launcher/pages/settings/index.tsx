@@ -1,6 +1,6 @@
 import { EmptyPage } from '#launcher/kit/page/page.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { TikTokRegion } from '#shared/tiktok-regions.ts';
+import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 
 export interface QuietSettingsPageProps {
   userEmail: string;

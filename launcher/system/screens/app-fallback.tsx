@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { classifyError, reportCaughtError } from '#launcher/data/error-facts.ts';
 import { authKeys } from '#launcher/data/query-keys.ts';
-import type { Account } from '#shared/account.ts';
+import type { Account } from '#shared/account/account.ts';
 import type { ErrorViewProps } from '../view-shell.tsx';
 import { QuietAppErrorScreen } from './app-error-screen.tsx';
 import { QuietBootScreen } from './boot-screen.tsx';

@@ -1,7 +1,7 @@
 import { WEBSITE_URL } from '#launcher/kit/product-links.mjs';
 import { textKey } from '#launcher/kit/text.ts';
-import type { LegalDocumentId } from '#shared/legal.ts';
-import { LEGAL_DOCUMENT_IDS } from '#shared/legal.ts';
+import type { LegalDocumentId } from '#shared/account/legal.ts';
+import { LEGAL_DOCUMENT_IDS } from '#shared/account/legal.ts';
 
 export const LEGAL_PAGES = LEGAL_DOCUMENT_IDS;
 

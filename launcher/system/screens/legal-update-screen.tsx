@@ -4,7 +4,7 @@ import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { textKey, useT } from '#launcher/kit/text.ts';
-import type { LegalDocumentId } from '#shared/legal.ts';
+import type { LegalDocumentId } from '#shared/account/legal.ts';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
 import { Actions, ScreenCard } from './card/screen-card.tsx';

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import type { PageKind, PageView, PageViews, PlainPageKind } from '#launcher/data/app-view.ts';
 import type { t } from '#launcher/kit/text.ts';
-import type { Account } from '#shared/account.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { Account } from '#shared/account/account.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TikTokRegion } from '#shared/tiktok-regions.ts';
+import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 
 /** The tabs of the top bar. */
 export type QuietTab = 'dashboard' | 'library' | 'soundboard' | 'overlays' | 'tts';

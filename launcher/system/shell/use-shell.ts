@@ -11,7 +11,7 @@ import {
 } from '#launcher/data/games.ts';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { publishedMarketsToTikTokRegions } from '#launcher/features/identity/tiktok-regions.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { forgetFailedLoads } from '../lazy-page.tsx';
 import type { AccountSnapshot, ShellForPages } from './page-row.ts';
 

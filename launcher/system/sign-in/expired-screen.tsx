@@ -4,7 +4,7 @@ import { initial } from '#launcher/kit/art/game-art.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
 import { useT } from '#launcher/kit/text.ts';
-import type { AccountUser } from '#shared/account.ts';
+import type { AccountUser } from '#shared/account/account.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
 import { SystemFrame } from '../screens/frame/system-frame.tsx';
 import { AuthCard } from './account-card.tsx';

@@ -2,7 +2,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { LegalStatus } from '#shared/legal.ts';
+import type { LegalStatus } from '#shared/account/legal.ts';
 import { fail, ok } from '#shared/result.ts';
 
 const status = (version: string, pending: LegalStatus['pending'] = ['terms']): LegalStatus => ({

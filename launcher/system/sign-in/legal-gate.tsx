@@ -6,7 +6,7 @@ import { LEGAL_VERSION_MISMATCH, pendingLegalDocuments, useLegalCheck } from '#l
 import { expireSession } from '#launcher/data/query-client.ts';
 import { legalKeys } from '#launcher/data/query-keys.ts';
 import { currentSignIn } from '#launcher/data/sign-in.ts';
-import type { AcceptedDocument, LegalCheck } from '#shared/legal.ts';
+import type { AcceptedDocument, LegalCheck } from '#shared/account/legal.ts';
 import { fail } from '#shared/result.ts';
 import { QuietAppLoading } from '../screens/app-fallback.tsx';
 import { QuietLegalUpdateScreen } from '../screens/legal-update-screen.tsx';

@@ -4,7 +4,7 @@ import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { WEBSITE_HOST } from '#launcher/kit/product-links.mjs';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { LegalDocumentId } from '#shared/legal.ts';
+import type { LegalDocumentId } from '#shared/account/legal.ts';
 import { LEGAL_COPY, LEGAL_PAGES, LEGAL_URLS, legalAddress } from '../screens/legal-pages.ts';
 import styles from './terms-sheet.module.css';
 

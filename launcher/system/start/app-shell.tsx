@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { RendererCrashInfo } from '#shared/renderer-crash.ts';
+import type { RendererCrashInfo } from '#shared/app/renderer-crash.ts';
 import { QuietAppErrorScreen } from '../screens/app-error-screen.tsx';
 import { QuietAppFallback, QuietAppLoading } from '../screens/app-fallback.tsx';
 import { ViewShell } from '../view-shell.tsx';

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Activity } from 'react';
 import { appStatusOpts, systemOpts, useAppStatus, useInstallUpdate } from '#launcher/data/system.ts';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
-import type { AppStatus } from '#shared/content.ts';
+import type { AppStatus } from '#shared/app/content.ts';
 import { QuietMaintenanceScreen } from '../screens/maintenance-screen.tsx';
 import { QuietUpdateRequiredScreen } from '../screens/update-required-screen.tsx';
 import { gateKind, toDate } from './gate-kind.ts';

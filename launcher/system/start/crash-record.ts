@@ -1,5 +1,5 @@
-import type { RendererCrashInfo } from '#shared/renderer-crash.ts';
-import { RENDERER_CRASH_HASH_KEY } from '#shared/renderer-crash.ts';
+import type { RendererCrashInfo } from '#shared/app/renderer-crash.ts';
+import { RENDERER_CRASH_HASH_KEY } from '#shared/app/renderer-crash.ts';
 
 const REASON_LIMIT = 64;
 

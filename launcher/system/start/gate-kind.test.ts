@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { AppStatus } from '#shared/content.ts';
+import type { AppStatus } from '#shared/app/content.ts';
 import { gateKind } from './gate-kind.ts';
 
 const status = (active: boolean, minDesktopVersion?: string) =>

@@ -1,4 +1,4 @@
-import type { AppStatus } from '#shared/content.ts';
+import type { AppStatus } from '#shared/app/content.ts';
 import { isBelowMinVersion } from './app-version-order.ts';
 
 export type GateKind = 'maintenance' | 'update-required';

@@ -1,5 +1,5 @@
 import type { Runtime, Updater } from '#runtime/runtime.ts';
-import type { AutoUpdateState } from '#shared/auto-update.ts';
+import type { AutoUpdateState } from '#shared/app/auto-update.ts';
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock, wait } from '#shared/clock.ts';

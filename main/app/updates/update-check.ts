@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { UpdateCheckResult } from '#shared/auto-update.ts';
+import type { UpdateCheckResult } from '#shared/app/auto-update.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import { REQUEST_ID_HEADER } from '../../service/service-client.ts';

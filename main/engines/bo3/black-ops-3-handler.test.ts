@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RunningProcess } from '../../mods/diagnose/process-scan.ts';
 import { clearFootprint, getInstallPath } from '../../mods/ledger/ledgers.ts';
 import { verifyFootprint } from '../../mods/ledger/verify-footprint.ts';

@@ -1,5 +1,5 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { DetectedInstall } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { DetectedInstall } from '#shared/games/game-setup.ts';
 import { errorText } from '#shared/result.ts';
 import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { openFolder } from '../open-folder.ts';

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { LaunchResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { LaunchResult } from '#shared/games/game-setup.ts';
 import { assertBlackOps3GameRoot } from './install/game-root.ts';
 import type { BlackOps3Machine } from './machine.ts';
 import { runtimeResource } from './resources.ts';

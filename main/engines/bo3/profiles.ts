@@ -1,6 +1,6 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { BlackOps3EngineConfig } from '#shared/engine-config/black-ops-3.ts';
 import { parseCallOfDutyZombiesEngineConfig } from '#shared/engine-config/black-ops-3.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 export interface CallOfDutyZombiesProfile {
   displayName: string;

@@ -1,8 +1,8 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GodotEngineConfig } from '#shared/engine-config/godot.ts';
 import { parseGodotEngineConfig } from '#shared/engine-config/godot.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { findSteamGameInstallPath } from '../../mods/find/steam.ts';

@@ -1,9 +1,9 @@
 import { rmdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GodotEngineConfig } from '#shared/engine-config/godot.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { restoreFormerContent } from '../../mods/install/former-content.ts';

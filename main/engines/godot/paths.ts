@@ -1,6 +1,6 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GodotEngineConfig } from '#shared/engine-config/godot.ts';
 import { parseGodotEngineConfig } from '#shared/engine-config/godot.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 
 export function godotConfig({ name, engineConfig }: CatalogGame): GodotEngineConfig {

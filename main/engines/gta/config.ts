@@ -1,4 +1,3 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import { parseGtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { ChaosModVPin, GtaVEdition, GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
@@ -6,6 +5,7 @@ import type {
   GtaSanAndreasDeEngineConfig,
   GtaSanAndreasDeNativeEngineConfig,
 } from '#shared/engine-config/san-andreas.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 export type SanAndreasFamilyConfig = GtaSanAndreasDeEngineConfig | GtaSanAndreasDeNativeEngineConfig;
 

@@ -1,9 +1,9 @@
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
 import type { GtaSanAndreasDeNativeEngineConfig } from '#shared/engine-config/san-andreas.ts';
-import type { ConflictRecoveryResult, ModConflict } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { ConflictRecoveryResult, ModConflict } from '#shared/games/game-setup.ts';
 import { errorText } from '#shared/result.ts';
 import { log } from '../../mods/engine-host.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';

@@ -1,8 +1,8 @@
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
-import type { DetectedInstall } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { DetectedInstall } from '#shared/games/game-setup.ts';
 import type { EpicInstalledApp } from '../../mods/find/epic.ts';
 import {
   findEpicAppByInstallPath,

@@ -1,5 +1,5 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import { assertNoStoreAntiCheatConflict } from '../../mods/install/store-copies.ts';

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { classifyGtaVEdition } from './editions.ts';
 import { gtaHandler } from './gta-handler.ts';
 import { chaosModPin, gtaFolder, publishChaosMod, publishScriptHook } from './testing/gta-folder.ts';

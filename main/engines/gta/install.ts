@@ -1,6 +1,6 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { errorText } from '#shared/result.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';

@@ -1,8 +1,8 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
 import { epicLaunchUrl } from '../../mods/find/epic.ts';

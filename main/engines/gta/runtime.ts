@@ -1,8 +1,8 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
 import type { GtaSanAndreasDeEngineConfig } from '#shared/engine-config/san-andreas.ts';
-import type { RuntimeRelease } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RuntimeRelease } from '#shared/games/game-setup.ts';
 import type { SharedRuntimeId } from '../../mods/engine-handler.ts';
 import { installChaosMod } from './chaos-mod.ts';
 import { chaosModPin, editionOf, isSanAndreasConfig, isSanAndreasNativeConfig } from './config.ts';

@@ -1,7 +1,7 @@
 import { readdir, rename, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 
 const gamesDir = (): string => join(getEngineHost().appDataDir(), 'internal-games');

@@ -1,7 +1,7 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { parseKvrRemoteEngineConfig } from '#shared/engine-config/hosted-games.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
 import { REMOTE_GAME_PARTITION } from '../../internal-game/hosted-games.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';

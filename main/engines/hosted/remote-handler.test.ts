@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { HostedGames } from '../../internal-game/hosted-games.ts';

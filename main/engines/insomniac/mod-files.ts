@@ -1,8 +1,8 @@
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { InsomniacEngineConfig } from '#shared/engine-config/insomniac.ts';
 import { parseInsomniacEngineConfig } from '#shared/engine-config/insomniac.ts';
-import type { ModConflict } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { ModConflict } from '#shared/games/game-setup.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { foreignProxyConflict, isForeignFile } from '../foreign-file.ts';
 

@@ -1,4 +1,4 @@
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import type { FootprintRemoval } from '../../mods/install/uninstall-footprint.ts';
 import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
 import {

@@ -2,7 +2,7 @@ import { onTestFinished, vi } from 'vitest';
 import type { MadeFile } from '#node/testing/make-zip.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { CONFLICT_BACKUP_DIR } from '../../mods/install/conflict-backups.ts';
 import { testEngineHost } from '../../mods/testing/engine-host.ts';

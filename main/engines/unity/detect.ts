@@ -1,8 +1,8 @@
 import { readdir } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { DetectedInstall } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { DetectedInstall } from '#shared/games/game-setup.ts';
 import { subfolders } from '../../mods/find/subfolders.ts';
 import { xboxStoreOverlay } from '../../mods/install/store-copies.ts';
 import { hasBepInEx, hasMod, nativeUnityConfig } from './loader.ts';

@@ -1,6 +1,6 @@
 import { rmdir } from 'node:fs/promises';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';

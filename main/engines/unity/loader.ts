@@ -1,8 +1,8 @@
 import { readdir } from 'node:fs/promises';
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { UnityEngineConfig } from '#shared/engine-config/unity.ts';
 import { parseUnityEngineConfig } from '#shared/engine-config/unity.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 

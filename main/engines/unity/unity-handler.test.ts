@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
 import type { GameFacts } from '../testing/game-folder.ts';
 import { gameFolder } from '../testing/game-folder.ts';

@@ -1,5 +1,5 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { LaunchResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { LaunchResult } from '#shared/games/game-setup.ts';
 import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { epicLaunchUrl, findEpicAppByInstallPath, findEpicGameInstallPath } from '../../mods/find/epic.ts';

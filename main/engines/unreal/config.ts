@@ -1,6 +1,6 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { UnrealEngineConfig } from '#shared/engine-config/unreal.ts';
 import { parseUnrealEngineConfig } from '#shared/engine-config/unreal.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { findEpicAppByInstallPath } from '../../mods/find/epic.ts';
 import { isXboxInstallPath } from '../../mods/find/xbox.ts';
 import { storeOverlay } from '../../mods/install/store-copies.ts';

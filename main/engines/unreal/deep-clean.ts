@@ -1,5 +1,5 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { newBackupFolder, quarantineConflict } from '../../mods/install/conflict-backups.ts';
 import { otherModsIn } from '../../mods/install/other-mods.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';

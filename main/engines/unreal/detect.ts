@@ -1,6 +1,6 @@
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { DetectedInstall, InstallSource } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { DetectedInstall, InstallSource } from '#shared/games/game-setup.ts';
 import { findEpicGameInstallPath } from '../../mods/find/epic.ts';
 import { findSteamGameInstallPath, listSteamCommonGameDirs } from '../../mods/find/steam.ts';
 import { listXboxGameContentDirs } from '../../mods/find/xbox.ts';

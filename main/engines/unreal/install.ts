@@ -1,6 +1,6 @@
 import { posix } from 'node:path';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import type { FolderChanges } from '../../mods/install/folder-changes.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';

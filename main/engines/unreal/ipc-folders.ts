@@ -1,7 +1,7 @@
 import { rm } from 'node:fs/promises';
 import { basename, posix, win32 } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import type { Machine } from '../../mods/machine.ts';
 import { thisMachine } from '../../mods/machine.ts';
 

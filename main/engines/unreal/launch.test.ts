@@ -2,7 +2,7 @@ import { chmod } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { testEngineHost } from '../../mods/testing/engine-host.ts';
 import type { StoreFinders, UnrealStore } from './config.ts';
 import { launch } from './launch.ts';

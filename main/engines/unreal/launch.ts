@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { LaunchResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { LaunchResult } from '#shared/games/game-setup.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { epicLaunchUrl } from '../../mods/find/epic.ts';
 import {

@@ -1,6 +1,6 @@
 import { withArchive } from '#node/archive.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { RuntimeRelease } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RuntimeRelease } from '#shared/games/game-setup.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
 import {

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { Readable } from 'node:stream';
 import { text } from 'node:stream/consumers';
 import type { ArchiveFile } from '#node/archive.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import { storeOverlay } from '../../mods/install/store-copies.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { assertNoStoreAntiCheatConflict } from '../../mods/install/store-copies.ts';
 import { getFootprint, getRuntimeOwner, runtimeFootprintOwner } from '../../mods/ledger/ledgers.ts';

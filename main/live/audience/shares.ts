@@ -1,5 +1,5 @@
 import type { LiveSocialPayload, LiveUser } from '#shared/live/events.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { executeShareJumpscare } from '../effects/jumpscares.ts';
 import { executeSoundboardForShare } from '../effects/soundboard.ts';
 import { executeShareWebhooks } from '../effects/webhooks.ts';

@@ -1,11 +1,11 @@
-import type { GameCommand } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { LiveSender } from '#shared/live/events.ts';
 import type { Log } from '#shared/log.ts';
 import type { LuckyKind, LuckyLiveConfig } from '#shared/lucky/live-config.ts';
 import type { Plain } from '#shared/plain.ts';
 import type { ApiResult } from '#shared/result.ts';
-import type { TriggerMapping, TriggerType } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 
 /** One play that a viewer has earned. */
 export interface LuckyQueueItem {

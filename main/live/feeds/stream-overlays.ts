@@ -1,4 +1,4 @@
-import type { GameCommand } from '#shared/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { LikeBatch } from '../audience/likes.ts';
 import { fireReachedGoal } from '../audience/reached-goal.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';

@@ -1,4 +1,4 @@
-import type { Gift } from '#shared/catalogue.ts';
+import type { Gift } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 

@@ -1,9 +1,9 @@
-import type { Account } from '#shared/account.ts';
+import type { Account } from '#shared/account/account.ts';
 import { keyedQueue } from '#shared/async.ts';
+import { isTikTokRegion } from '#shared/live/tiktok-regions.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, ok } from '#shared/result.ts';
-import { isTikTokRegion } from '#shared/tiktok-regions.ts';
 import type { LocalSettings } from '../../app/local-settings.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import type { LiveManager } from '../live-manager.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';

@@ -2,7 +2,7 @@ import type { Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult, Failure } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import type { SettingsGroup } from '../../service/settings-group.ts';
 import type { LiveConfigPatch, LiveManager } from '../live-manager.ts';

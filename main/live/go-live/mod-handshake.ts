@@ -1,7 +1,7 @@
-import type { ModCredentials } from '#shared/catalogue.ts';
+import type { ModCredentials } from '#shared/games/catalogue.ts';
+import { modStateAfterFailure } from '#shared/games/mod-auth.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
-import { modStateAfterFailure } from '#shared/mod-auth.ts';
 import type { ModTransport } from '../../mods/transport/command-transport.ts';
 import type { ModAuth } from '../../mods/transport/signature.ts';
 import { toActionMap } from '../../mods/transport/signature.ts';

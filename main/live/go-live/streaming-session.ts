@@ -1,8 +1,8 @@
-import type { ModCredentials } from '#shared/catalogue.ts';
+import { isServiceFailure } from '#shared/account/service-failure.ts';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
+import type { ModCredentials } from '#shared/games/catalogue.ts';
 import type { Log } from '#shared/log.ts';
-import { isServiceFailure } from '#shared/service-failure.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 
 const STOP_TIMEOUT_MS = 10_000;

@@ -1,11 +1,11 @@
-import type { GameCommand, Gift } from '#shared/catalogue.ts';
+import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LiveUser, LiveViewerEvents } from '#shared/live/events.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import type { LiveEventLogEntry } from '#shared/live/session.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
 import type { ModCommand } from '../../mods/transport/command-transport.ts';
 import type { ModResult } from '../../mods/transport/mod-bridge.ts';
 import type { LiveConnector } from '../connectors/connector.ts';

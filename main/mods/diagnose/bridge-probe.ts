@@ -1,5 +1,5 @@
-import { probeAttributionForEngine } from '#shared/engines.ts';
-import type { DiagnosticsRequest, ModBridgeProbe } from '#shared/mod-diagnostics.ts';
+import { probeAttributionForEngine } from '#shared/games/engines.ts';
+import type { DiagnosticsRequest, ModBridgeProbe } from '#shared/games/mod-diagnostics.ts';
 import type { ModTransport } from '../transport/command-transport.ts';
 import { redactLogMessage } from './redact.ts';
 

@@ -1,4 +1,4 @@
-import type { GameDiagnosis, ModDiagnosticsBundle } from '#shared/mod-diagnostics.ts';
+import type { GameDiagnosis, ModDiagnosticsBundle } from '#shared/games/mod-diagnostics.ts';
 
 const MAX_LIST_ENTRIES = 50;
 const MAX_BUNDLE_BYTES = 60 * 1024;

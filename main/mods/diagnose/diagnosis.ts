@@ -1,4 +1,4 @@
-import type { DiagnosisCode, GameDiagnosis } from '#shared/mod-diagnostics.ts';
+import type { DiagnosisCode, GameDiagnosis } from '#shared/games/mod-diagnostics.ts';
 import { isSmartAppControlBlocking } from './smart-app-control.ts';
 
 type Diagnosis = GameDiagnosis['diagnosis'];

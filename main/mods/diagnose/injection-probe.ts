@@ -1,7 +1,7 @@
 import { readFile, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { InjectionProbe, InjectionVerdict } from '#shared/mod-diagnostics.ts';
+import type { InjectionProbe, InjectionVerdict } from '#shared/games/mod-diagnostics.ts';
 import { hasMarkOfTheWebAsync } from './download-mark.ts';
 import { specFor } from './injection-specs.ts';
 

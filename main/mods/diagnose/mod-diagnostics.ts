@@ -1,10 +1,10 @@
-import type { RendererFlagSnapshot } from '#shared/feature-flags.ts';
+import type { RendererFlagSnapshot } from '#shared/account/feature-flags.ts';
 import type {
   DiagnosticsRequest,
   GameDiagnosis,
   ModDiagnosticsBundle,
   SmartAppControlState,
-} from '#shared/mod-diagnostics.ts';
+} from '#shared/games/mod-diagnostics.ts';
 import { findEpicAppByInstallPath } from '../find/epic.ts';
 import { isXboxInstallPath } from '../find/xbox.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';

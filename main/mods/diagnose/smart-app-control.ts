@@ -1,5 +1,5 @@
 import { cachedFor } from '#shared/async.ts';
-import type { SmartAppControlState } from '#shared/mod-diagnostics.ts';
+import type { SmartAppControlState } from '#shared/games/mod-diagnostics.ts';
 import type { Machine } from '../machine.ts';
 
 const POLICY_KEY = 'HKLM\\SYSTEM\\CurrentControlSet\\Control\\CI\\Policy';

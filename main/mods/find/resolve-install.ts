@@ -1,7 +1,7 @@
 import { isBelow, pathExists, samePath } from '#node/paths.ts';
 import { cachedFor } from '#shared/async.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { DetectedInstall, GameSetupState, InstallCandidate } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { DetectedInstall, GameSetupState, InstallCandidate } from '#shared/games/game-setup.ts';
 import type { EngineHandler, SharedRuntimeId } from '../engine-handler.ts';
 
 const DETECT_TTL_MS = 15_000;

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { isBelow } from '#node/paths.ts';
-import type { ModConflict } from '#shared/game-setup.ts';
+import type { ModConflict } from '#shared/games/game-setup.ts';
 
 /** In the game's folder. The application moves and copies files into it, and never deletes the streamer's from it. */
 export const CONFLICT_BACKUP_DIR = '.kvr-conflict-backups';

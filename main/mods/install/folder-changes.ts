@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { pathExists, resolveInside } from '#node/paths.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { forgetFileHash, hashFileAsync } from '../ledger/file-hash.ts';
 import { placeOf } from '../ledger/footprint-files.ts';
 import type { ChangedFile, ChangeJournal } from './change-journal.ts';

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import type { MadeFile } from '#node/testing/make-zip.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { getInstall } from '../ledger/ledgers.ts';
 import { testEngineHost } from '../testing/engine-host.ts';

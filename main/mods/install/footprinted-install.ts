@@ -1,8 +1,8 @@
 import { createReadStream } from 'node:fs';
-import type { CatalogGame } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import type { ModInstallResult } from '../engine-handler.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';
 import { buildFootprintFilesAsync } from '../ledger/footprint-files.ts';

@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, temporaryFolder, writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { testEngineHost } from '../testing/engine-host.ts';
 import { CONFLICT_BACKUP_DIR } from './conflict-backups.ts';
 

@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { getInstallPath } from '../ledger/ledgers.ts';
 import { testEngineHost } from '../testing/engine-host.ts';
 import { runFootprintedInstall } from './footprinted-install.ts';

@@ -2,7 +2,7 @@ import { copyFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import type { DownloadOptions } from '#node/download.ts';
 import { DownloadError, download } from '#node/download.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { getEngineHost } from '../engine-host.ts';
 import { inPlainWords } from './write-failure.ts';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { testEngineHost } from '../testing/engine-host.ts';
 import { runFootprintedInstall } from './footprinted-install.ts';
 import { uninstallFootprint } from './uninstall-footprint.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { assertNoStoreAntiCheatConflict, storeOverlay } from './store-copies.ts';
 
 const antiCheat = { type: 'some-guard', steamAppId: '1', label: 'Some Guard' };

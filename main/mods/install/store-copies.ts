@@ -1,7 +1,7 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
 import { isText } from '#shared/engine-config/fields.ts';
 import type { AntiCheat, StoreOverlay } from '#shared/engine-config/stores.ts';
 import { antiCheatSchema, storeLaunchStrategySchema } from '#shared/engine-config/stores.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { findEpicAppByInstallPath } from '../find/epic.ts';
 import { EpicAntiCheatUnsupportedError, XboxAntiCheatUnsupportedError } from '../find/install-errors.ts';
 import { isXboxInstallPath } from '../find/xbox.ts';

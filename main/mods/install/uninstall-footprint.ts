@@ -1,6 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { clearFootprint, clearInstall, completeInstall, getFootprint } from '../ledger/ledgers.ts';
 import type { FootprintFile } from '../ledger/records.ts';
 import { ownedFiles } from '../ledger/records.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { KeyboardQueueStatus } from '#shared/keyboard.ts';
+import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { KeyboardDispatcher } from './dispatcher.ts';
 import type { NativeKeyboard } from './press-chord.ts';

@@ -1,8 +1,8 @@
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
 import { sleep, wait } from '#shared/clock.ts';
-import type { KeyboardQueueStatus } from '#shared/keyboard.ts';
-import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
+import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
+import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { NativeKeyboard } from './press-chord.ts';

@@ -1,4 +1,4 @@
-import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
+import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 

@@ -2,7 +2,7 @@ import { readdir, rmdir, stat, unlink } from 'node:fs/promises';
 import { dirname, resolve } from 'node:path';
 import { isBelow } from '#node/paths.ts';
 import { keyedQueue, mapLimited } from '#shared/async.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { HASH_CONCURRENCY, hashFileAsync } from './file-hash.ts';
 import type { Footprint, FootprintFile } from './records.ts';
 import { ownedFiles } from './records.ts';

@@ -1,5 +1,5 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { DetectedInstall, GameSetupState, RuntimeRelease } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { DetectedInstall, GameSetupState, RuntimeRelease } from '#shared/games/game-setup.ts';
 import { notAvailable } from '#shared/result.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import { detectCached } from '../find/resolve-install.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { CodedError, errorText, fail, ok } from '#shared/result.ts';
 import type { Catalogue } from '../../service/catalogue.ts';

@@ -1,5 +1,5 @@
+import type { InjectionState } from '#shared/games/mod-diagnostics.ts';
 import type { Log } from '#shared/log.ts';
-import type { InjectionState } from '#shared/mod-diagnostics.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import { unblockOwnedFiles } from '../diagnose/download-mark.ts';
 import { gameStartUnder, isProcessRunningUnder } from '../diagnose/process-scan.ts';

@@ -1,7 +1,7 @@
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EngineHandler } from '../engine-handler.ts';
 import { XboxLaunchUnsupportedError } from '../find/install-errors.ts';
 import { invalidateDetectCache } from '../find/resolve-install.ts';

@@ -1,5 +1,5 @@
 import { samePath } from '#node/paths.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { EngineHandler } from '../engine-handler.ts';
 import { getEngineHost } from '../engine-host.ts';

@@ -1,4 +1,4 @@
-import type { LaunchResult } from '#shared/game-setup.ts';
+import type { LaunchResult } from '#shared/games/game-setup.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok, toFailure } from '#shared/result.ts';
 import type { Catalogue } from '../../service/catalogue.ts';

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { RunningProcess } from '../diagnose/process-scan.ts';
 import type { EngineHandler } from '../engine-handler.ts';

@@ -1,5 +1,5 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { ConflictRecoveryResult, RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { ConflictRecoveryResult, RemovalResult } from '#shared/games/game-setup.ts';
 import type { Log } from '#shared/log.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { type CodedError, fail, ok } from '#shared/result.ts';

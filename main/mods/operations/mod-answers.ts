@@ -1,4 +1,4 @@
-import type { EngineHealth, GameStatus } from '#shared/game-status.ts';
+import type { EngineHealth, GameStatus } from '#shared/games/game-status.ts';
 import type { Plain } from '#shared/plain.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';

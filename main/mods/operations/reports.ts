@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import type { ResolvedInstall } from '../find/resolve-install.ts';
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import type { ModAction } from '#shared/catalogue.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import type { ModAction } from '#shared/games/catalogue.ts';
 import { fail, notAvailable, ok } from '#shared/result.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModHealth } from './dispatch-ack.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ModAuthHolder } from './credentials.ts';

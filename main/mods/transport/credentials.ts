@@ -1,12 +1,12 @@
+import { isServiceFailure } from '#shared/account/service-failure.ts';
 import { singleFlight } from '#shared/async.ts';
-import type { ModCredentials } from '#shared/catalogue.ts';
-import { probeAttributionForEngine } from '#shared/engines.ts';
+import type { ModCredentials } from '#shared/games/catalogue.ts';
+import { probeAttributionForEngine } from '#shared/games/engines.ts';
+import { modStateAfterFailure } from '#shared/games/mod-auth.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
-import { modStateAfterFailure } from '#shared/mod-auth.ts';
 import type { Failure } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
-import { isServiceFailure } from '#shared/service-failure.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { getGamePort } from '../game-registry.ts';

@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto';
-import type { ModAction } from '#shared/catalogue.ts';
+import type { ModAction } from '#shared/games/catalogue.ts';
 
 export type CommandParams = Record<string, string>;
 

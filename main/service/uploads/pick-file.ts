@@ -1,6 +1,6 @@
 import { stat } from 'node:fs/promises';
 import type { FileChoice } from '#runtime/runtime.ts';
-import { AUDIO_MIME_TYPES, TICKET_IMAGE_TYPES } from '#shared/media-files.ts';
+import { AUDIO_MIME_TYPES, TICKET_IMAGE_TYPES } from '#shared/app/media-files.ts';
 import type { ApiResult, Failure } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 

@@ -2,7 +2,7 @@ import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { temporaryFolder } from '#node/testing/temporary-folder.ts';
-import { TICKET_IMAGE_MAX_BYTES } from '#shared/media-files.ts';
+import { TICKET_IMAGE_MAX_BYTES } from '#shared/app/media-files.ts';
 import { uploadsForTest } from './testing/upload-server.ts';
 
 const LIMIT = TICKET_IMAGE_MAX_BYTES;

@@ -7,10 +7,10 @@ import {
   TICKET_IMAGE_MAX_COUNT,
   TICKET_IMAGE_TYPES,
   typeByName,
-} from '#shared/media-files.ts';
+} from '#shared/app/media-files.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import type { SupportTicketAttachment, TicketImagePick } from '#shared/tickets.ts';
+import type { SupportTicketAttachment, TicketImagePick } from '#shared/support/tickets.ts';
 import type { ChooseFiles } from './pick-file.ts';
 import { dialogFor, fileSize, fileTooLarge, fileUnreadable, IMAGES, nothingPicked } from './pick-file.ts';
 

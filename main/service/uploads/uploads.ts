@@ -1,12 +1,12 @@
 import type { AppWindow, Runtime } from '#runtime/runtime.ts';
-import type { AudioUpload } from '#shared/catalogue.ts';
-import type { Clock } from '#shared/clock.ts';
 import {
   AUDIO_MIME_TYPES,
   PICTURE_MAX_BYTES,
   TICKET_IMAGE_MAX_BYTES,
   typeByName,
-} from '#shared/media-files.ts';
+} from '#shared/app/media-files.ts';
+import type { Clock } from '#shared/clock.ts';
+import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail } from '#shared/result.ts';
 import type { ChooseFiles, FileKind } from './pick-file.ts';

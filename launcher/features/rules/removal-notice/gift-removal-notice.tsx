@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useQuietPopups } from '#launcher/kit/root-class.ts';
-import type { GiftNoticeScope } from '#shared/gift-notices.ts';
+import type { GiftNoticeScope } from '#shared/live/gift-notices.ts';
 import { ClassicGiftRemoval } from './classic-gift-removal.tsx';
 import { QuietGiftRemoval } from './quiet-gift-removal.tsx';
 import { useGiftNotice } from './use-gift-notice.ts';

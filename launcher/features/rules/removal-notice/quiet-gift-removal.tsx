@@ -8,7 +8,7 @@ import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { QuietSheet, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
-import type { GiftNoticeScope } from '#shared/gift-notices.ts';
+import type { GiftNoticeScope } from '#shared/live/gift-notices.ts';
 import { GiftRowList } from './gift-row-list.tsx';
 import styles from './quiet-gift-removal.module.css';
 import { useAlsoTip } from './use-also-tip.tsx';

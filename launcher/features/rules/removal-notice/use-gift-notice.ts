@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { useAckGiftNotice, useGiftRemovalNotice } from '#launcher/data/gift-notices.ts';
-import type { GiftNotice, GiftNoticeScope } from '#shared/gift-notices.ts';
+import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
 
 export const giftNoticeScopeForGame = (gameId: string): GiftNoticeScope => `game:${gameId}`;
 

@@ -9,8 +9,8 @@ import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { PlayGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
-import type { GameCommand } from '#shared/catalogue.ts';
 import { cx } from '#shared/cx.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { CommandTest } from '../controller/use-command-tester.ts';
 import styles from './command-list-sheet.module.css';
 

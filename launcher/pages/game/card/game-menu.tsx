@@ -2,9 +2,9 @@ import { api } from '#launcher/data/api.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QgMenuHead, QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { resolveStoreLinks } from '#shared/game-identity.ts';
-import { STORE_LINK_KEYS } from '#shared/store-links.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { resolveStoreLinks } from '#shared/games/game-identity.ts';
+import { STORE_LINK_KEYS } from '#shared/games/store-links.ts';
 
 const STORE_LABELS = { steam: 'Steam', epic: 'Epic Games', xbox: 'Xbox' } as const;
 

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 /** What kind of game the page is about, wherever that makes a difference. */
 export function gamePageEngine({ engine, engineConfig }: Pick<CatalogGame, 'engine' | 'engineConfig'>) {

@@ -1,6 +1,6 @@
 import { t } from '#launcher/kit/text.ts';
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
 import type { GameCommandOutcome, GameCommandRequest } from '#shared/channels/games.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
 
 export type SendGameCommand = (request: GameCommandRequest) => Promise<GameCommandOutcome>;

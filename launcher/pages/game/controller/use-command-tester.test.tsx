@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 
 vi.stubGlobal('api', {});
 const { useCommandTester } = await import('./use-command-tester.ts');

@@ -2,7 +2,7 @@ import { startTransition, useCallback, useEffect, useMemo, useRef, useState } fr
 import type { CommandValues } from '#launcher/data/command-params.ts';
 import { commandFields } from '#launcher/data/command-params.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
-import type { CatalogGame, GameCommand } from '#shared/catalogue.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import type { CommandResult, SendGameCommand } from './try-command.ts';
 import { tryCommand } from './try-command.ts';
 import type { TestState } from './use-test-states.ts';

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { useIsGameConnected } from '#launcher/data/game-connection.ts';
 import { useInternalGameState, useRobloxHeartbeat, useWebhookStatus } from '#launcher/data/setup.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { engineCapabilities } from '#shared/engines.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { engineCapabilities } from '#shared/games/engines.ts';
 import type { GamePageEngine } from './engine.ts';
 
 /** Asks a game's own server whether it is there, as long as the page shows the game. */

@@ -5,7 +5,7 @@ import { giftOpts, triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { mediaOpts } from '#launcher/data/media.ts';
 import { useDescribeNoticeMapping } from '#launcher/features/rules/mapping-words.ts';
 
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 
 const byId = <T extends { id: string }>(items: readonly T[]): ReadonlyMap<string, T> =>

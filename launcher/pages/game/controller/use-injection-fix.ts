@@ -12,8 +12,8 @@ import {
   SMART_APP_CONTROL_VERDICT,
 } from '#launcher/features/mod-setup/smart-app-control.ts';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { InjectionState } from '#shared/mod-diagnostics.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { InjectionState } from '#shared/games/mod-diagnostics.ts';
 import { errorText } from '#shared/result.ts';
 import type { InjectionFixProps } from '../slots.ts';
 

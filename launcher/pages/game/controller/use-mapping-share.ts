@@ -1,5 +1,5 @@
 import { useCallback, useState } from 'react';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { useShortNote } from './use-short-note.ts';
 
 const FLASH_MS = 4000;

@@ -10,7 +10,7 @@ import { MC_SERVER_ADDRESS } from '#launcher/data/minecraft-server.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { setupOpts } from '#launcher/data/setup.ts';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
 import { gamePageEngine } from './engine.ts';
 import { useMcServerStart } from './use-mc-server-start.ts';

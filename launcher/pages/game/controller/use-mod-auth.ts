@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { api } from '#launcher/data/api.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { modStateAfterFailure } from '#shared/games/mod-auth.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
-import { modStateAfterFailure } from '#shared/mod-auth.ts';
 
 /** Whether the game's mod takes signed commands. */
 export function useModAuth({ id: gameId, hmacEnabled }: Pick<CatalogGame, 'id' | 'hmacEnabled'>) {

@@ -2,7 +2,7 @@ import { api } from '#launcher/data/api.ts';
 import { copyText } from '#launcher/data/copy-text.ts';
 import { useResetRobloxLinkCode, useRobloxLinkCode } from '#launcher/data/setup.ts';
 import { useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { useShortNote } from './use-short-note.ts';
 
 const COPIED_MS = 2000;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { GameCommand } from '#shared/catalogue.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { fireTest } from './fire-test.ts';
 import { testParams } from './test-params.ts';
 

@@ -1,8 +1,8 @@
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { t, tCatalog } from '#launcher/kit/text.ts';
-import type { GameCommand } from '#shared/catalogue.ts';
-import { EVENT_POOL_LIMITS, pickPoolEvents } from '#shared/event-pool.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
+import { EVENT_POOL_LIMITS, pickPoolEvents } from '#shared/rules/event-pool.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { CommandResult } from '../controller/try-command.ts';
 
 interface Gun {

@@ -3,7 +3,7 @@ import { giftOf, useDescribe } from '#launcher/features/rules/mapping-words.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { KeyboardDispatchError } from '../keyboard-dispatch-error.tsx';
 import type { PanelView } from '../slots.ts';
 import { slots } from '../slots.ts';

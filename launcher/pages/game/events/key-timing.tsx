@@ -5,7 +5,7 @@ import { Field } from '#launcher/kit/fields/field.tsx';
 import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
+import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import styles from './key-timing.module.css';
 

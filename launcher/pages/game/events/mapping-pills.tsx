@@ -4,10 +4,10 @@ import { paramSummary, poolOf } from '#launcher/features/rules/mapping-words.ts'
 import { CoinGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { Keys } from '#launcher/kit/keys.tsx';
 import { tCount, useLocale, useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
-import type { GameCommand, Gift } from '#shared/catalogue.ts';
 import { cx } from '#shared/cx.ts';
+import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import styles from './mapping-pills.module.css';
 import { TriggerToken } from './trigger-token.tsx';
 

@@ -9,10 +9,10 @@ import {
 import { GripGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
-import type { AudioUpload, GameCommand, Gift } from '#shared/catalogue.ts';
 import { cx } from '#shared/cx.ts';
+import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { EventSection } from '../slots.ts';
 import { EventPill, GiftPill } from './mapping-pills.tsx';
 import styles from './mapping-row.module.css';

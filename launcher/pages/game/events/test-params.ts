@@ -1,5 +1,5 @@
 import { commandFields, parseParams } from '#launcher/data/command-params.ts';
-import type { GameCommand } from '#shared/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
 import { normalizeNickname } from '#shared/nickname/normalize-nickname.ts';
 import { fillPlaceholders } from '#shared/placeholders.ts';

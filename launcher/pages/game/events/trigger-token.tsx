@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { QlIconName } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
-import type { Gift } from '#shared/catalogue.ts';
 import { cx } from '#shared/cx.ts';
-import type { TriggerType } from '#shared/trigger-mapping.ts';
+import type { Gift } from '#shared/games/catalogue.ts';
+import type { TriggerType } from '#shared/rules/trigger-mapping.ts';
 import styles from './trigger-token.module.css';
 
 const TRIGGER_GLYPHS: Record<TriggerType, QlIconName> = {

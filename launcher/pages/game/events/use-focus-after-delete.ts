@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { focusedElement, focusOn } from '#launcher/kit/layers/focus.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 
 /** When a deleted row has taken the focus with it, the focus goes on from a place that stays. */
 export function useFocusAfterDelete(

@@ -6,8 +6,8 @@ import { markMappingsStale } from '#launcher/data/mapping-changes.ts';
 import { markStale } from '#launcher/data/query.ts';
 import { gameKeys } from '#launcher/data/query-keys.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/keyboard.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { useKeyboardTestCountdown } from './use-key-countdown.ts';
 

@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { useReorderTriggerMappings } from '#launcher/data/mapping-changes.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 
 /** Carries a row's place in the list. */
 export const DRAG_INDEX = 'data-mapping-drag-index';

@@ -6,7 +6,7 @@ import {
 } from '#launcher/data/mapping-changes.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { EventSection } from '../slots.ts';
 import { useMappingDrag } from './use-mapping-drag.ts';
 import type { TestOptions } from './use-mapping-tests.ts';

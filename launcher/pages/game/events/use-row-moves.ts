@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { focusedElement, focusOn } from '#launcher/kit/layers/focus.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { MoveKey } from './mapping-row.tsx';
 import type { MappingDrag } from './use-mapping-drag.ts';
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
-import type { TriggerMapping } from '#shared/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { MappingTestState } from './use-mapping-tests.ts';
 
 /** Says once for each failed test why it failed: in the row there is room for no more than "Failed". */

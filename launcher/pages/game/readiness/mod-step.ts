@@ -1,6 +1,6 @@
 import type { StatusStripController } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
 import type { t } from '#launcher/kit/text.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import { modOutdatedTexts } from './live-step.ts';
 import type { ReadinessCta, ReadinessStep } from './step.ts';

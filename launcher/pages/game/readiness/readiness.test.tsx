@@ -3,7 +3,7 @@ import { cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { ModStripState } from '#launcher/features/mod-setup/mod-state.ts';
 import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 vi.stubGlobal('api', {});
 const { t } = await import('#launcher/kit/text.ts');

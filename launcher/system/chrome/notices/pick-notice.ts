@@ -1,4 +1,4 @@
-import type { AppBanner } from '#shared/content.ts';
+import type { AppBanner } from '#shared/app/content.ts';
 import type { ChromeUpdateView } from './update-view.ts';
 
 /** What the team announces. */

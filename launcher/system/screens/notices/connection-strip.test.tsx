@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { ConnectionStatus } from '#shared/connection.ts';
+import type { ConnectionStatus } from '#shared/account/connection.ts';
 
 let pushConnection = (_: ConnectionStatus) => {};
 const retryConnection = vi.fn();

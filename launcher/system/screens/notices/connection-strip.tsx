@@ -4,7 +4,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { clockTime } from '#launcher/kit/time-labels.ts';
-import type { ConnectionStatus } from '#shared/connection.ts';
+import type { ConnectionStatus } from '#shared/account/connection.ts';
 import styles from './connection-strip.module.css';
 
 interface NoticeProps {

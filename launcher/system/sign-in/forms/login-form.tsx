@@ -9,7 +9,7 @@ import { rich } from '#launcher/kit/rich-text.tsx';
 import { SubmitButton } from '#launcher/kit/submit-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
-import type { AccountUser } from '#shared/account.ts';
+import type { AccountUser } from '#shared/account/account.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import formStyles from './form-kit.module.css';

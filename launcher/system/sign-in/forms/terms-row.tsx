@@ -2,8 +2,8 @@ import type { Ref } from 'react';
 import { useId } from 'react';
 import { Tick } from '#launcher/kit/fields/switch.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import type { LegalDocumentId } from '#shared/account/legal.ts';
 import { cx } from '#shared/cx.ts';
-import type { LegalDocumentId } from '#shared/legal.ts';
 import styles from './terms-row.module.css';
 
 interface Props {

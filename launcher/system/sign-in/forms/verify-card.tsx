@@ -4,7 +4,7 @@ import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { SubmitButton } from '#launcher/kit/submit-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { AccountUser } from '#shared/account.ts';
+import type { AccountUser } from '#shared/account/account.ts';
 import { EntryForm, FormHead } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import { useRequest } from './use-request.ts';

@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import { CloseButton } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { ReleaseNote } from '#shared/content.ts';
+import type { ReleaseNote } from '#shared/app/content.ts';
 import { cx } from '#shared/cx.ts';
 import { EntrySheet, EscClose } from '../entry-sheet.tsx';
 import type { Article } from './article-picture.tsx';

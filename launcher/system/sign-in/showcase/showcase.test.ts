@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Changelog, NewsPost } from '#shared/content.ts';
+import type { Changelog, NewsPost } from '#shared/app/content.ts';
 import { flowPos, pickFlow } from './flow.ts';
 import { relativeDay } from './relative-day.ts';
 import { buildWhatsNew } from './whats-new.ts';

@@ -1,5 +1,5 @@
 import type { ShowcaseGame } from '#launcher/data/showcase.ts';
-import type { Changelog, NewsPost, ReleaseNote } from '#shared/content.ts';
+import type { Changelog, NewsPost, ReleaseNote } from '#shared/app/content.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
 
 const SHOWN = 4;

@@ -1,5 +1,5 @@
 import { join, resolve } from 'node:path';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { isProcessRunningUnder } from '../../../mods/diagnose/process-scan.ts';
 import type { BlackOps3Machine } from '../machine.ts';
 import { cfgOf } from '../profiles.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ModInstallResult } from '../../../mods/engine-handler.ts';
 import { resolveModDownloadUrl } from '../../../mods/install/mod-download.ts';
 import { ensureUserWritableInstallPath } from '../../../mods/install/write-access.ts';

@@ -1,6 +1,6 @@
 import { lstat, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { cfgOf } from '../profiles.ts';
 import { BLACK_OPS_3_KNOWN_RUNTIME_FILES, intendedRuntimeLayout, VERSION_FILE } from './runtime-layout.ts';
 import { isPlainFile } from './safe-paths.ts';

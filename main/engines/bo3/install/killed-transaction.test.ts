@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, temporaryFolder, writeFiles } from '#node/testing/temporary-folder.ts';
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { testEngineHost } from '../../../mods/testing/engine-host.ts';
 import { blackOps3 } from '../testing/black-ops-3-host.ts';
 import { eventBatch, MOD_URL, releaseFiles } from '../testing/release.ts';

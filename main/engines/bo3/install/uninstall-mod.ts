@@ -1,6 +1,6 @@
 import { join } from 'node:path';
-import type { CatalogGame } from '#shared/catalogue.ts';
-import type { RemovalResult } from '#shared/game-setup.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { uninstallFootprint } from '../../../mods/install/uninstall-footprint.ts';
 import { ensureUserWritableInstallPath } from '../../../mods/install/write-access.ts';
 import { matchesMutablePolicy } from '../../../mods/ledger/black-ops-3-content.ts';

@@ -1,4 +1,4 @@
-import type { CatalogGame } from '#shared/catalogue.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { ModTransport } from '../../../mods/transport/command-transport.ts';

@@ -1,4 +1,4 @@
-import type { FlagValues } from './feature-flags.ts';
+import type { FlagValues } from '../account/feature-flags.ts';
 
 export type SmartAppControlState = 'off' | 'on' | 'evaluation' | null;
 

@@ -1,4 +1,4 @@
-import type { ModDiagnosticsBundle } from './mod-diagnostics.ts';
+import type { ModDiagnosticsBundle } from '../games/mod-diagnostics.ts';
 
 export type BugReportCategory = { value: string; label: string };
 

@@ -1,4 +1,4 @@
-import type { Ok } from './result.ts';
+import type { Ok } from '../result.ts';
 
 /** Both null: the system's default output. */
 export type AudioOutputPreference = { deviceId: string | null; label: string | null };

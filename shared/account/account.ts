@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { LivePlatform } from './live/platforms.ts';
+import type { LivePlatform } from '../live/platforms.ts';
 
 export const credentialsSchema = z.object({ email: z.string(), password: z.string() });
 export type Credentials = z.output<typeof credentialsSchema>;

@@ -1,4 +1,4 @@
-import type { Plain } from './plain.ts';
+import type { Plain } from '../plain.ts';
 
 type Fields = { readonly [field: string]: Plain };
 

@@ -1,5 +1,5 @@
-import type { LivePlatform } from './live/platforms.ts';
-import type { Plain } from './plain.ts';
+import type { LivePlatform } from '../live/platforms.ts';
+import type { Plain } from '../plain.ts';
 
 /** The service's own records, as the application reads them. */
 export type CatalogGame = {

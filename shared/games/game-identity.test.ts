@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { Plain } from '../plain.ts';
 import { gtaProfileForGame, resolveStoreLinks, runtimeCopyForGame } from './game-identity.ts';
 import { resolveModEngine } from './games.ts';
-import type { Plain } from './plain.ts';
 
 const native = (ipcDir: string): Record<string, Plain> => ({
   engine: 'gta',

@@ -1,4 +1,4 @@
-import { hasStandIns } from './secure-address.ts';
+import { hasStandIns } from '../secure-address.ts';
 
 /** Draws initials for viewers without a picture. */
 const AVATAR_SERVICE = 'https://avatars.kelvori.example';

@@ -1,4 +1,4 @@
-import type { Plain } from './plain.ts';
+import type { Plain } from '../plain.ts';
 
 /** A sign of life from a game's mod. */
 export type EngineHealth = {

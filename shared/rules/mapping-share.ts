@@ -1,4 +1,4 @@
-import type { LivePlatform } from './live/platforms.ts';
+import type { LivePlatform } from '../live/platforms.ts';
 import type { TriggerMapping } from './trigger-mapping.ts';
 
 /** Whoever has the code may copy a game's rules, as they are at that time. */

@@ -1,5 +1,5 @@
+import { CodedError } from '../result.ts';
 import type { CatalogGame } from './catalogue.ts';
-import { CodedError } from './result.ts';
 
 export type BuiltInGame = { label: string; engine: string };
 

@@ -1,4 +1,4 @@
-import { leadingWholeNumber } from './tts/stored-numbers.ts';
+import { leadingWholeNumber } from '../tts/stored-numbers.ts';
 
 /** What happens when a sound comes while others play. The names are those under which the service stores them. */
 export type SoundOverlapSettings = {

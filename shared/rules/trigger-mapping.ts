@@ -1,8 +1,8 @@
 import { z } from 'zod';
+import { livePlatformSchema, platformOrTiktok } from '../live/platform-schema.ts';
+import type { LiveCapabilities } from '../live/platforms.ts';
+import { audioUploadRef, clamped, intIn, nullAsAbsent } from '../schema-helpers.ts';
 import { eventPoolSchema } from './event-pool.ts';
-import { livePlatformSchema, platformOrTiktok } from './live/platform-schema.ts';
-import type { LiveCapabilities } from './live/platforms.ts';
-import { audioUploadRef, clamped, intIn, nullAsAbsent } from './schema-helpers.ts';
 
 export const MINUTE_MS = 60_000;
 export const DAY_MS = 24 * 60 * MINUTE_MS;

@@ -1,6 +1,6 @@
+import { parseGtaEngineConfig } from '../engine-config/gta.ts';
+import { parseUnityEngineConfig } from '../engine-config/unity.ts';
 import type { CatalogGame } from './catalogue.ts';
-import { parseGtaEngineConfig } from './engine-config/gta.ts';
-import { parseUnityEngineConfig } from './engine-config/unity.ts';
 import { STORE_LINK_KEYS, storeUrlSchema } from './store-links.ts';
 
 type EngineOfGame = Pick<CatalogGame, 'engine' | 'engineConfig'>;

@@ -1,4 +1,4 @@
-import type { JumpscareShowRequest } from './rules/effects.ts';
+import type { JumpscareShowRequest } from '../rules/effects.ts';
 
 /** The scare window's own channels. Its page reaches nothing else of the application. */
 export const SCARE_CHANNELS = { show: 'jumpscare:show-overlay', hide: 'jumpscare:hide-overlay' } as const;
