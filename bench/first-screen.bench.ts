@@ -4,8 +4,8 @@ import { join } from 'node:path';
 import puppeteer from 'puppeteer-core';
 import { build } from 'vite';
 import { onTestFinished, test } from 'vitest';
-import type { Screen } from '#e2e/app.ts';
-import { startApp } from '#e2e/app.ts';
+import type { Screen } from '#e2e/harness/app.ts';
+import { startApp } from '#e2e/harness/app.ts';
 import { findBrowser } from '#runtime/chromium/find-browser.mjs';
 import { median, report } from './figure.ts';
 

@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { onTestFinished, test } from 'vitest';
-import { startApp, until } from '#e2e/app.ts';
+import { startApp, until } from '#e2e/harness/app.ts';
 import { realClock, wait } from '#shared/clock.ts';
 import { viewer } from './audience.ts';
 import { median, report } from './figure.ts';

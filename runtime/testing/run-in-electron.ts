@@ -1,6 +1,6 @@
 import { join } from 'node:path';
-import { contract } from '../contract.ts';
 import { createElectron } from '../electron/index.ts';
+import { contract } from './contract.ts';
 import { startElsewhere } from './elsewhere.ts';
 import { steerPages } from './steered-pages.ts';
 

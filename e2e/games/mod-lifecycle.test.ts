@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import { openGameDesk } from '../harness/game-desk.ts';
+import type { SteamGame } from '../harness/practice-disk.ts';
+import { look } from '../harness/practice-disk.ts';
+
+interface PracticeGame extends SteamGame {
+  id: string;
+  /** Of ours, and there for good. */
+  lasting?: string[];
+}
+
+const HARBOR = 'RustHarbor/Binaries/Win64';
+const SAN_ANDREAS = 'Gameface/Binaries/Win64';
+const GAMES: PracticeGame[] = [
+  {
+    id: 'game-rust-harbor',
+    appId: '2417730',
+    folder: 'Rust Harbor',
+    files: {
+      [`${HARBOR}/RustHarbor-Win64-Shipping.exe`]: 'program',
+      [`${HARBOR}/dwmapi.dll`]: 'a colour filter',
+      'RustHarbor/Content/town.pak': 'data',
+    },
+    lasting: ['UE4SS-settings.ini', 'Mods/mods.txt', 'Mods/mods.json'].map(
+      (name) => `${HARBOR}/ue4ss/${name}`,
+    ),
+  },
+  {
+    id: 'game-gta-v-legacy',
+    appId: '271590',
+    folder: 'Grand Theft Auto V',
+    files: { 'GTA5.exe': 'program', 'ScriptHookV.dll': 'an older one', 'args.txt': 'theirs' },
+  },
+  {
+    id: 'game-gta-v-enhanced',
+    appId: '3240220',
+    folder: 'Grand Theft Auto V Enhanced',
+    files: { 'GTA5_Enhanced.exe': 'program', 'commandline.txt': '-fullscreen' },
+  },
+  {
+    id: 'game-gta-san-andreas-definitive',
+    appId: '1547000',
+    folder: 'GTA San Andreas',
+    files: { [`${SAN_ANDREAS}/SanAndreas.exe`]: 'program', [`${SAN_ANDREAS}/CLEO/notes.txt`]: 'theirs' },
+  },
+];
+
+test.each(GAMES)('$folder gets its loader and its mod, and is as before without them', async (game) => {
+  const { id, appId, folder, files, lasting = [] } = game;
+  const { operationsOf, folderOf, change, opened, control, lock, unlock, loseEnergyAt } =
+    await openGameDesk(game);
+  const { detect, check, installLoader, install, launch, uninstall } = operationsOf(id);
+  const present = () => look(folderOf(folder));
+  const succeeds = expect.objectContaining({ ok: true });
+
+  expect(await detect()).toMatchObject({ data: [{ path: folderOf(folder), label: 'Steam' }] });
+  expect(await check()).toMatchObject({ data: { hasMod: false, hasDependencies: false } });
+  expect(await install()).toMatchObject({ ok: false, code: 'RUNTIME_UPDATE_REQUIRED' });
+
+  // A download that is cut, and a power cut in the middle of the loader's files, leave nothing behind.
+  const repairNetwork = control.fault('/outside/*.zip', { body: 'cut' });
+  expect(await installLoader()).toMatchObject({ ok: false, code: 'DEP_INSTALL_ERROR' });
+  expect(await present()).toEqual(files);
+  repairNetwork();
+  await loseEnergyAt('.dll', installLoader);
+  expect(await check()).toMatchObject({ data: { hasMod: false, hasDependencies: false } });
+  expect(await present()).toEqual(files);
+
+  expect(await installLoader()).toEqual(succeeds);
+  const repairMods = control.fault('GET /mods/*', { body: 'cut' });
+  expect(await install()).toMatchObject({ ok: false, code: 'MOD_INSTALL_ERROR' });
+  repairMods();
+  expect(await install()).toEqual(succeeds);
+  const complete = { hasMod: true, hasDependencies: true, conflicts: [], dependency: { needsRepair: false } };
+  expect(await check()).toMatchObject({ data: complete });
+
+  await change({ id, modVersion: '9.1.0' });
+  expect(await installLoader()).toEqual(succeeds);
+  expect(await install()).toEqual(succeeds);
+  expect(await check()).toMatchObject({ data: complete });
+  expect(JSON.stringify(await present())).toContain('9.1.0');
+
+  expect(await launch()).toEqual(succeeds);
+  expect(await opened()).toBe(`steam://run/${appId}`);
+
+  // The game runs on: whatever it holds goes at the second try.
+  const proxies = ['dwmapi.dll', 'dinput8.dll', 'xinput1_4.dll', 'version.dll'];
+  await lock(...proxies.map((name) => `/${name}`));
+  expect(await uninstall()).toMatchObject({ ok: false, code: 'PARTIAL_REMOVE' });
+  await unlock();
+  expect(await uninstall()).toEqual(succeeds);
+  expect(await check()).toMatchObject({ data: { hasMod: false } });
+  const left = await present();
+  expect(Object.keys(left).sort()).toEqual([...Object.keys(files), ...lasting].sort());
+  expect(left).toMatchObject(files);
+});
