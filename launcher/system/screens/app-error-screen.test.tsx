@@ -2,6 +2,7 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
+import { KitHostContext } from '#launcher/kit/kit-host.ts';
 import { screenBridge } from './testing/screen-bridge.ts';
 
 const api = screenBridge();
@@ -9,6 +10,7 @@ vi.stubGlobal('api', api);
 const reload = vi.hoisted(() => vi.fn());
 vi.mock('./reload.ts', () => ({ reload }));
 const { IpcError } = await import('#launcher/data/ipc-error.ts');
+const { kitHost } = await import('#launcher/data/kit-host.ts');
 const { QuietAppErrorScreen } = await import('./app-error-screen.tsx');
 
 afterEach(() => {
@@ -35,7 +37,11 @@ test('after a crash there is nothing to draw again', () => {
 
 test('the details can be handed over, with the number of the request', async () => {
   vi.setSystemTime(new Date(2026, 2, 2, 14, 5));
-  render(<QuietAppErrorScreen error={new IpcError('NOT_FOUND', 'No such page', 'req-7')} />);
+  render(
+    <KitHostContext value={kitHost}>
+      <QuietAppErrorScreen error={new IpcError('NOT_FOUND', 'No such page', 'req-7')} />
+    </KitHostContext>,
+  );
   await userEvent.click(screen.getByText('Technical details'));
   await userEvent.click(screen.getByRole('button', { name: 'Copy details' }));
   expect(api.copyText.mock.lastCall).toEqual([

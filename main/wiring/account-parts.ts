@@ -1,0 +1,40 @@
+import { createAccount } from '../account/account.ts';
+import { accountChannels } from '../channels/account.ts';
+import { announceSettings, connectionChannels } from '../channels/connection.ts';
+import { announceHostedGames } from '../channels/hosted-games.ts';
+import { legalChannels } from '../channels/legal.ts';
+import { settingsChannels } from '../channels/settings.ts';
+import { isGameOpRunning } from '../mods/operations/game-ops-lock.ts';
+import type { Foundation } from './foundation.ts';
+import type { GameParts } from './game-parts.ts';
+import type { LiveParts } from './live-parts.ts';
+
+/** Signing in and out, and the settings that the service is told about. */
+export function joinAccount(base: Foundation, { hostedGames }: GameParts, live: LiveParts) {
+  const { service, settings, flags, uploads, deepLinks, log } = base;
+  const account = createAccount({
+    ...base,
+    manager: live.manager,
+    goLive: live.goLive,
+    isTransferring: () => uploads.isBusy() || isGameOpRunning(),
+    forgetSettings() {
+      live.effectSettings.forget();
+      // They would go on with the next streamer's sign-in.
+      hostedGames.closeAllRemoteGameWindows();
+    },
+  });
+  deepLinks.onHandOver(account.handOver);
+
+  return {
+    account,
+    handlers: {
+      ...announceHostedGames(
+        accountChannels({ service, signIn: account.signIn, flags, deepLinks }),
+        hostedGames,
+      ),
+      ...connectionChannels(account),
+      ...legalChannels({ legal: account.legal, log }),
+      ...announceSettings(settingsChannels({ settings, region: live.region }), account.heartbeat),
+    },
+  };
+}

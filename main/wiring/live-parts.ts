@@ -1,0 +1,131 @@
+import { randomInt } from 'node:crypto';
+import { foldNickname } from '#shared/nickname/game-nickname.ts';
+import { watchLive } from '../account/live-watch.ts';
+import { audioChannels } from '../channels/audio.ts';
+import { giftChannels } from '../channels/gifts.ts';
+import { scareWindowChannels } from '../channels/scare-window.ts';
+import { twitchAccountChannels } from '../channels/twitch-account.ts';
+import { watchGameLeft } from '../engines/bo3/events/inbox.ts';
+import { createConnectorFactory } from '../live/connectors/factory.ts';
+import { outsidePlatforms } from '../live/connectors/outside-platforms.ts';
+import { createTwitchAccount } from '../live/connectors/twitch/account.ts';
+import { missingEngines } from '../live/feeds/missing-engines.ts';
+import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
+import { createGiftRegion } from '../live/go-live/gift-region.ts';
+import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
+import { LiveManager } from '../live/live-manager.ts';
+import { missingMinecraftDelivery } from '../minecraft/delivery.ts';
+import { getGamePort } from '../mods/game-registry.ts';
+import { createGenerateTts } from '../tts/generate-tts.ts';
+import type { Foundation } from './foundation.ts';
+import type { GameParts } from './game-parts.ts';
+import { joinGoLive } from './go-live-parts.ts';
+
+/** The game waits for a gift's commands: whatever else the gift sends goes out a moment later. */
+const afterCommands = <T>(send: () => Promise<T>): Promise<T> =>
+  new Promise<void>((resolve) => setImmediate(resolve)).then(send);
+
+/** The live session: its connectors, its effects, and going live. */
+export function joinLive(base: Foundation, games: GameParts, onStateChange: Parameters<typeof watchLive>[2]) {
+  const {
+    runtime,
+    service,
+    settings,
+    sessionLog,
+    scareWindow,
+    catalogue,
+    flags,
+    reports,
+    uploads,
+    push,
+    clock,
+    log,
+  } = base;
+  const { host, inbox, mods, credentials, sendGameCommand, keyboard } = games;
+  const generateTts = createGenerateTts({
+    service,
+    isPackaged: runtime.isPackaged,
+    isEnabled: flags.isEnabled,
+    reportTtsGeneration: reports.reportTtsGeneration,
+    log,
+  });
+
+  const outside = outsidePlatforms();
+  const twitch = createTwitchAccount({
+    outside,
+    userDataDir: runtime.folders.userData,
+    cipher: runtime.secrets,
+    clock,
+    log,
+  });
+
+  const manager = new LiveManager({
+    clock,
+    random: () => randomInt(2 ** 32) / 2 ** 32,
+    log,
+    push: watchLive(
+      watchGameLeft(push, () => manager.activeGameId, inbox.drop),
+      () => manager.currentState,
+      onStateChange,
+    ),
+    createConnector: createConnectorFactory({ service, clock, log, outside, twitchTokens: twitch.tokens }),
+    isEnabled: flags.isEnabled,
+    telemetry: reports.telemetry,
+    service,
+    fetch: (url, init) => afterCommands(() => host.fetch(url, init)),
+    sendModCommand: mods.sendModCommand,
+    specialDelivery: missingMinecraftDelivery,
+    getGamePort,
+    mintAndInitMod: credentials.mintAndInitMod,
+    keyboard,
+    foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
+    sessionEnded: (sessionId) => live.sessionEnded(sessionId),
+    reportGift(sessionId, gift) {
+      const path = `/api/sessions/${encodeURIComponent(sessionId)}/gift`;
+      void afterCommands(() => service.post(path, gift));
+    },
+    reportGiftEvent: reports.reportGiftEvent,
+    generateTts,
+    sendTestCommand: (input) => sendGameCommand(input, manager),
+    ...missingEngines(log),
+    scareWindow: { show: scareWindow.showJumpscare, prepare: scareWindow.prewarmOverlayWindow },
+  });
+  const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
+  const region = createGiftRegion({ service, settings, manager, getLiveGiftCatalog: loadLiveGifts, log });
+  const live = joinGoLive({
+    service,
+    catalogue,
+    manager,
+    settings,
+    keyboard,
+    uploads,
+    pages: withoutOverlayPages(log),
+    generateTts,
+    getLiveGiftCatalog: loadLiveGifts,
+    initMod: mods.initMod,
+    getGamePort,
+    setStreamingSession: sessionLog.setStreamingSession,
+    fetch: host.fetch,
+    clock,
+    log,
+  });
+
+  return {
+    ...live,
+    manager,
+    region,
+    handlers: {
+      ...live.handlers,
+      ...audioChannels({ service, uploads, refreshLiveSounds: live.lists.audio.refresh }),
+      ...giftChannels({ service }),
+      ...scareWindowChannels(base),
+      ...twitchAccountChannels({
+        signIn: twitch.signIn,
+        clientId: outside.twitch.clientId,
+        openExternal: host.openExternal,
+      }),
+    },
+  };
+}
+
+export type LiveParts = ReturnType<typeof joinLive>;
