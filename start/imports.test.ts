@@ -1,7 +1,7 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { dirname, join, normalize } from 'node:path';
+import { dirname, join, posix } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 
 const root = process.cwd();
@@ -26,13 +26,23 @@ test.each([
   ['shared', 'node:fs', './result.ts'],
   ['scenes', '#shared/cx.ts', '#shared/result.ts'],
   ['bridge', '#main/app/push.ts', '#shared/result.ts'],
-  ['launcher/desk', '#main/live/live.ts', '#scenes/wheel.ts'],
+  ['launcher/system', '#main/live/live.ts', '#launcher/data/api.ts'],
+  ['launcher/pages/home', '#main/live/live.ts', '#scenes/wheel.ts'],
+  ['launcher/pages/home', '#launcher/pages/game/index.tsx', '#launcher/features/live/live-handle.ts'],
+  ['launcher/pages/home', '#launcher/system/app.tsx', '#launcher/testing/render-page.tsx'],
+  ['launcher/pages/home', '#launcher/data/api.ts', '#launcher/data/games.ts'],
+  ['launcher/features/live', '#launcher/pages/game/index.tsx', '#launcher/kit/text.ts'],
+  ['launcher/features/live', '#launcher/system/app.tsx', '#launcher/testing/render-page.tsx'],
+  ['launcher/features/live', '#launcher/data/api.ts', '#launcher/data/games.ts'],
+  ['launcher/data', '#launcher/features/live/live-handle.ts', '#launcher/kit/text.ts'],
+  ['launcher/kit', '#launcher/data/games.ts', '#shared/cx.ts'],
   ['node', '#main/live/live.ts', '#shared/result.ts'],
   ['runtime/chromium', '#main/live/live.ts', '#bridge/bridge.ts'],
   ['runtime/chromium', 'electron', 'puppeteer-core'],
   ['runtime/electron', '#main/live/live.ts', 'electron'],
   ['main/live', '#runtime/chromium/index.ts', '#runtime/runtime.ts'],
   ['main/live', '#local-service/index.ts', '#node/files.ts'],
+  ['main/live', '../wiring/parts.ts', '../service/catalogue.ts'],
   ['local-service', '#main/live/live.ts', '#scenes/wheel.ts'],
   ['local-service', '#runtime/chromium/index.ts', 'ws'],
 ])('%s may not import %s, but %s', (folder, forbidden, allowed) => {
@@ -40,13 +50,29 @@ test.each([
   expect(isRefused(folder, allowed)).toBe(false);
 });
 
-test('relative imports stay in their top folder, where the linter can follow them', () => {
-  const files = execFileSync('git', ['ls-files', '*.ts', '*.tsx'], { encoding: 'utf8' }).trim().split('\n');
-  const leaving = files.filter(existsSync).flatMap((file) =>
-    [...readFileSync(file, 'utf8').matchAll(/(?:from|import\() ?'(\.\.?\/[^']+)'/g)]
-      .map(([, target = '']) => normalize(join(dirname(file), target)))
-      .filter((target) => target.split('/')[0] !== file.split('/')[0] && target !== 'package.json')
-      .map((target) => `${file} → ${target}`),
-  );
+const sources = execFileSync('git', ['ls-files', '*.ts', '*.tsx'], { encoding: 'utf8' })
+  .trim()
+  .split('\n')
+  .filter(existsSync);
+
+/** A top folder, a layer of the window, or one page. */
+const roomOf = (file: string) => /^(?:launcher\/(?:pages\/)?)?[^/]+/.exec(file)?.[0];
+
+test('relative imports stay in their top folder, layer and page, where the linter can follow them', () => {
+  const leaving = sources
+    .filter((file) => file !== 'launcher/main.ts' && file !== 'start/imports.test.ts')
+    .flatMap((file) =>
+      [...readFileSync(file, 'utf8').matchAll(/(?:from|import\(?) ?'(\.\.?\/[^']+)'/g)]
+        .map(([, target = '']) => posix.join(posix.dirname(file), target))
+        .filter((target) => roomOf(target) !== roomOf(file) && target !== 'package.json')
+        .map((target) => `${file} → ${target}`),
+    );
   expect(leaving).toEqual([]);
+});
+
+test('only data/ and system/ take the bridge from the window', () => {
+  const takers = sources
+    .filter((file) => /^(scenes|launcher\/(pages|features|kit))\//.test(file))
+    .filter((file) => /\b(window|globalThis)\.api\b/.test(readFileSync(file, 'utf8')));
+  expect(takers).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { useQueries } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useEffect, useMemo, useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import type { GameConnection, StableProbe } from '#launcher/data/game-connection.ts';
 import { GameConnectionContext, toGameModHealth, toStableProbe } from '#launcher/data/game-connection.ts';

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import type { LiveState } from '#shared/live/session.ts';
 

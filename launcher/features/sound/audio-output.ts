@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { t } from '#launcher/kit/text.ts';
 import { watchPause } from './watch-pause.ts';

@@ -1,5 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { unwrapIpc } from '#launcher/data/ipc-error.ts';
 import { useActionError } from '#launcher/kit/toast/use-action-error.ts';

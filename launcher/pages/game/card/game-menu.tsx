@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QgMenuHead, QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { useIsGameConnected } from '#launcher/data/game-connection.ts';
 import { useInternalGameState, useRobloxHeartbeat, useWebhookStatus } from '#launcher/data/setup.ts';

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { IpcError } from '#launcher/data/ipc-error.ts';
 import {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { unwrapIpc } from '#launcher/data/ipc-error.ts';
 import { useMcStartServer, useMcSwitchServer } from '#launcher/data/minecraft.ts';

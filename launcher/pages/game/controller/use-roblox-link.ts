@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { copyText } from '#launcher/data/copy-text.ts';
 import { useResetRobloxLinkCode, useRobloxLinkCode } from '#launcher/data/setup.ts';

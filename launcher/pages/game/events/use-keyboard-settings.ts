@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { gameOpts } from '#launcher/data/games.ts';
 import { markMappingsStale } from '#launcher/data/mapping-changes.ts';

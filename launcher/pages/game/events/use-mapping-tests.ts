@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { parseKeys } from '#launcher/data/command-params.ts';
 import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';

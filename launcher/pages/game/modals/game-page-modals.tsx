@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
 import { api } from '#launcher/data/api.ts';
 import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { useT } from '#launcher/kit/text.ts';
