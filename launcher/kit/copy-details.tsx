@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
+import { textKey } from '#shared/text-key.ts';
 import { Button } from './button.tsx';
 import { QsIcon } from './icons/screen-icons.tsx';
 import { useKitHost } from './kit-host.ts';
-import { textKey, useT } from './text.ts';
+import { useT } from './text.ts';
 
 const RESULT_SHOWN_MS = 2200;
 

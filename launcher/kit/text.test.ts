@@ -23,7 +23,7 @@ afterEach(() => {
     for (const locale of Object.keys(table)) delete table[locale];
 });
 
-test.each<[string, Record<string, string> | undefined, string]>([
+test.each<['Hello {name}' | 'Not translated' | 'constructor', Record<string, string> | undefined, string]>([
   ['Hello {name}', { name: '{count} $& {name}' }, 'Salut {count} $& {name}'],
   ['Hello {name}', { other: 'x' }, 'Salut {name}'],
   ['Hello {name}', undefined, 'Salut {name}'],
@@ -34,7 +34,7 @@ test.each<[string, Record<string, string> | undefined, string]>([
   expect(t(key, params)).toBe(text);
 });
 
-test.each<[Locale, number, string, string, string]>([
+test.each<[Locale, number, '{count} gift' | typeof ONE, '{count} gifts' | typeof MANY, string]>([
   ['en', 0, '{count} gift', '{count} gifts', '0 gifts'],
   ['fr', 0, '{count} gift', '{count} gifts', '0 cadeau'],
   // 0 is singular in French, yet nobody is waiting.

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import type { Locale } from '#shared/locales.ts';
+import type { Translatable } from '#shared/text-key.ts';
 import type { Tables } from './catalogs.ts';
 import { catalogLocales, giftLocales, hasCatalogs, loadCatalogs, locales } from './catalogs.ts';
 
@@ -75,23 +76,30 @@ export const translate = (locale: Locale, key: string, params?: Params): string 
 const translateCatalog = (locale: Locale, key: string, params?: Params): string =>
   applyParams(resolveTemplate(catalogLocales, locale, key, 'catalog '), key, params);
 
-/** Marks a text that is looked up later, so that it is found among the keys all the same. */
-export const textKey = (key: string): string => key;
-
-export const t = (key: string, params?: Params): string => translate(currentLocale, key, params);
+export const t = <K extends string>(key: Translatable<K>, params?: Params): string =>
+  translate(currentLocale, key, params);
 export const tCatalog = (key: string, params?: Params): string =>
   translateCatalog(currentLocale, key, params);
+
+/** For a function that is handed the lookup: the parameter keeps the name `t` or `tCatalog`. */
+export type Translate = typeof t;
+export type TranslateCatalog = typeof tCatalog;
 
 const pluralRules = new Map<Locale, Intl.PluralRules>();
 
 /** Picks the singular or the plural text by the language's own rule, and fills in `{count}`. */
-export function tCount(count: number, one: string, other: string, params?: Params): string {
+export function tCount<One extends string, Other extends string>(
+  count: number,
+  one: Translatable<One>,
+  other: Translatable<Other>,
+  params?: Params,
+): string {
   const rules = pluralRules.get(currentLocale) ?? new Intl.PluralRules(currentLocale);
   pluralRules.set(currentLocale, rules);
   // In some languages 0 is singular, but a text that says "one" without a figure means exactly one.
   const meansExactlyOne = !one.includes('{count}') && other.includes('{count}');
   const singular = meansExactlyOne ? count === 1 : rules.select(count) === 'one';
-  return t(singular ? one : other, { count, ...params });
+  return translate(currentLocale, singular ? one : other, { count, ...params });
 }
 
 /** The live platform spells one gift in several ways. */
@@ -115,7 +123,7 @@ export const tGift = (name: string): string => translateGift(currentLocale, name
 
 /** New functions after each change, so that what is memoised by them is made again. */
 const freshLookups = () => ({
-  t: (key: string, params?: Params) => t(key, params),
+  t: <K extends string>(key: Translatable<K>, params?: Params) => t<K>(key, params),
   tCatalog: (key: string, params?: Params) => tCatalog(key, params),
   tGift: (name: string) => tGift(name),
 });

@@ -1,7 +1,8 @@
-import type { t } from '#launcher/kit/text.ts';
-import { textKey } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import type { BannerLayout, BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { effectiveBannerLayout, normalizeBannerStyle } from '#shared/banner/banner-style.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 
 /** One way to show the banner's cards. */
 export interface BannerDesign {
@@ -17,12 +18,12 @@ const BANNER_DESIGNS: readonly BannerDesign[] = [
   { id: 'vertical', layout: 'vertical', boxDesign: null },
 ];
 
-const LAYOUT_NAMES: Record<BannerLayout, string> = {
+const LAYOUT_NAMES: Record<BannerLayout, TextKey> = {
   scenes: textKey('Scenes'),
   carousel: textKey('Carousel'),
   vertical: textKey('Vertical'),
 };
-const BOX_DESIGN_NAMES: ReadonlyMap<string, string> = new Map([
+const BOX_DESIGN_NAMES: ReadonlyMap<string, TextKey> = new Map([
   ['boxes2', textKey('Glossy soft')],
   ['boxes3', textKey('Layered shine')],
   ['boxes4', textKey('Bright rim')],
@@ -30,10 +31,10 @@ const BOX_DESIGN_NAMES: ReadonlyMap<string, string> = new Map([
   ['boxes6', textKey('Rounded glow')],
 ]);
 
-export function designName({ layout, boxDesign }: BannerDesign, translate: typeof t): string {
+export function designName({ layout, boxDesign }: BannerDesign, t: Translate): string {
   const box = BOX_DESIGN_NAMES.get(boxDesign ?? '');
-  const name = translate(LAYOUT_NAMES[layout]);
-  return box ? `${name} · ${translate(box)}` : name;
+  const name = t(LAYOUT_NAMES[layout]);
+  return box ? `${name} · ${t(box)}` : name;
 }
 
 /** A stored style as the stage needs it: whole. */

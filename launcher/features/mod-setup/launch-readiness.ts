@@ -1,4 +1,4 @@
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
 import { gtaProfileForGame } from '#shared/games/game-identity.ts';
@@ -15,26 +15,24 @@ export function isLaunchReady(engine: string | null, status: GameSetupState | un
 
 /** The first reason why a game can't be launched yet. */
 export function launchBlocker(
-  translate: typeof t,
+  t: Translate,
   game: Pick<CatalogGame, 'name' | 'engine' | 'engineConfig'>,
   status: GameSetupState | undefined,
 ): string | null {
   const capabilities = engineCapabilities(game.engine);
   if (!capabilities?.installMod) return null;
-  if (!status?.installPath) return translate('Install {name} first', { name: game.name });
+  if (!status?.installPath) return t('Install {name} first', { name: game.name });
   const isGtaV = gtaProfileForGame(game) === 'gta-v';
   if (status.dependency?.baselineRequired)
-    return isGtaV
-      ? translate('Update GTA Runtime before launching')
-      : translate('Finish mod loader setup before launching');
+    return isGtaV ? t('Update GTA Runtime before launching') : t('Finish mod loader setup before launching');
   if (status.dependency?.needsRepair)
     return isGtaV
-      ? translate('Repair GTA Runtime before launching')
-      : translate(
+      ? t('Repair GTA Runtime before launching')
+      : t(
           'Your mod loader is missing or was turned off — a game update may have reset it. Repairing reinstalls it.',
         );
   if (capabilities.installRuntime && !status.hasDependencies)
-    return translate("Run setup — the mod loader isn't installed yet");
-  if (!status.hasMod || !status.modSourceHash) return translate("Run setup — the mod isn't installed yet");
+    return t("Run setup — the mod loader isn't installed yet");
+  if (!status.hasMod || !status.modSourceHash) return t("Run setup — the mod isn't installed yet");
   return null;
 }

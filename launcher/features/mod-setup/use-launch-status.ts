@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { IpcError } from '#launcher/data/ipc-error.ts';
 import { useGameLaunch, useGameSetupStatus } from '#launcher/data/setup.ts';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { isLaunchReady, launchBlocker } from './launch-readiness.ts';
@@ -9,32 +9,32 @@ import { isLaunchReady, launchBlocker } from './launch-readiness.ts';
 /** A modded game may need so long until its mod answers. */
 const AWAIT_CONNECT_MS = 90_000;
 
-function failureText(translate: typeof t, name: string, error: unknown): string {
+function failureText(t: Translate, name: string, error: unknown): string {
   switch (error instanceof IpcError && error.code) {
     case 'XBOX_ANTICHEAT_UNSUPPORTED':
-      return translate(
+      return t(
         "The Game Pass version of {name} is protected by anti-cheat and isn't supported yet. Use the Steam version to play with mods.",
         { name },
       );
     case 'XBOX_LAUNCH_UNSUPPORTED':
-      return translate(
+      return t(
         "{name} is installed through the Xbox app. Start it from the Xbox app — we'll connect automatically once it's running.",
         { name },
       );
     case 'EPIC_ANTICHEAT_UNSUPPORTED':
-      return translate(
+      return t(
         "The Epic Games version of {name} is protected by anti-cheat and isn't supported yet. Use the Steam version to play with mods.",
         { name },
       );
     case 'EPIC_LAUNCH_UNSUPPORTED':
-      return translate(
+      return t(
         "{name} is installed through the Epic Games Launcher. Start it from there — we'll connect automatically once it's running.",
         { name },
       );
     default:
       return error instanceof Error && error.message
         ? error.message
-        : translate("Couldn't launch {name} — try again.", { name });
+        : t("Couldn't launch {name} — try again.", { name });
   }
 }
 

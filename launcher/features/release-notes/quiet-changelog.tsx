@@ -4,9 +4,10 @@ import { FoldButton } from '#launcher/kit/fold/fold-button.tsx';
 import { useFold } from '#launcher/kit/fold/use-fold.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { CloseButton, QueueStatus, QuietSheet, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
-import type { t as translate } from '#launcher/kit/text.ts';
-import { tCount, textKey, useLocale, useT } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
+import { tCount, useLocale, useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { textKey } from '#shared/text-key.ts';
 import { welcomeQueueText } from '../welcome/use-welcome-step.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import styles from './quiet-changelog.module.css';
@@ -33,7 +34,7 @@ interface Props {
 const RESERVE = 52;
 const MAX_PICTURES = 3;
 
-function ledeFor(mode: ChangelogMode, targets: ReadonlySet<string>, t: typeof translate): string | null {
+function ledeFor(mode: ChangelogMode, targets: ReadonlySet<string>, t: Translate): string | null {
   if (mode === 'history') return null;
   if (mode === 'all') return t('Every update to the app and your games, newest first.');
   const hasApp = targets.has('desktop');

@@ -64,7 +64,10 @@ function Changes({ release: { entries }, onResize }: Pick<Props, 'release' | 'on
   const [isOpen, setOpen] = useState(false);
   if (!entries.length) return null;
   const isLong = entries.length > FEW;
-  const badge = (type: string) => (Object.hasOwn(BADGE, type) ? t(BADGE[type] ?? '') : '');
+  const badge = (type: string) => {
+    const label = Object.hasOwn(BADGE, type) && BADGE[type];
+    return label ? t(label) : '';
+  };
   return (
     <>
       <ul className={styles.changes}>

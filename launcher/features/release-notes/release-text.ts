@@ -1,8 +1,9 @@
 import type { Locale } from '#launcher/kit/text.ts';
-import { textKey } from '#launcher/kit/text.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 
 /** What kind of change it is. */
-export const BADGE: Readonly<Record<string, string>> = {
+export const BADGE: Readonly<Record<string, TextKey>> = {
   feature: textKey('New'),
   improvement: textKey('Improved'),
   fix: textKey('Fixed'),

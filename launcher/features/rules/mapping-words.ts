@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { commandFields, paramOf, parseKeys, parseParams } from '#launcher/data/command-params.ts';
-import type { tCatalog } from '#launcher/kit/text.ts';
+import type { TranslateCatalog } from '#launcher/kit/text.ts';
 import { useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 
 import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
@@ -89,8 +89,8 @@ export function useDescribeNoticeMapping(
   );
 }
 
-export const commandName = ({ name, code }: GameCommand, translate: typeof tCatalog): string =>
-  name ? translate(name) : code;
+export const commandName = ({ name, code }: GameCommand, tCatalog: TranslateCatalog): string =>
+  name ? tCatalog(name) : code;
 
 /** Only TikTok's gifts differ from country to country. */
 export const isUnavailableGift = (
@@ -105,7 +105,7 @@ const SUMMARY_LENGTH = 2;
 export function paramSummary(
   command: GameCommand,
   commandParams: string | null | undefined,
-  translate: typeof tCatalog,
+  tCatalog: TranslateCatalog,
 ): string[] {
   const params = parseParams(commandParams);
   return commandFields(command)
@@ -113,8 +113,8 @@ export function paramSummary(
       const value = paramOf(params, name) ?? defaultValue;
       if (!value || type === 'boolean') return [];
       const option = options?.find((candidate) => candidate.value === value);
-      if (option) return [translate(option.label)];
-      if (type === 'number') return [ui?.suffix ? `${value} ${translate(ui.suffix)}` : value];
+      if (option) return [tCatalog(option.label)];
+      if (type === 'number') return [ui?.suffix ? `${value} ${tCatalog(ui.suffix)}` : value];
       return value.includes('{') ? [] : [value];
     })
     .slice(0, SUMMARY_LENGTH);

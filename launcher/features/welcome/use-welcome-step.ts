@@ -1,6 +1,6 @@
 import { useEffect, useId, useLayoutEffect, useRef } from 'react';
 import { observable, useObservable } from '#launcher/kit/observable.ts';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import type { WelcomeStep, WelcomeStepView } from './welcome-queue.ts';
 import {
   complete,
@@ -46,10 +46,8 @@ export function useWelcomeStep(kinds: readonly WelcomeStep[], enabled = true): W
 }
 
 /** What `QueueStatus` shows of a place in the row. */
-export function welcomeQueueText({ position, total, next }: WelcomeStepView, translate: typeof t) {
-  const place = translate('{current} of {total}', { current: position, total });
-  const rest = next
-    ? translate('Next: {step}', { step: translate(WELCOME_STEP_NAMES[next]) })
-    : translate('Last one');
+export function welcomeQueueText({ position, total, next }: WelcomeStepView, t: Translate) {
+  const place = t('{current} of {total}', { current: position, total });
+  const rest = next ? t('Next: {step}', { step: t(WELCOME_STEP_NAMES[next]) }) : t('Last one');
   return { position, total, text: `**${place}** · ${rest}` };
 }

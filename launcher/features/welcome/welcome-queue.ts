@@ -1,10 +1,11 @@
-import { textKey } from '#launcher/kit/text.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 
 /** Sheets that open by themselves after sign-in, in the order in which they take turns. */
 const WELCOME_ORDER = ['account', 'country', 'gifts', 'whatsnew'] as const;
 export type WelcomeStep = (typeof WELCOME_ORDER)[number];
 
-export const WELCOME_STEP_NAMES: Record<WelcomeStep, string> = {
+export const WELCOME_STEP_NAMES: Record<WelcomeStep, TextKey> = {
   account: textKey('Your username'),
   country: textKey('Your country'),
   gifts: textKey('Gift changes'),

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
-import { textKey, useT } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
+import { textKey } from '#shared/text-key.ts';
 import styles from './boot-screen.module.css';
 import { QuitButton } from './card/quit-footer.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';

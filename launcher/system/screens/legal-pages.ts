@@ -1,11 +1,12 @@
 import { WEBSITE_URL } from '#launcher/kit/product-links.mjs';
-import { textKey } from '#launcher/kit/text.ts';
 import type { LegalDocumentId } from '#shared/account/legal.ts';
 import { LEGAL_DOCUMENT_IDS } from '#shared/account/legal.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 
 export const LEGAL_PAGES = LEGAL_DOCUMENT_IDS;
 
-export const LEGAL_COPY: Record<LegalDocumentId, { title: string; blurb: string }> = {
+export const LEGAL_COPY: Record<LegalDocumentId, { title: TextKey; blurb: TextKey }> = {
   terms: {
     title: textKey('Terms of Service'),
     blurb: textKey('What you agree to when you use Kelvori.'),

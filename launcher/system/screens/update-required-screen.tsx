@@ -4,7 +4,9 @@ import { Button, LinkButton } from '#launcher/kit/button.tsx';
 import { FrameChip } from '#launcher/kit/frame-chip.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { DISCORD_URL, WEBSITE_HOST, WEBSITE_URL } from '#launcher/kit/product-links.mjs';
-import { textKey, useT } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
 import { Actions, EnterCap, ScreenCard } from './card/screen-card.tsx';
@@ -15,7 +17,7 @@ import type { UpdatePhase } from './update-progress.tsx';
 import { UpdateProgress } from './update-progress.tsx';
 import styles from './update-required-screen.module.css';
 
-const LEDES: Record<UpdatePhase, string> = {
+const LEDES: Record<UpdatePhase, TextKey> = {
   downloading: textKey(
     'This version is too old to connect to Kelvori. The new one is downloading now and keeps all your games, sounds and settings.',
   ),

@@ -1,6 +1,6 @@
 import type { PageView } from '#launcher/data/app-view.ts';
 import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import type { AccountPage, PageRow, QuietTab } from './page-row.ts';
 import { PAGES } from './page-table.tsx';
 
@@ -14,8 +14,7 @@ export function getQuietTab(view: PageView, libraryIds: ReadonlySet<string>): Qu
 
 export const getQuietPage = (view: PageView): AccountPage | null => rowOf(view).accountPage ?? null;
 
-export const quietPageTitle = (view: PageView, translate: typeof t): string =>
-  rowOf(view).title(translate, view);
+export const quietPageTitle = (view: PageView, t: Translate): string => rowOf(view).title(t, view);
 
 export const getBackTarget = (view: PageView): PageView => rowOf(view).back?.(view) ?? DASHBOARD_VIEW;
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { PageKind, PageView, PageViews, PlainPageKind } from '#launcher/data/app-view.ts';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import type { Account } from '#shared/account/account.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
@@ -36,7 +36,7 @@ export interface ShellForPages {
 
 /** All that the application knows about a page. */
 export interface PageRow<V extends PageView = PageView> {
-  title: (translate: typeof t, view: V) => string;
+  title: (t: Translate, view: V) => string;
   /** The tab under which it lies. */
   tab?: QuietTab | ((view: V, libraryIds: ReadonlySet<string>) => QuietTab);
   accountPage?: AccountPage;

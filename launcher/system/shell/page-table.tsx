@@ -1,5 +1,5 @@
 import type { LuckyKind, PageViews } from '#launcher/data/app-view.ts';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import { QuietHome } from '#launcher/pages/home/index.tsx';
 import { QuietLibrary } from '#launcher/pages/library/index.tsx';
 import { LuckyGate } from '#launcher/pages/lucky/gate.tsx';
@@ -44,8 +44,8 @@ const supportPage: Omit<PageRow<PageViews['support' | 'support-ticket']>, 'back'
   ),
 };
 
-const luckyTitle = (translate: typeof t, kind: LuckyKind) =>
-  kind === 'wheel' ? translate('Verer Edive') : translate('Zeriv Odedo');
+const luckyTitle = (t: Translate, kind: LuckyKind) =>
+  kind === 'wheel' ? t('Verer Edive') : t('Zeriv Odedo');
 
 /** Every page, once. A new one is a row here and a folder of its own. */
 export const PAGES: PageTable = {

@@ -1,6 +1,6 @@
 import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { StepSideButton } from './readiness-view.tsx';
 import type { ReadinessCta, ReadinessStep } from './step.ts';
@@ -16,20 +16,20 @@ interface Facts {
   mod: { allowsLaunch: 'yes' | 'no' | 'beside'; isInConflict: boolean };
 }
 
-export const launchingCta = (translate: typeof t): ReadinessCta => ({
-  label: translate('Launching…'),
+export const launchingCta = (t: Translate): ReadinessCta => ({
+  label: t('Launching…'),
   lead: 'spin',
   disabled: true,
 });
-export const relaunchCta = (translate: typeof t, name: string, onClick: () => void): ReadinessCta => ({
-  label: translate('Relaunch {name}', { name }),
+export const relaunchCta = (t: Translate, name: string, onClick: () => void): ReadinessCta => ({
+  label: t('Relaunch {name}', { name }),
   tone: 'secondary',
   lead: 'restart',
-  title: translate('Waiting for {name} to connect — click to relaunch', { name }),
+  title: t('Waiting for {name} to connect — click to relaunch', { name }),
   onClick,
 });
-export const launchCta = (translate: typeof t, name: string, onClick: () => void): ReadinessCta => ({
-  label: translate('Launch {name}', { name }),
+export const launchCta = (t: Translate, name: string, onClick: () => void): ReadinessCta => ({
+  label: t('Launch {name}', { name }),
   lead: 'play',
   onClick,
 });
@@ -53,54 +53,54 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
 }
 
 /** Whether a modded game runs and answers, and what brings it there. */
-export function connectionStep(translate: typeof t, facts: Facts): ReadinessStep {
+export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
   const { name, isConnected, canLaunch, launch, onFix, mod } = facts;
-  const base = { key: 'conn', title: translate('Game connected') };
+  const base = { key: 'conn', title: t('Game connected') };
   const withLaunch = (step: ReadinessStep & { cta: ReadinessCta }): ReadinessStep =>
     mod.allowsLaunch === 'beside' ? { ...step, extra: <SideLaunch cta={step.cta} /> } : step;
 
-  if (isConnected) return { ...base, state: 'done', detail: translate('Running · mod connected') };
+  if (isConnected) return { ...base, state: 'done', detail: t('Running · mod connected') };
   if (onFix)
     return {
       key: 'conn',
       state: 'bad',
-      title: translate('Mod not loading'),
-      detail: translate("The mod is installed but isn't loading — get help fixing it"),
-      cta: { label: translate('Fix it'), lead: 'wrench', onClick: onFix },
+      title: t('Mod not loading'),
+      detail: t("The mod is installed but isn't loading — get help fixing it"),
+      cta: { label: t('Fix it'), lead: 'wrench', onClick: onFix },
     };
-  if (!canLaunch) return { ...base, state: 'next', detail: translate('Launch your game to connect') };
+  if (!canLaunch) return { ...base, state: 'next', detail: t('Launch your game to connect') };
   if (launch.isPending)
     return withLaunch({
       ...base,
       state: 'busy',
-      detail: translate('Starting {name}…', { name }),
-      cta: launchingCta(translate),
+      detail: t('Starting {name}…', { name }),
+      cta: launchingCta(t),
     });
   if (launch.awaitingConnect)
     return withLaunch({
       ...base,
       state: 'busy',
-      detail: translate('Waiting for {name} to connect · up to 90 s', { name }),
-      cta: relaunchCta(translate, name, launch.requestLaunch),
+      detail: t('Waiting for {name} to connect · up to 90 s', { name }),
+      cta: relaunchCta(t, name, launch.requestLaunch),
     });
   if (launch.ready && mod.allowsLaunch === 'no')
     return {
       ...base,
       state: 'todo',
-      detail: mod.isInConflict ? translate('Waiting for setup') : translate('After the mod update'),
+      detail: mod.isInConflict ? t('Waiting for setup') : t('After the mod update'),
     };
   if (launch.ready)
     return withLaunch({
       ...base,
       state: 'next',
-      detail: translate('Waiting for you to launch it'),
-      cta: launchCta(translate, name, launch.requestLaunch),
+      detail: t('Waiting for you to launch it'),
+      cta: launchCta(t, name, launch.requestLaunch),
     });
   const reason = launch.disabledReason ?? undefined;
   return {
     ...base,
     state: 'todo',
-    detail: reason ?? translate('Launch after installing'),
-    cta: { label: translate('Launch {name}', { name }), lead: 'play', disabled: true, title: reason },
+    detail: reason ?? t('Launch after installing'),
+    cta: { label: t('Launch {name}', { name }), lead: 'play', disabled: true, title: reason },
   };
 }

@@ -1,5 +1,5 @@
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import type { ReadinessStep } from './step.ts';
@@ -24,16 +24,16 @@ export function useLiveSteps({ page }: Pick<GamePageController, 'page'>): Readin
   return [{ key, state: 'next', title, detail }];
 }
 
-export const modOutdatedTexts = (translate: typeof t) => ({
-  title: translate('Mod out of date'),
-  detail: translate('This game needs signed commands, and the installed mod predates them.'),
+export const modOutdatedTexts = (t: Translate) => ({
+  title: t('Mod out of date'),
+  detail: t('This game needs signed commands, and the installed mod predates them.'),
 });
 
 /** The mod refused what the game's commands are signed with. */
 export const modOutdatedStep = (
   { modAuth }: Pick<GamePageController, 'modAuth'>,
-  translate: typeof t,
+  t: Translate,
 ): ReadinessStep[] =>
   modAuth.modAuthState === 'mod_outdated'
-    ? [{ key: 'mod-outdated', state: 'warn', ...modOutdatedTexts(translate) }]
+    ? [{ key: 'mod-outdated', state: 'warn', ...modOutdatedTexts(t) }]
     : [];

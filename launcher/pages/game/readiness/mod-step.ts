@@ -1,5 +1,5 @@
 import type { StatusStripController } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
-import type { t } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import { modOutdatedTexts } from './live-step.ts';
@@ -12,36 +12,36 @@ export type StripFacts = Pick<
 
 type Reason = 'repair' | 'baseline' | 'upstream';
 
-function loaderTexts(translate: typeof t, reason: Reason, isGtaV: boolean) {
+function loaderTexts(t: Translate, reason: Reason, isGtaV: boolean) {
   if (reason === 'upstream')
     return {
-      title: isGtaV ? translate('GTA Runtime out of date') : translate('Mod loader out of date'),
-      detail: translate('A newer version is ready'),
+      title: isGtaV ? t('GTA Runtime out of date') : t('Mod loader out of date'),
+      detail: t('A newer version is ready'),
     };
   if (reason === 'repair')
     return isGtaV
       ? {
-          title: translate('GTA Runtime needs repair'),
-          detail: translate(
+          title: t('GTA Runtime needs repair'),
+          detail: t(
             'ScriptHookV and the ASI Loader must both be present and match the last installed package.',
           ),
         }
       : {
-          title: translate('Mod loader needs repair'),
-          detail: translate(
+          title: t('Mod loader needs repair'),
+          detail: t(
             'Your mod loader is missing or was turned off — a game update may have reset it. Repairing reinstalls it.',
           ),
         };
   return isGtaV
     ? {
-        title: translate('GTA Runtime update required'),
-        detail: translate(
+        title: t('GTA Runtime update required'),
+        detail: t(
           'Your GTA Runtime was installed before version tracking was added. Update it once so Kelvori can keep ScriptHookV and the ASI Loader current.',
         ),
       }
     : {
-        title: translate('Mod loader out of date'),
-        detail: translate('Finish mod loader setup before launching'),
+        title: t('Mod loader out of date'),
+        detail: t('Finish mod loader setup before launching'),
       };
 }
 
@@ -54,7 +54,7 @@ const opening = (
 
 /** The first row of a modded game's checklist. */
 export function modStep(
-  translate: typeof t,
+  t: Translate,
   game: CatalogGame,
   strip: StripFacts,
   modAuthState: ModAuthState,
@@ -63,16 +63,16 @@ export function modStep(
   const key = 'mod';
   const wizardAt = (step: 1 | 2 | 3) => openWizard && (() => openWizard(step));
   const runWizard = (lead: 'wand' | 'spin') =>
-    opening(wizardAt(1), translate('Run setup wizard'), { tone: 'secondary', lead });
-  const updateMod = translate('Update mod');
+    opening(wizardAt(1), t('Run setup wizard'), { tone: 'secondary', lead });
+  const updateMod = t('Update mod');
 
   switch (state.kind) {
     case 'loading':
       return {
         key,
         state: 'busy',
-        title: translate('Checking your game setup'),
-        detail: translate('Looking for {name} and the mod…', { name: game.name }),
+        title: t('Checking your game setup'),
+        detail: t('Looking for {name} and the mod…', { name: game.name }),
         cta: runWizard('spin'),
       };
     case 'setup': {
@@ -80,24 +80,24 @@ export function modStep(
         return {
           key,
           state: 'bad',
-          title: translate("Couldn't check your setup"),
-          detail: translate("The check didn't answer. The wizard can still find your game."),
+          title: t("Couldn't check your setup"),
+          detail: t("The check didn't answer. The wizard can still find your game."),
           cta: runWizard('wand'),
         };
-      const label = translate('Install & Set Up');
+      const label = t('Install & Set Up');
       if (!game.modFileUrl && !status?.hasMod)
         return {
           key,
           state: 'warn',
-          title: translate('Mod coming soon'),
-          detail: translate('The mod for this game is not out yet. Your gift events are saved.'),
+          title: t('Mod coming soon'),
+          detail: t('The mod for this game is not out yet. Your gift events are saved.'),
           cta: { label, disabled: true },
         };
       return {
         key,
         state: 'next',
-        title: translate('Install the mod'),
-        detail: translate('Not installed yet'),
+        title: t('Install the mod'),
+        detail: t('Not installed yet'),
         cta: opening(wizardAt(1), label),
       };
     }
@@ -105,33 +105,33 @@ export function modStep(
       return {
         key,
         state: 'warn',
-        title: translate('Mod conflict'),
-        detail: translate('Another mod is using the same files. Your files are safe.'),
-        cta: opening(strip.openConflictRecovery, translate('Review mod conflict'), { tone: 'warn' }),
+        title: t('Mod conflict'),
+        detail: t('Another mod is using the same files. Your files are safe.'),
+        cta: opening(strip.openConflictRecovery, t('Review mod conflict'), { tone: 'warn' }),
       };
     case 'tooling-update':
       return {
         key,
         state: 'warn',
-        ...loaderTexts(translate, state.reason, isGtaV),
-        cta: opening(wizardAt(2), isGtaV ? translate('Update GTA Runtime') : translate('Update mod loader')),
+        ...loaderTexts(t, state.reason, isGtaV),
+        cta: opening(wizardAt(2), isGtaV ? t('Update GTA Runtime') : t('Update mod loader')),
       };
     case 'update':
       return {
         key,
         state: 'warn',
-        title: translate('Update available'),
+        title: t('Update available'),
         detail: status?.modVersion
           ? state.subtitle
-          : translate('v{version} is ready', { version: game.modVersion ?? '?' }),
+          : t('v{version} is ready', { version: game.modVersion ?? '?' }),
         cta: opening(wizardAt(3), updateMod),
       };
     case 'il2cpp-repair':
       return {
         key,
         state: 'warn',
-        title: translate('Game updated'),
-        detail: translate('Reinstall the mod. Its first start after a game update is slow.'),
+        title: t('Game updated'),
+        detail: t('Reinstall the mod. Its first start after a game update is slow.'),
         cta: opening(strip.openIl2cppRepair, updateMod),
       };
     case 'ready':
@@ -139,14 +139,14 @@ export function modStep(
         return {
           key,
           state: 'warn',
-          ...modOutdatedTexts(translate),
+          ...modOutdatedTexts(t),
           cta: opening(wizardAt(3), updateMod),
         };
       return {
         key,
         state: 'done',
-        title: translate('Mod installed'),
-        detail: translate('v{version} · latest', { version: state.modVersion }),
+        title: t('Mod installed'),
+        detail: t('v{version} · latest', { version: state.modVersion }),
       };
   }
 }

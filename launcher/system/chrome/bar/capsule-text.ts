@@ -1,5 +1,7 @@
 import { platformLabel } from '#launcher/data/live.ts';
-import { textKey, useT } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 import type { CapsuleKind } from './capsule-kind.ts';
 
 export interface CapsuleText {
@@ -56,7 +58,7 @@ const FIRST_SHORTENED = 100_000;
 export const formatGiftValue = (value: number): string =>
   (value < FIRST_SHORTENED ? whole : short).format(value);
 
-const UNIT_KEYS: ReadonlyMap<string, string> = new Map([
+const UNIT_KEYS: ReadonlyMap<string, TextKey> = new Map([
   ['jewels', textKey('Jewels this stream')],
   ['bits', textKey('Bits this stream')],
   ['kicks', textKey('Kicks this stream')],
@@ -64,4 +66,4 @@ const UNIT_KEYS: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** The tooltip of the gift value, to be looked up. */
-export const giftUnitKey = (unit: string): string => UNIT_KEYS.get(unit) ?? textKey('Diamonds this stream');
+export const giftUnitKey = (unit: string): TextKey => UNIT_KEYS.get(unit) ?? textKey('Diamonds this stream');

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import { useRef } from 'react';
 import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
-import { textKey, useT } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 import type { QuietTab } from '../../shell/page-row.ts';
 import type { AccountButtonModel } from '../account/account-button.tsx';
 import { AccountButton } from '../account/account-button.tsx';
@@ -18,7 +20,7 @@ import styles from './top-bar.module.css';
 import { UpdateChip } from './update-chip.tsx';
 import { useBarFit } from './use-bar-fit.ts';
 
-const TABS: readonly { kind: QuietTab; label: string }[] = [
+const TABS: readonly { kind: QuietTab; label: TextKey }[] = [
   { kind: 'dashboard', label: textKey('Play') },
   { kind: 'library', label: textKey('Library') },
   { kind: 'soundboard', label: textKey('Darade & Vodire') },

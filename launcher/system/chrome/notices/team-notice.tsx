@@ -1,7 +1,8 @@
 import { Button, LinkButton } from '#launcher/kit/button.tsx';
 import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
-import { textKey, useT } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { textKey } from '#shared/text-key.ts';
 import { splitBannerLink } from './banner-link.ts';
 import styles from './notice-rail.module.css';
 import { NoticeRail } from './notice-rail.tsx';

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { useChangelogs, useNews } from '#launcher/data/media.ts';
 import type { ShowcaseGame } from '#launcher/data/showcase.ts';
-import { textKey, useLocale, useT } from '#launcher/kit/text.ts';
+import { useLocale, useT } from '#launcher/kit/text.ts';
+import { textKey } from '#shared/text-key.ts';
 import type { Article } from './article-picture.tsx';
 import { ArticlePicture } from './article-picture.tsx';
 import { ArticleSheet } from './article-sheet.tsx';

@@ -1,0 +1,10 @@
+declare const marked: unique symbol;
+
+/** An English text that is known to be among the keys of the translations. */
+export type TextKey = string & { readonly [marked]: true };
+
+/** A literal or a `TextKey`, never a plain `string`: the keys could not be collected from that. */
+export type Translatable<K extends string> = string extends K ? never : K;
+
+/** Marks a text that is looked up later, so that it is found among the keys all the same. */
+export const textKey = <K extends string>(key: Translatable<K>): TextKey => key as string as TextKey;
