@@ -24,7 +24,7 @@ function isRefused(folder: string, target: string): boolean {
 test.each([
   ['shared', 'react', 'zod'],
   ['shared', 'node:fs', './result.ts'],
-  ['scenes', '#shared/cx.ts', '#shared/result.ts'],
+  ['scenes', '#launcher/kit/text.ts', '#shared/result.ts'],
   ['bridge', '#main/app/push.ts', '#shared/result.ts'],
   ['launcher/system', '#main/live/live.ts', '#launcher/data/api.ts'],
   ['launcher/pages/home', '#main/live/live.ts', '#scenes/wheel.ts'],
