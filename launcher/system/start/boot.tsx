@@ -43,7 +43,7 @@ const loadFonts = () =>
 
 /** All of the kit, for developers. */
 async function openShowcase(isDev: boolean): Promise<ReactNode> {
-  if (!isDev || location.hash !== '#kit') return null;
+  if (!isDev || !location.hash.startsWith('#kit')) return null;
   const { Showcase } = await import('../development/index.tsx');
   return <Showcase />;
 }
