@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
+import { useShortNote } from '#launcher/kit/use-short-note.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import { useShortNote } from './use-short-note.ts';
 
 const FLASH_MS = 4000;
 const NONE: ReadonlySet<string> = new Set();

@@ -10,11 +10,11 @@ import { MC_SERVER_ADDRESS } from '#launcher/data/minecraft-server.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { setupOpts } from '#launcher/data/setup.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { useShortNote } from '#launcher/kit/use-short-note.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
 import { gamePageEngine } from './engine.ts';
 import { useMcServerStart } from './use-mc-server-start.ts';
-import { useShortNote } from './use-short-note.ts';
 
 const COPIED_MS = 2000;
 const STOP_READS = 40;

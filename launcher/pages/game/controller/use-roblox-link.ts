@@ -3,8 +3,8 @@ import { api } from '#launcher/data/api.ts';
 import { copyText } from '#launcher/data/copy-text.ts';
 import { useResetRobloxLinkCode, useRobloxLinkCode } from '#launcher/data/setup.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { useShortNote } from '#launcher/kit/use-short-note.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { useShortNote } from './use-short-note.ts';
 
 const COPIED_MS = 2000;
 const COOLDOWN_MS = 15_000;
