@@ -4,6 +4,7 @@ export default defineConfig({
   test: {
     // None of them waits for real time, but a busy machine may keep them waiting.
     testTimeout: 20_000,
+    setupFiles: ['launcher/testing/setup.ts'],
     exclude: ['node_modules/**', '.build/**', 'e2e/**'],
   },
 });
