@@ -1,15 +1,10 @@
 import { createHash } from 'node:crypto';
+import type { Random } from '#shared/random.ts';
+import { mulberry32 } from '#shared/random.ts';
 
 /** The same numbers for the same text, from 0 up to, but not including, 1. */
-export function seeded(text: string): () => number {
-  let state = createHash('sha256').update(text).digest().readUInt32LE(0);
-  return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
+export const seeded = (text: string): Random =>
+  mulberry32(createHash('sha256').update(text).digest().readUInt32LE(0));
 
 export type Color = readonly [hue: number, saturation: number, lightness: number];
 

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { cutUnits, formatClock, truncateText } from './text.ts';
+
+test.each([
+  ['🎁🎁🎁', 3, true, '🎁🎁🎁'],
+  ['🎁🎁🎁', 2, false, '🎁🎁'],
+  ['🎁🎁🎁', 2, true, '🎁…'],
+  ['Big storm', 5, true, 'Big…'],
+  ['Storm', 1, true, '…'],
+  ['Storm', 0, true, ''],
+])('truncateText(%s, %i, %s) is "%s"', (text, max, ellipsis, cut) => {
+  expect(truncateText(text, max, ellipsis)).toBe(cut);
+});
+
+test.each([
+  ['🎁🎁', 4, '🎁🎁'],
+  ['🎁🎁', 3, '🎁'],
+  ['Storm', 3, 'Sto'],
+  ['Storm', -1, ''],
+])('cutUnits(%s, %i) is "%s"', (text, max, cut) => {
+  expect(cutUnits(text, max)).toBe(cut);
+});
+
+test.each([
+  [-500, '0:00'],
+  [1, '0:01'],
+  [59_001, '1:00'],
+  [7_500_000, '125:00'],
+])('formatClock(%i) is %s', (ms, text) => {
+  expect(formatClock(ms)).toBe(text);
+});

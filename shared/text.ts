@@ -1,0 +1,21 @@
+/** The length in code points, where an emoji counts once. */
+export const textLength = (text: string): number => [...text].length;
+
+/** At most `max` code points, the ellipsis included. */
+export function truncateText(text: string, max: number, ellipsis = false): string {
+  const points = [...text];
+  if (points.length <= max) return text;
+  if (max <= 0) return '';
+  const first = (count: number) => points.slice(0, count).join('');
+  return ellipsis ? `${first(max - 1).trimEnd()}…` : first(max);
+}
+
+/** At most `max` UTF-16 units, as the service counts them, without half a surrogate pair at the end. */
+export const cutUnits = (text: string, max: number): string =>
+  text.slice(0, Math.max(0, max)).replace(/[\uD800-\uDBFF]$/, '');
+
+/** A countdown as "1:05". It rounds up, so that "0:00" means over. */
+export function formatClock(ms: number): string {
+  const seconds = Math.max(0, Math.ceil(ms / 1000));
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+}
