@@ -1,4 +1,4 @@
-import { FILL } from '../icons/screen-icons.tsx';
+import { tiktok } from '../icons/shapes.ts';
 
 /** The live platform's gift money. */
 export const CoinIcon = () => (
@@ -26,8 +26,6 @@ export const CoinIcon = () => (
   </svg>
 );
 
-const TIKTOK_D = FILL.tiktok;
-
 export const TikTokGlyph = () => (
   <svg
     className="qp-tt-glyph"
@@ -37,8 +35,8 @@ export const TikTokGlyph = () => (
     aria-hidden="true"
     focusable="false"
   >
-    <path d={TIKTOK_D} fill="#25F4EE" transform="translate(-1 -1)" />
-    <path d={TIKTOK_D} fill="#FE2C55" transform="translate(1 1)" />
-    <path d={TIKTOK_D} fill="#fff" />
+    <path d={tiktok} fill="#25F4EE" transform="translate(-1 -1)" />
+    <path d={tiktok} fill="#FE2C55" transform="translate(1 1)" />
+    <path d={tiktok} fill="#fff" />
   </svg>
 );

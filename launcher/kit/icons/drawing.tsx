@@ -57,3 +57,21 @@ export function Glyph({ drawing = [], filled, size, ...rest }: GlyphProps) {
 /** A name from outside may be "constructor". */
 export const drawingOf = (drawings: Drawings, name: string): Drawing | undefined =>
   Object.hasOwn(drawings, name) ? drawings[name] : undefined;
+
+/** A page's own icon component: `iconSet({ add: shapes.plus })`. The names in `solid` are drawn filled. */
+export function iconSet<Name extends string>(
+  drawings: Readonly<Record<Name, Drawing>>,
+  solid: readonly NoInfer<Name>[] = [],
+) {
+  // biome-ignore lint/correctness/noComponentHookFactories: sets are made once, at module level
+  return function Icon({ name, size = 18, className }: { name: Name; size?: number; className?: string }) {
+    return (
+      <Glyph
+        drawing={drawingOf(drawings, name)}
+        filled={solid.includes(name)}
+        size={size}
+        className={className}
+      />
+    );
+  };
+}

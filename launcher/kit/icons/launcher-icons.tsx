@@ -1,50 +1,42 @@
 import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
+import * as shapes from './shapes.ts';
 
 /** What the pages draw. */
-export const PATHS = {
-  home: 'M4 11l8-7 8 7v7.5a1.8 1.8 0 0 1-1.8 1.8H5.8A1.8 1.8 0 0 1 4 18.5zM9.5 20.3v-5.5h5v5.5',
-  games:
-    'M7.5 6.5h9a4.7 4.7 0 0 1 4.6 3.8l1 4.9a3 3 0 0 1-5.2 2.5l-1.7-2H8.8l-1.7 2a3 3 0 0 1-5.2-2.5l1-4.9a4.7 4.7 0 0 1 4.6-3.8zM6.3 11.2h3.4M8 9.5v3.4M15.5 12.5h.01M17.5 10h.01',
-  sound: 'M4 9.5v5h3.5l4.5 4v-13l-4.5 4zM15.5 9a4.3 4.3 0 0 1 0 6M18.2 6.5a7.8 7.8 0 0 1 0 11',
-  layers: 'M12 3.8l8.5 4.4L12 12.6 3.5 8.2zM3.8 12.3L12 16.5l8.2-4.2M3.8 16.2L12 20.4l8.2-4.2',
-  music:
-    'M9 17.5V6.3l10-2.3v11.3M9 17.5a2.6 2.6 0 1 1-5.2 0 2.6 2.6 0 0 1 5.2 0zM19 15.3a2.6 2.6 0 1 1-5.2 0 2.6 2.6 0 0 1 5.2 0z',
-  chat: 'M6.3 4.8h11.4A2.3 2.3 0 0 1 20 7.1v7.6a2.3 2.3 0 0 1-2.3 2.3H11l-4.3 3.5V17h-.4A2.3 2.3 0 0 1 4 14.7V7.1a2.3 2.3 0 0 1 2.3-2.3z',
-  help: 'M12 3.5a8.5 8.5 0 1 1 0 17 8.5 8.5 0 0 1 0-17zM9.6 9.6a2.5 2.5 0 1 1 3.6 2.2c-.8.4-1.2.9-1.2 1.8M12 16.4h.01',
-  settings:
-    'M4 7.5h8.5M17.5 7.5H20M15 5a2.5 2.5 0 1 1 0 5 2.5 2.5 0 0 1 0-5zM4 16.5h2.5M11.5 16.5H20M9 14a2.5 2.5 0 1 1 0 5 2.5 2.5 0 0 1 0-5z',
-  swap: 'M4 8h14.5M14.8 4.3L18.5 8l-3.7 3.7M20 16H5.5M9.2 12.3L5.5 16l3.7 3.7',
-  check: 'M4.8 12.5l4.7 4.7L19.2 7.5',
-  alert: 'M12 3.5a8.5 8.5 0 1 1 0 17 8.5 8.5 0 0 1 0-17zM12 7.8v5M12 16.1h.01',
-  chevright: 'M9.3 5.8l6.2 6.2-6.2 6.2',
-  chevdown: 'M5.8 9.3l6.2 6.2 6.2-6.2',
-  chevleft: 'M14.7 5.8L8.5 12l6.2 6.2',
-  chevup: 'M5.8 14.7L12 8.5l6.2 6.2',
-  crown: 'M4 8l3.3 10h9.4L20 8l-4.6 3.5L12 5.5l-3.4 6z',
-  external: 'M8 16L18.5 5.5M10 5.5h8.5V14',
-  search: 'M10.8 4.3a6.5 6.5 0 1 1 0 13 6.5 6.5 0 0 1 0-13zM15.5 15.5l4.5 4.5',
-  close: 'M6 6l12 12M18 6L6 18',
-  diamond: 'M7.3 4.8h9.4l4 5L12 20 3.3 9.8zM3.3 9.8h17.4M12 20L8.5 9.8l2-5M12 20l3.5-10.2-2-5',
-  userplus:
-    'M9.5 4.5a3.6 3.6 0 1 1 0 7.2 3.6 3.6 0 0 1 0-7.2zM2.8 19.5a6.7 6.7 0 0 1 13.4 0M18.5 7.5v6M15.5 10.5h6',
-  plus: 'M12 4.8v14.4M4.8 12h14.4',
-  gift: 'M4 8.5h16v4H4zM5.7 12.5v6.2c0 .8.6 1.5 1.5 1.5h9.6c.9 0 1.5-.7 1.5-1.5v-6.2M12 8.5v11.7M12 8.5C11.2 5.6 9.8 4 8.2 4a2.2 2.2 0 0 0 0 4.5zM12 8.5C12.8 5.6 14.2 4 15.8 4a2.2 2.2 0 0 1 0 4.5z',
-  bolt: 'M13 3.3L5.3 13.3h5.6L10 20.7l8.7-10.5h-5.9z',
-  ghost:
-    'M5.5 19.8v-9.3a6.5 6.5 0 0 1 13 0v9.3l-2.2-1.7-2.1 1.7-2.2-1.7-2.2 1.7-2.1-1.7zM9.7 11h.01M14.3 11h.01',
-  heart:
-    'M12 19.8C6.3 15.8 3.5 12.5 3.5 9.3a4.5 4.5 0 0 1 8.5-2.1 4.5 4.5 0 0 1 8.5 2.1c0 3.2-2.8 6.5-8.5 10.5z',
-  users:
-    'M9 5a3.4 3.4 0 1 1 0 6.8A3.4 3.4 0 0 1 9 5zM2.8 19.3a6.2 6.2 0 0 1 12.4 0M15.5 5.3a3.3 3.3 0 0 1 0 6.3M17.5 14a6 6 0 0 1 3.7 5.3',
-  share: 'M12 15V4M8 7.8L12 3.8l4 4M5 13v5a2.2 2.2 0 0 0 2.2 2.2h9.6A2.2 2.2 0 0 0 19 18v-5',
-  star: 'M12 3.8l2.5 5.3 5.8.8-4.2 4.1 1 5.8-5.1-2.8-5.1 2.8 1-5.8L3.7 9.9l5.8-.8z',
-  webhook:
-    'M6.5 16.1L8.7 5.9A3.35 3.35 0 1 1 14.3 9.1M12 6.6L19.7 13.6A3.35 3.35 0 1 1 14.2 16.8M17.5 16L7.6 19.2A3.35 3.35 0 1 1 7.5 12.8',
-  support:
-    'M12 4a8 8 0 0 1 0 16c-1.3 0-2.6-.3-3.7-.9L4.3 20l1-3.7A8 8 0 0 1 12 4zM8.5 12h.01M12 12h.01M15.5 12h.01',
-  logout: 'M10 4.5H7A2.2 2.2 0 0 0 4.8 6.7v10.6A2.2 2.2 0 0 0 7 19.5h3M10 12h9.5M16 8.5l3.5 3.5-3.5 3.5',
-  lock: 'M7.5 10.5h9a2 2 0 0 1 2 2V18a2 2 0 0 1-2 2h-9a2 2 0 0 1-2-2v-5.5a2 2 0 0 1 2-2zM8.5 10.5V7.7a3.5 3.5 0 0 1 7 0v2.8',
+const PATHS = {
+  home: shapes.home,
+  games: shapes.gamepad,
+  sound: shapes.sound,
+  layers: shapes.layers,
+  music: shapes.music,
+  chat: shapes.chat,
+  help: shapes.help,
+  settings: shapes.sliders,
+  swap: shapes.swap,
+  check: shapes.check,
+  alert: shapes.alertCircle,
+  chevright: shapes.chevronRight,
+  chevdown: shapes.chevronDown,
+  chevleft: shapes.chevronLeft,
+  chevup: shapes.chevronUp,
+  crown: shapes.crown,
+  external: shapes.arrowUpRight,
+  search: shapes.search,
+  close: shapes.x,
+  diamond: shapes.diamond,
+  userplus: shapes.userPlus,
+  plus: shapes.plus,
+  gift: shapes.gift,
+  bolt: shapes.bolt,
+  ghost: shapes.ghost,
+  heart: shapes.heart,
+  users: shapes.users,
+  share: shapes.share,
+  star: shapes.star,
+  webhook: shapes.webhook,
+  support: shapes.supportChat,
+  logout: shapes.logout,
+  lock: shapes.lock,
 } satisfies Drawings;
 export type QlIconName = keyof typeof PATHS;
 

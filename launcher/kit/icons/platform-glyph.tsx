@@ -1,5 +1,5 @@
 import { Glyph } from './drawing.tsx';
-import { FILL } from './screen-icons.tsx';
+import { tiktok } from './shapes.ts';
 
 const LOGOS: ReadonlyMap<string, string> = new Map([
   [
@@ -15,5 +15,5 @@ const LOGOS: ReadonlyMap<string, string> = new Map([
 
 /** The logo of a live platform, in the text's colour. */
 export const PlatformGlyph = ({ platform, size }: { platform: string; size: number }) => (
-  <Glyph drawing={LOGOS.get(platform) ?? FILL.tiktok} filled fillRule="evenodd" size={size} />
+  <Glyph drawing={LOGOS.get(platform) ?? tiktok} filled fillRule="evenodd" size={size} />
 );

@@ -1,76 +1,44 @@
 import { cx } from '#shared/cx.ts';
 import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
+import * as shapes from './shapes.ts';
 
 /** What sheets, dialogs and popovers draw. */
-export const PATHS = {
-  x: 'M6.5 6.5l11 11M17.5 6.5l-11 11',
-  check: 'M5.5 12.8l4.2 4.2L18.5 8',
-  right: 'M9.5 6l6 6-6 6',
-  down: 'M6 9.5l6 6 6-6',
-  arrow: 'M4.5 12h15M13.5 6l6 6-6 6',
-  swap: 'M4.5 8h15M16 4.5L19.5 8 16 11.5M19.5 16h-15M8 12.5L4.5 16 8 19.5',
-  note: ['M9.3 17.3V6.2l9.2-2v11.2', [6.7, 17.3, 2.6], [15.9, 15.4, 2.6]],
-  hook: [
-    'M6.5 16.1L8.7 5.9A3.35 3.35 0 1 1 14.3 9.1',
-    'M12 6.6L19.7 13.6A3.35 3.35 0 1 1 14.2 16.8',
-    'M17.5 16L7.6 19.2A3.35 3.35 0 1 1 7.5 12.8',
-  ],
-  scare: [
-    'M5.5 19.5v-9a6.5 6.5 0 0 1 13 0v9L16.3 18l-2.1 1.7L12 18l-2.2 1.7L7.7 18z',
-    'M9.7 10.8h.01M14.3 10.8h.01',
-  ],
-  gift: [
-    [3.8, 8.3, 16.4, 4.2, 1.2],
-    'M5.5 12.5v5.7a2 2 0 0 0 2 2h9a2 2 0 0 0 2-2v-5.7M12 8.3v11.9M12 8.3C11 5.5 9.6 4 8 4a2.15 2.15 0 0 0 0 4.3zM12 8.3C13 5.5 14.4 4 16 4a2.15 2.15 0 0 1 0 4.3z',
-  ],
-  globe: [
-    [12, 12, 8.5],
-    'M3.5 12h17M12 3.5c2.3 2.3 3.5 5.1 3.5 8.5s-1.2 6.2-3.5 8.5c-2.3-2.3-3.5-5.1-3.5-8.5S9.7 5.8 12 3.5z',
-  ],
-  link: [
-    'M10 13.6a4 4 0 0 0 5.8.3l3-3a4 4 0 0 0-5.7-5.7l-1.6 1.6',
-    'M14 10.4a4 4 0 0 0-5.8-.3l-3 3a4 4 0 0 0 5.7 5.7l1.6-1.6',
-  ],
-  shield: ['M12 3.5l7 2.6v5.3c0 4.4-2.7 7.5-7 9.1-4.3-1.6-7-4.7-7-9.1V6.1z', 'M9 12l2.2 2.2L15.2 10'],
-  info: [[12, 12, 8.5], 'M12 11.3v4.9M12 7.9h.01'],
-  warn: [
-    'M10.7 4.9L3.3 17.6a1.5 1.5 0 0 0 1.3 2.3h14.8a1.5 1.5 0 0 0 1.3-2.3L13.3 4.9a1.5 1.5 0 0 0-2.6 0z',
-    'M12 9.8v3.8M12 16.8h.01',
-  ],
-  server: [[4, 4.3, 16, 6.6, 2], [4, 13.1, 16, 6.6, 2], 'M7.7 7.6h.01M7.7 16.4h.01'],
-  doc: [
-    'M13.5 3.5H7.6a2 2 0 0 0-2 2v13a2 2 0 0 0 2 2h8.8a2 2 0 0 0 2-2V8.4z',
-    'M13.5 3.5v4.9h4.9M9 12.8h6M9 16.3h4',
-  ],
-  ext: 'M10.5 5.2H6.9a2.2 2.2 0 0 0-2.2 2.2v9.7a2.2 2.2 0 0 0 2.2 2.2h9.7a2.2 2.2 0 0 0 2.2-2.2v-3.6M14.2 4.2h5.6v5.6M19.4 4.6l-8 8',
-  spark: [
-    'M10.5 4.5c.8 4.3 2.7 6.2 7 7-4.3.8-6.2 2.7-7 7-.8-4.3-2.7-6.2-7-7 4.3-.8 6.2-2.7 7-7z',
-    'M18.5 3.8v3.6M16.7 5.6h3.6',
-  ],
-  lock: [[5.3, 10.6, 13.4, 9.6, 2.3], 'M8.3 10.6V7.9a3.7 3.7 0 0 1 7.4 0v2.7'],
-  edit: 'M4.8 20.2h14.4M7.2 16.4l.7-3.6 8-8a2 2 0 0 1 2.9 2.9l-8 8z',
-  refresh: 'M19.6 12a7.6 7.6 0 1 1-2.3-5.4l2.5 2.4M19.8 4.4V9h-4.6',
-  play: 'M7.5 5.4v13.2a.8.8 0 0 0 1.2.7l10.6-6.6a.8.8 0 0 0 0-1.4L8.7 4.7a.8.8 0 0 0-1.2.7z',
-  search: [[10.8, 10.8, 6.3], 'M15.5 15.5l4.4 4.4'],
-  folder:
-    'M3.7 7.2a2 2 0 0 1 2-2h3.4a2 2 0 0 1 1.5.7l1.4 1.6h6.3a2 2 0 0 1 2 2v7.3a2 2 0 0 1-2 2H5.7a2 2 0 0 1-2-2z',
-  trash:
-    'M4.5 6.9h15M9.3 6.9V5.3c0-.8.6-1.4 1.4-1.4h2.6c.8 0 1.4.6 1.4 1.4v1.6M6.5 6.9l.8 11.4a2 2 0 0 0 2 1.8h5.4a2 2 0 0 0 2-1.8l.8-11.4M10.2 11v5M13.8 11v5',
-  plus: 'M12 5v14M5 12h14',
-  copy: [
-    [8.7, 8.7, 11.3, 11.3, 2.3],
-    'M15.3 8.7V6.3A2.3 2.3 0 0 0 13 4H6.3A2.3 2.3 0 0 0 4 6.3V13a2.3 2.3 0 0 0 2.3 2.3h2.4',
-  ],
-  pause: [
-    [6.5, 5, 4.1, 14, 1.4],
-    [13.4, 5, 4.1, 14, 1.4],
-  ],
-  bolt: 'M12.9 2.9L5 13.1a.8.8 0 0 0 .7 1.3h4.9l-1.3 6.1c-.2.9.9 1.4 1.5.7L18.9 11a.8.8 0 0 0-.7-1.3h-4.8l1.1-6.1c.1-.9-1-1.4-1.6-.7z',
+const PATHS = {
+  x: shapes.x,
+  check: shapes.check,
+  right: shapes.chevronRight,
+  down: shapes.chevronDown,
+  arrow: shapes.arrowRight,
+  swap: shapes.swap,
+  note: shapes.music,
+  hook: shapes.webhook,
+  scare: shapes.ghost,
+  gift: shapes.gift,
+  globe: shapes.globe,
+  link: shapes.link,
+  shield: shapes.shield,
+  info: shapes.info,
+  warn: shapes.warning,
+  server: shapes.server,
+  doc: shapes.doc,
+  ext: shapes.externalLink,
+  spark: shapes.spark,
+  lock: shapes.lock,
+  edit: shapes.edit,
+  refresh: shapes.refresh,
+  play: shapes.play,
+  search: shapes.search,
+  folder: shapes.folder,
+  trash: shapes.trash,
+  plus: shapes.plus,
+  copy: shapes.copy,
+  pause: shapes.pause,
+  bolt: shapes.boltSolid,
 } satisfies Drawings;
 export type PopIconName = keyof typeof PATHS;
 
-export const FILLED: ReadonlySet<string> = new Set<PopIconName>(['bolt', 'pause']);
+const FILLED: ReadonlySet<string> = new Set<PopIconName>(['bolt', 'pause']);
 
 export const PopIcon = ({ name, className }: { name: PopIconName; className?: string }) => (
   <Glyph

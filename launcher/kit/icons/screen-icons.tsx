@@ -1,103 +1,60 @@
 import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
-
-const dots = (path: string, strokeWidth = 2.6) => ({ path, strokeWidth });
-const CLOUD = 'M7.2 18.5a4.2 4.2 0 0 1-.6-8.4 5.8 5.8 0 0 1 11.2 1.2 3.7 3.7 0 0 1-.3 7.2z';
+import * as shapes from './shapes.ts';
 
 /** What the full-window screens, panel states and the sign-in draw. */
-export const STROKE = {
-  down: 'M6.5 9.7l5.5 5.5 5.5-5.5',
-  check: 'M5 12.6l4.6 4.6L19 7.8',
-  x: 'M7 7l10 10M17 7L7 17',
-  arrow: 'M5 12h14M13.2 6.2L19 12l-5.8 5.8',
-  chev: 'M9.7 6.5l5.5 5.5-5.5 5.5',
-  left: 'M14.3 6.5L8.8 12l5.5 5.5',
-  mail: [[3.5, 5.5, 17, 13, 2.4], 'M4.2 7.2l6.6 5.1a2 2 0 0 0 2.4 0l6.6-5.1'],
-  lock: [[5, 10.8, 14, 9.4, 2.4], 'M8.2 10.8V8a3.8 3.8 0 0 1 7.6 0v2.8M12 14.6v1.8'],
-  eye: [
-    'M2.8 12c2.2-4.2 5.3-6.3 9.2-6.3s7 2.1 9.2 6.3c-2.2 4.2-5.3 6.3-9.2 6.3S5 16.2 2.8 12z',
-    [12, 12, 2.8],
-  ],
-  eyeOff: [
-    'M6.3 7.2A13 13 0 0 0 2.8 12c2.2 4.2 5.3 6.3 9.2 6.3 1.8 0 3.4-.4 4.8-1.3M10 5.9a9.5 9.5 0 0 1 2-.2c3.9 0 7 2.1 9.2 6.3a15 15 0 0 1-2 2.9',
-    'M10 10a2.8 2.8 0 0 0 4 4M4 4l16 16',
-  ],
-  refresh: 'M19.3 10.2A7.6 7.6 0 0 0 5.6 8M5 4.2V8.4h4.2M4.7 13.8A7.6 7.6 0 0 0 18.4 16M19 19.8v-4.2h-4.2',
-  reload: [[3.5, 4.5, 17, 15, 2.6], 'M3.5 8.3h17M14.7 12.3a3.2 3.2 0 1 0 .3 2.8M15.2 10.9v1.9h-1.9'],
-  dl: 'M12 4.2v10.6M7.3 10.3l4.7 4.7 4.7-4.7M5 19.5h14',
-  info: [[12, 12, 8.7], 'M12 11.2v5M12 7.8h.01'],
-  bang: 'M12 5v9M12 18.7h.01',
-  alert: [
-    'M10.6 4.6L3 17.7a1.6 1.6 0 0 0 1.4 2.4h15.2a1.6 1.6 0 0 0 1.4-2.4L13.4 4.6a1.6 1.6 0 0 0-2.8 0z',
-    'M12 9.7v4M12 16.9h.01',
-  ],
-  caps: 'M12 3.8l7.3 7.5h-3.7v4.2H8.4v-4.2H4.7zM8.4 19.5h7.2',
-  key: [[8.2, 15.8, 4.2], 'M11.2 12.8l8.3-8.3M16.2 7.8l2.9 2.9M13.6 10.4l1.8 1.8'],
-  ext: 'M10.2 5H7a2.3 2.3 0 0 0-2.3 2.3V17A2.3 2.3 0 0 0 7 19.3h9.7A2.3 2.3 0 0 0 19 17v-3.2M14 4h6v6M19.6 4.4l-8.3 8.3',
-  wifiOff: [
-    'M3.3 9.3A13 13 0 0 1 7.2 6.9M11 5.8a13 13 0 0 1 9.7 3.5M6.5 12.7a8.3 8.3 0 0 1 3.6-2.1M14.7 10.9c1 .4 2 1 2.8 1.8M4 4l16 16',
-    dots('M12 18.5h.01'),
-  ],
-  wifi: [
-    'M3.3 9.3a12.9 12.9 0 0 1 17.4 0M6.5 12.7a8.3 8.3 0 0 1 11 0M9.5 16a4 4 0 0 1 5 0',
-    dots('M12 19h.01'),
-  ],
-  clock: [[12, 12, 8.7], 'M12 7.2V12l3.2 2'],
-  cloud: CLOUD,
-  cloudOk: [CLOUD, 'M9.2 13.9l2 2 3.7-3.8'],
-  cloudAlert: [CLOUD, { path: 'M12 10.7v2.9M12 16h.01', className: 'qsys-acc' }],
-  logout: 'M10 4.5H7a2.3 2.3 0 0 0-2.3 2.3v10.4A2.3 2.3 0 0 0 7 19.5h3M9.8 12h9.7M15.8 8.3l3.7 3.7-3.7 3.7',
-  shield: ['M12 3.3l7.2 2.7v5.4c0 4.5-2.8 7.7-7.2 9.3-4.4-1.6-7.2-4.8-7.2-9.3V6z', 'M8.9 12l2.3 2.3 4.1-4.3'],
-  doc: [
-    'M13.6 3.4H7.5a2.1 2.1 0 0 0-2.1 2.1v13a2.1 2.1 0 0 0 2.1 2.1h9a2.1 2.1 0 0 0 2.1-2.1V8.4z',
-    'M13.6 3.4v5h5M8.8 12.7h6.4M8.8 16.3h4.2',
-  ],
-  copy: [
-    [8.5, 8.5, 11.7, 11.7, 2.4],
-    'M15.5 8.5V6.2a2.4 2.4 0 0 0-2.4-2.4H6.2a2.4 2.4 0 0 0-2.4 2.4v6.9a2.4 2.4 0 0 0 2.4 2.4h2.3',
-  ],
-  power: 'M12 3.7v7.5M16.8 6.6a7.7 7.7 0 1 1-9.6 0',
-  enter: 'M19.2 5.5v4.8a3 3 0 0 1-3 3H5.2M9 9.2l-4.1 4.1L9 17.4',
-  server: [[3.8, 4.2, 16.4, 6.8, 2.1], [3.8, 13, 16.4, 6.8, 2.1], dots('M7.6 7.6h.01M7.6 16.4h.01')],
-  wrench:
-    'M16.1 4.6a5 5 0 0 0-6.2 5.9L4.4 16a2.55 2.55 0 0 0 3.6 3.6l5.5-5.5a5 5 0 0 0 5.9-6.2l-2.8 2.8-2.6-.7-.7-2.6z',
-  cal: [[4, 5.3, 16, 14.7, 2.4], 'M4 10h16M8.3 3.5v3.6M15.7 3.5v3.6M8.3 14h2M13.7 14h2'],
-  spark: [
-    'M10.3 4.3c.8 4.5 2.9 6.5 7.4 7.4-4.5.8-6.6 2.9-7.4 7.4-.9-4.5-2.9-6.6-7.4-7.4 4.5-.9 6.5-2.9 7.4-7.4z',
-    'M18.7 15.7v4M16.7 17.7h4',
-  ],
-  gift: [
-    [3.6, 8.2, 16.8, 4.4, 1.3],
-    'M5.3 12.6v5.6a2.2 2.2 0 0 0 2.2 2.2h9a2.2 2.2 0 0 0 2.2-2.2v-5.6M12 8.2v12.2M12 8.2c-1-2.9-2.4-4.4-4.1-4.4a2.2 2.2 0 0 0 0 4.4zM12 8.2c1-2.9 2.4-4.4 4.1-4.4a2.2 2.2 0 0 1 0 4.4z',
-  ],
-  lib: [
-    [4.2, 4, 6.3, 16, 1.7],
-    [13.5, 4, 6.3, 16, 1.7],
-  ],
-  swap: 'M4.2 8.2h15M15.8 4.6l3.6 3.6-3.6 3.6M19.8 15.8h-15M8.2 12.2l-3.6 3.6 3.6 3.6',
-  bug: [
-    'M8.3 9.5a3.7 3.7 0 0 1 7.4 0M7.3 9.5h9.4v5a4.7 4.7 0 0 1-9.4 0zM12 9.5v9.7',
-    'M9.3 6.7L7.7 4.5M14.7 6.7l1.6-2.2M7.3 13.3H3.8M20.2 13.3h-3.5M7.4 10.3L4.6 8.6M16.6 10.3l2.8-1.7M8 17.3l-2.8 2M16 17.3l2.8 2',
-  ],
-  kb: [
-    [2.8, 6, 18.4, 12, 2.4],
-    dots('M6.7 10h.01M10.2 10h.01M13.8 10h.01M17.3 10h.01M6.7 14h.01M17.3 14h.01', 2.4),
-    'M10.2 14h3.6',
-  ],
-  inbox:
-    'M4 13.5l2.6-7.4a2 2 0 0 1 1.9-1.3h7a2 2 0 0 1 1.9 1.3L20 13.5v3.9a2 2 0 0 1-2 2H6a2 2 0 0 1-2-2zM4 13.5h4.5l1.3 2.4h4.4l1.3-2.4H20',
-  dice: [[4, 4, 16, 16, 3.4], dots('M8.5 8.5h.01M15.5 8.5h.01M12 12h.01M8.5 15.5h.01M15.5 15.5h.01')],
-  plus: 'M12 5.3v13.4M5.3 12h13.4',
-  user: [[12, 8.2, 3.9], 'M4.8 20a7.2 7.2 0 0 1 14.4 0'],
+const STROKE = {
+  down: shapes.chevronDown,
+  check: shapes.check,
+  x: shapes.x,
+  arrow: shapes.arrowRight,
+  chev: shapes.chevronRight,
+  left: shapes.chevronLeft,
+  mail: shapes.mail,
+  lock: shapes.lock,
+  eye: shapes.eye,
+  eyeOff: shapes.eyeOff,
+  refresh: shapes.sync,
+  reload: shapes.reloadWindow,
+  dl: shapes.download,
+  info: shapes.info,
+  bang: shapes.bang,
+  alert: shapes.warning,
+  caps: shapes.capsLock,
+  key: shapes.key,
+  ext: shapes.externalLink,
+  wifiOff: shapes.wifiOff,
+  wifi: shapes.wifi,
+  clock: shapes.clock,
+  cloud: shapes.cloud,
+  cloudOk: shapes.cloudOk,
+  cloudAlert: shapes.cloudAlert,
+  logout: shapes.logout,
+  shield: shapes.shield,
+  doc: shapes.doc,
+  copy: shapes.copy,
+  power: shapes.power,
+  enter: shapes.enter,
+  server: shapes.server,
+  wrench: shapes.wrench,
+  cal: shapes.calendar,
+  spark: shapes.spark,
+  gift: shapes.gift,
+  lib: shapes.library,
+  swap: shapes.swap,
+  bug: shapes.bug,
+  kb: shapes.keyboard,
+  inbox: shapes.inbox,
+  dice: shapes.dice,
+  plus: shapes.plus,
+  user: shapes.user,
 } satisfies Drawings;
 
 /** The application's own mark, and those of services outside. */
-export const FILL = {
-  bolt: 'M13 2.5L4.7 13.2a.9.9 0 0 0 .7 1.4h5l-1.3 6.2c-.2 1 1 1.5 1.6.8L19.3 11a.9.9 0 0 0-.7-1.4h-5l1.1-6.3c.2-1-1.1-1.6-1.7-.8z',
-  tiktok:
-    'M12.5 2.5h3.2c.2 2.4 1.9 4.2 4.3 4.5v3.2c-1.6 0-3.1-.5-4.3-1.4v6.8a6 6 0 1 1-6-6c.3 0 .6 0 .9.1v3.3a2.8 2.8 0 1 0 1.9 2.6z',
-  discord:
-    'M19.3 5.3A16.5 16.5 0 0 0 15.2 4l-.6 1.2a15.3 15.3 0 0 0-5.2 0L8.8 4a16.5 16.5 0 0 0-4.1 1.3C2.1 9.2 1.4 13 1.7 16.7A16.6 16.6 0 0 0 6.8 19.3l1.2-1.8-1.8-.9.5-.4a11.9 11.9 0 0 0 10.6 0l.5.4-1.8.9 1.2 1.8a16.6 16.6 0 0 0 5.1-2.6c.4-4.3-.7-8-3-11.4zM8.7 14.4c-1 0-1.8-.9-1.8-2.1s.8-2.1 1.8-2.1 1.9 1 1.8 2.1c0 1.2-.8 2.1-1.8 2.1zm6.6 0c-1 0-1.8-.9-1.8-2.1s.8-2.1 1.8-2.1 1.8 1 1.8 2.1c0 1.2-.8 2.1-1.8 2.1z',
+const FILL = {
+  bolt: shapes.boltSolid,
+  tiktok: shapes.tiktok,
+  discord: shapes.discord,
 } satisfies Drawings;
 export type QsIconName = keyof typeof STROKE | keyof typeof FILL;
 

@@ -15,7 +15,7 @@ import styles from './toast.module.css';
 const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
   <>
     <Glyph drawing={d} size={20} className="qlt-ico" />
-    {label && <span className="qlt-sr">{label}</span>}
+    {label && <span className="visually-hidden">{label}</span>}
   </>
 );
 

@@ -41,7 +41,7 @@ export function QuietBootScreen({ phase, slow = false }: Props) {
           <QsMark className={styles.mark} />
         </div>
         <strong className={styles.name}>Kelvori</strong>
-        <p className={styles.spoken} role="status">
+        <p className="visually-hidden" role="status">
           {phase === 'account' ? t('Checking your account…') : t('Loading your games…')}
         </p>
         <ol className={styles.steps} aria-hidden>

@@ -150,7 +150,7 @@ function EventList({ ctl, describe, onAskDelete }: ListProps) {
       <p id={hintId} hidden>
         {t('Use the arrow keys to move a gift event up or down.')}
       </p>
-      <p className={styles.spoken} aria-live="polite">
+      <p className="visually-hidden" aria-live="polite">
         {announcement}
       </p>
     </>
