@@ -1,3 +1,4 @@
+import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
@@ -5,7 +6,6 @@ import { useT } from '#launcher/kit/text.ts';
 import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import styles from './empty-events.module.css';
-import { TriggerToken } from './trigger-token.tsx';
 
 /** Shows what a gift event is made of, and begins the first one. */
 export function EmptyEvents({ ctl: { mappings, share } }: { ctl: GamePageController }) {

@@ -1,34 +1,16 @@
 import type { ReactNode } from 'react';
 import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
+import { priceText, Unit } from '#launcher/features/pickers/gifts/price.tsx';
 import { paramSummary, poolOf } from '#launcher/features/rules/mapping-words.ts';
-import { CoinGlyph } from '#launcher/kit/icons/game-icons.tsx';
+import { RulePill, TriggerPill } from '#launcher/features/rules/rule-pill.tsx';
+import { useNumberFormat } from '#launcher/kit/format.ts';
 import { Keys } from '#launcher/kit/keys.tsx';
-import { tCount, useLocale, useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
-import { cx } from '#shared/cx.ts';
+import { tCount, useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import styles from './mapping-pills.module.css';
-import { TriggerToken } from './trigger-token.tsx';
 
 const LIKES = 15;
-
-interface PillProps {
-  title: string;
-  className?: string;
-  onOpen: (() => void) | undefined;
-  children: ReactNode;
-}
-
-/** Opens the editor at its part of the gift event. */
-const Pill = ({ title, className, onOpen, children }: PillProps) =>
-  onOpen ? (
-    <button type="button" className={cx(styles.pill, className)} title={title} onClick={onOpen}>
-      {children}
-    </button>
-  ) : (
-    <span className={cx(styles.pill, className)}>{children}</span>
-  );
 
 interface GiftPillProps {
   mapping: TriggerMapping;
@@ -51,26 +33,23 @@ export function GiftPill(props: GiftPillProps) {
       : triggerName;
   const isTyped = mapping.trigger === 'chat_command' && Boolean(mapping.chatCommand);
   return (
-    <Pill title={isUnavailable ? name : t('Edit trigger')} onOpen={onOpen}>
-      <TriggerToken trigger={mapping.trigger} gift={gift} />
-      <span className={styles.text}>
-        <span className={styles.name}>
-          <strong className={cx(isTyped && styles.typed)} title={name}>
-            {name}
-          </strong>
-          {isJustImported && <em>{t('NEW')}</em>}
-        </span>
-        <small className={cx(isUnavailable && styles.warning)}>
-          <TriggerMeta {...props} />
-        </small>
-      </span>
-    </Pill>
+    <TriggerPill
+      token={{ trigger: mapping.trigger, gift }}
+      name={name}
+      nameLook={isTyped ? 'typed' : undefined}
+      badge={isJustImported ? t('NEW') : undefined}
+      meta={<TriggerMeta {...props} />}
+      unavailable={isUnavailable}
+      off={!mapping.enabled}
+      title={isUnavailable ? name : t('Edit trigger')}
+      onOpen={onOpen}
+    />
   );
 }
 
 function TriggerMeta({ mapping, gift, platform, isUnavailable }: GiftPillProps): ReactNode {
   const t = useT();
-  const figures = useFigures();
+  const figures = useNumberFormat();
   switch (mapping.trigger) {
     case 'gift':
       if (isUnavailable) return t('Unavailable in your country');
@@ -78,8 +57,8 @@ function TriggerMeta({ mapping, gift, platform, isUnavailable }: GiftPillProps):
       if (platform === 'youtube') return t('YouTube gift');
       return (
         <>
-          <CoinGlyph />
-          {tCount(gift.coinValue, '{count} coin', '{count} coins', { count: figures(gift.coinValue) })}
+          <Unit platform={platform} />
+          {priceText(gift.coinValue, platform)}
         </>
       );
     case 'like': {
@@ -115,20 +94,14 @@ export function EventPill({ mapping, command, isKeyboard, keys, name, hasEvent, 
   const holdMs = mapping.keyboardDurationMs ?? DEFAULT_HOLD_MS;
   const keyMeta = () => (keys.length ? t('Hold {ms} ms', { ms: holdMs }) : t('Pick a key'));
   return (
-    <Pill title={isKeyboard ? t('Edit keybind') : t('Edit event')} onOpen={onOpen}>
-      <span className={styles.text}>
-        <span className={styles.name}>
-          {keys.length ? (
-            <Keys keys={keys} />
-          ) : (
-            <strong className={cx(!hasEvent && styles.muted)} title={name}>
-              {name}
-            </strong>
-          )}
-        </span>
-        <small>{isKeyboard ? keyMeta() : commandMeta(mapping, command)}</small>
-      </span>
-    </Pill>
+    <RulePill
+      name={keys.length ? <Keys keys={keys} /> : name}
+      nameLook={hasEvent ? undefined : 'missing'}
+      meta={isKeyboard ? keyMeta() : commandMeta(mapping, command)}
+      off={!mapping.enabled}
+      title={isKeyboard ? t('Edit keybind') : t('Edit event')}
+      onOpen={onOpen}
+    />
   );
 }
 
@@ -136,7 +109,7 @@ export function EventPill({ mapping, command, isKeyboard, keys, name, hasEvent, 
 function useCommandMeta() {
   const t = useT();
   const tCatalog = useTCatalog();
-  const figures = useFigures();
+  const figures = useNumberFormat();
   return (mapping: TriggerMapping, command: GameCommand | undefined): string => {
     if (!command) return t('Pick what happens');
     const { recurrence = 1, delayMs = 0, commandParams } = mapping;
@@ -150,13 +123,4 @@ function useCommandMeta() {
     ];
     return parts.join(' · ') || (command.category ? tCatalog(command.category) : t('Event'));
   };
-}
-
-const formats = new Map<string, Intl.NumberFormat>();
-/** Numbers as the language writes them. A format is slow to make, and every row needs it. */
-function useFigures(): (value: number) => string {
-  const locale = useLocale();
-  const format = formats.get(locale) ?? new Intl.NumberFormat(locale);
-  formats.set(locale, format);
-  return (value) => format.format(value);
 }

@@ -6,6 +6,7 @@ import {
   poolOf,
   useTriggerName,
 } from '#launcher/features/rules/mapping-words.ts';
+import { Wire } from '#launcher/features/rules/wire.tsx';
 import { GripGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
@@ -83,13 +84,7 @@ export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
 
   return (
     <li
-      className={cx(
-        styles.row,
-        !mapping.enabled && styles.off,
-        isUnavailable && styles.unavailable,
-        props.isDropTarget && styles.drop,
-        props.isJustImported && styles.imported,
-      )}
+      className={cx(styles.row, props.isDropTarget && styles.drop, props.isJustImported && styles.imported)}
       data-mapping-id={mapping.id}
       {...(props.draggable && { [DRAG_INDEX]: index })}
     >
@@ -124,7 +119,7 @@ export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
         isJustImported={props.isJustImported}
         onOpen={opener('trigger')}
       />
-      <span className={styles.wire}>{!mapping.enabled && <small>{t('Off')}</small>}</span>
+      <Wire on={mapping.enabled} />
       <EventPill
         mapping={mapping}
         command={command}

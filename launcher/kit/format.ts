@@ -1,0 +1,36 @@
+import { useMemo } from 'react';
+import type { Locale } from './text.ts';
+import { useLocale } from './text.ts';
+
+export type NumberFormat = (value: number) => string;
+
+/** An `Intl.NumberFormat` is slow to create, and every row of a list needs one. */
+function cachedFormats(options?: Intl.NumberFormatOptions) {
+  const formats = new Map<Locale, Intl.NumberFormat>();
+  return (locale: Locale): Intl.NumberFormat => {
+    const format = formats.get(locale) ?? new Intl.NumberFormat(locale, options);
+    formats.set(locale, format);
+    return format;
+  };
+}
+const fullFormat = cachedFormats();
+const compactFormat = cachedFormats({ notation: 'compact', maximumFractionDigits: 1 });
+
+export const formatNumber = (locale: Locale, value: number): string => fullFormat(locale).format(value);
+
+/** Numbers as the language writes them; from `compactFrom` on, short ("123.5K"). Stable until the language changes. */
+export function useNumberFormat(compactFrom = Number.POSITIVE_INFINITY): NumberFormat {
+  const locale = useLocale();
+  return useMemo(
+    () => (value) => (value >= compactFrom ? compactFormat : fullFormat)(locale).format(value),
+    [locale, compactFrom],
+  );
+}
+
+const DATE_ONLY = /^\d{4}-\d{2}-\d{2}$/;
+
+/** Epoch milliseconds; 0 for no date. A calendar day begins at local midnight, where `Date.parse` takes UTC. */
+export function parseDay(text: string | null | undefined): number {
+  const date = text?.trim() ?? '';
+  return Date.parse(DATE_ONLY.test(date) ? `${date}T00:00` : date) || 0;
+}
