@@ -1,15 +1,10 @@
 import type { Log } from '#shared/log.ts';
 import type { LuckyLiveConfig } from '#shared/lucky/live-config.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
+import type { LiveConfigLoader } from '../../service/live-config-loader.ts';
 import { absent } from '../feeds/missing-engines.ts';
 
-/** A configuration that keeps itself current while live. */
-export interface LiveConfigLoader<T> {
-  /** Null: it is switched off, or couldn't be read. Never rejects. */
-  load(): Promise<T | null>;
-  /** The session runs: what was edited since the load, or failed, is read again. */
-  refreshIfStale(): void;
-}
+type GoLiveLoader<T> = Pick<LiveConfigLoader<T>, 'load' | 'refreshIfStale'>;
 
 /** Shows on the overlays' pages what counts while nobody is live. */
 export interface OfflineOverlays {
@@ -21,14 +16,14 @@ export interface OfflineOverlays {
 
 /** What a session takes over from the engines of the pages that viewers see. */
 export interface OverlayPages {
-  lucky: LiveConfigLoader<LuckyLiveConfig>;
-  streamOverlays: LiveConfigLoader<StreamOverlayLiveConfig>;
+  lucky: GoLiveLoader<LuckyLiveConfig>;
+  streamOverlays: GoLiveLoader<StreamOverlayLiveConfig>;
   offline: OfflineOverlays;
 }
 
 /** Stands in for engines that aren't there: it has nothing to give. */
 export function withoutOverlayPages(log: Log): OverlayPages {
-  const loader = (engine: string): LiveConfigLoader<never> => {
+  const loader = (engine: string): GoLiveLoader<never> => {
     const say = absent(engine, log);
     return {
       async load() {
