@@ -1,6 +1,6 @@
 import type { Api } from '#shared/channels/table.ts';
-import { IpcChannels } from '#shared/channels/table.ts';
 import type { Plain } from '#shared/plain.ts';
+import channels from './channel-list.ts';
 
 /** How a window of the present runtime talks to the main process. */
 export interface BridgeTransport {
@@ -11,12 +11,11 @@ export interface BridgeTransport {
 }
 
 export function createBridge(transport: BridgeTransport): Api {
-  const reachable = Object.values(IpcChannels).filter(({ method }) => method !== null);
-  const methods = reachable.map((row) => {
-    if (row.kind === 'push') {
-      return [row.method, (listener: (payload: unknown) => void) => transport.subscribe(row.name, listener)];
-    }
-    return [row.method, (...args: Plain[]) => transport[row.kind](row.name, args)];
-  });
+  const methods = channels.map(([kind, name, method]) => [
+    method,
+    kind === 'push'
+      ? (listener: (payload: unknown) => void) => transport.subscribe(name, listener)
+      : (...args: Plain[]) => transport[kind](name, args),
+  ]);
   return Object.freeze(Object.fromEntries(methods)) as Api;
 }

@@ -1,25 +1,15 @@
 import { z } from 'zod';
-
-export interface Limit {
-  min: number;
-  max: number;
-}
+import type { Limit } from './limits.ts';
+import { clamp, roundHalfUp } from './limits.ts';
 
 const finite = z.number();
-const between = ({ min, max }: Limit, value: number) => Math.min(max, Math.max(min, value));
-// Halves go up, also below zero.
-const round = (value: number) => Math.floor(value + 0.5);
 
-/** Turns anything into a whole number within the limit. */
-export function clampToLimit(value: unknown, limit: Limit, fallback = limit.min): number {
-  return typeof value === 'number' && Number.isFinite(value) ? between(limit, round(value)) : fallback;
-}
-
-export const intIn = (limit: Limit) => finite.transform(round).pipe(z.number().min(limit.min).max(limit.max));
+export const intIn = (limit: Limit) =>
+  finite.transform(roundHalfUp).pipe(z.number().min(limit.min).max(limit.max));
 
 export const clampLowRejectHigh = (limit: Limit) =>
   finite
-    .transform(round)
+    .transform(roundHalfUp)
     .pipe(z.number().max(limit.max))
     .transform((value) => Math.max(limit.min, value));
 
@@ -28,7 +18,7 @@ export const clamped = (limit: Limit, { rounded }: { rounded: boolean }) =>
     .nullish()
     .transform((value) => {
       if (value === null || value === undefined) return undefined;
-      return between(limit, rounded ? round(value) : value);
+      return clamp(rounded ? roundHalfUp(value) : value, limit);
     })
     .optional();
 

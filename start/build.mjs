@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { CONTENT_POLICY } from '../launcher/kit/product-links.mjs';
 import { findOrMakeBuild } from './build-folder.mjs';
+import { inlineValueOf, refuseZod } from './build-plugins.mjs';
 import { root } from './prepare.mjs';
 
 /** @type {import('vite').InlineConfig} */
@@ -47,7 +48,7 @@ async function buildPages(folder) {
     ...common,
     root: join(root, 'launcher'),
     base: './',
-    plugins: [react(), contentPolicy],
+    plugins: [react(), contentPolicy, refuseZod],
     build: {
       target: 'chrome120',
       outDir: join(folder, 'launcher'),
@@ -68,6 +69,7 @@ async function buildBridge(folder, name) {
   const { build } = await import('vite');
   await build({
     ...common,
+    plugins: [inlineValueOf('bridge/channel-list.ts'), refuseZod],
     build: {
       target: 'chrome120',
       outDir: join(folder, 'bridge'),

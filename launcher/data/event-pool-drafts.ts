@@ -1,7 +1,7 @@
 import type { GameCommand } from '#shared/games/catalogue.ts';
+import { clampToLimit } from '#shared/limits.ts';
 import type { EventPool } from '#shared/rules/event-pool.ts';
 import { EVENT_POOL_DEFAULT_WEIGHT, EVENT_POOL_LIMITS, effectiveWeight } from '#shared/rules/event-pool.ts';
-import { clampToLimit } from '#shared/schema-helpers.ts';
 import type { CommandValues } from './command-params.ts';
 import { normalizeParams } from './command-params.ts';
 

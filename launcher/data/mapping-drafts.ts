@@ -1,8 +1,8 @@
 import type { GameCommand } from '#shared/games/catalogue.ts';
+import { clampToLimit } from '#shared/limits.ts';
 import type { EventPool } from '#shared/rules/event-pool.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 import { TRIGGER_MAPPING_LIMITS } from '#shared/rules/trigger-mapping.ts';
-import { clampToLimit } from '#shared/schema-helpers.ts';
 import type { CommandValues } from './command-params.ts';
 import {
   commandDefaults,

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
-import { loginSchema } from '#shared/account/account.ts';
+import { loginSchema } from '#shared/account/account-schema.ts';
 import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
 import {
   accountOfToken,

@@ -1,7 +1,10 @@
 import { z } from 'zod';
 import { livePlatformSchema } from '#shared/live/platform-schema.ts';
 import { withPoolHead } from '#shared/rules/event-pool.ts';
-import { triggerMappingCreateSchema, triggerMappingUpdateSchema } from '#shared/rules/trigger-mapping.ts';
+import {
+  triggerMappingCreateSchema,
+  triggerMappingUpdateSchema,
+} from '#shared/rules/trigger-mapping-schema.ts';
 import { changed } from '../merge.ts';
 import { completeMapping, reorder } from '../rules.ts';
 import { crud } from './crud.ts';

@@ -12,7 +12,7 @@ import { minecraftEngineConfigSchema } from '#shared/engine-config/minecraft.ts'
 import { unityEngineConfigSchema } from '#shared/engine-config/unity.ts';
 import { unrealEngineConfigSchema } from '#shared/engine-config/unreal.ts';
 import { GAME_META } from '#shared/games/games.ts';
-import { triggerMappingSchema } from '#shared/rules/trigger-mapping.ts';
+import { triggerMappingSchema } from '#shared/rules/trigger-mapping-schema.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
 import { startForTest } from '../testing/start.ts';
 

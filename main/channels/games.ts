@@ -1,5 +1,6 @@
 import type { gameRows } from '#shared/channels/games.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import { configWithCheckedVariant } from '#shared/engine-config/checked-variant.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { LiveManager } from '../live/live-manager.ts';
@@ -30,6 +31,7 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
       if (!catalog.ok) return catalog;
       const listed = catalog.data.games.map((game) => ({
         ...game,
+        engineConfig: configWithCheckedVariant(game),
         iconUrl: resolveUrl(game.iconUrl),
         bannerUrl: resolveUrl(game.bannerUrl),
       }));

@@ -1,12 +1,12 @@
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { ttsRows } from '#shared/channels/tts.ts';
-import { TTS_PLAYBACK_ISSUE_REASONS } from '#shared/channels/tts.ts';
 import type { Log } from '#shared/log.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { TtsUserOverride } from '#shared/rules/effects.ts';
 import { ttsAudienceFromStored, ttsAudienceWrites } from '#shared/tts/audience.ts';
 import { serializeBlockedWords } from '#shared/tts/blocked-words.ts';
+import { TTS_PLAYBACK_ISSUE_REASONS } from '#shared/tts/generation.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { TTS_SETTING_KEYS } from '#shared/tts/settings.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';

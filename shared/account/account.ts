@@ -1,10 +1,8 @@
-import { z } from 'zod';
+import type { z } from 'zod';
 import type { LivePlatform } from '../live/platforms.ts';
+import type { credentialsSchema, loginSchema } from './account-schema.ts';
 
-export const credentialsSchema = z.object({ email: z.string(), password: z.string() });
 export type Credentials = z.output<typeof credentialsSchema>;
-
-export const loginSchema = credentialsSchema.extend({ rememberMe: z.boolean().optional() });
 export type LoginInput = z.output<typeof loginSchema>;
 
 export type AccountUser = {

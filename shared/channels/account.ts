@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { Account, AccountUser, LiveIdentity } from '../account/account.ts';
-import { credentialsSchema, loginSchema } from '../account/account.ts';
+import { credentialsSchema, loginSchema } from '../account/account-schema.ts';
 import type { RendererFlagSnapshot } from '../account/feature-flags.ts';
 import { livePlatformSchema } from '../live/platform-schema.ts';
 import type { IpcResult } from '../result.ts';

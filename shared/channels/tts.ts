@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { IpcResult } from '../result.ts';
 import type { TtsUserOverride } from '../rules/effects.ts';
 import type { TtsAudience } from '../tts/audience.ts';
-import type { TtsPlayMessage } from '../tts/generation.ts';
+import type { TtsPlaybackIssue, TtsPlayMessage } from '../tts/generation.ts';
 import type { TtsSettings } from '../tts/settings.ts';
 import type { New } from './records.ts';
 import { changeOf, recordOf } from './records.ts';
@@ -13,15 +13,6 @@ const override = answers<IpcResult<TtsUserOverride>>();
 const text = [z.string()] as const;
 const number = [z.number()] as const;
 const onOff = [z.boolean()] as const;
-
-export const TTS_PLAYBACK_ISSUE_REASONS = ['stalled', 'paused', 'media-error', 'play-rejected'] as const;
-/** A clip that stopped playing and was skipped. */
-export type TtsPlaybackIssue = {
-  reason: (typeof TTS_PLAYBACK_ISSUE_REASONS)[number];
-  positionMs: number | null;
-  queued: number;
-  detail?: string;
-};
 
 export const ttsRows = {
   GET_TTS_SETTINGS: request('tts:get-settings', 'getTtsSettings', [], answers<IpcResult<TtsSettings>>()),

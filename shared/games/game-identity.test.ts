@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { configWithCheckedVariant } from '../engine-config/checked-variant.ts';
 import type { Plain } from '../plain.ts';
 import { gtaProfileForGame, resolveStoreLinks, runtimeCopyForGame } from './game-identity.ts';
 import { resolveModEngine } from './games.ts';
@@ -27,12 +28,14 @@ test.each([
     null,
     undefined,
   ],
+  ['unity', { engine: 'unity', loader: { kind: 'unheard-of' } }, null, 'BepInEx'],
   ['gta', null, 'gta-v', 'GTA Runtime'],
   ['gta', native('bin/kelvori'), 'san-andreas-de-native', undefined],
   ['gta', native('Elsewhere'), 'gta-v', 'GTA Runtime'],
   ['keyboard', null, null, undefined],
 ] as const)('a game of "%s" with %o', (engine, engineConfig, profile, loader) => {
-  const game = { engine, engineConfig: engineConfig as Record<string, Plain> | null };
+  const listed = { engine, engineConfig: engineConfig as Record<string, Plain> | null };
+  const game = { engine, engineConfig: configWithCheckedVariant(listed) };
   expect(gtaProfileForGame(game)).toBe(profile);
   expect(runtimeCopyForGame(game)?.name).toBe(loader);
 });

@@ -1,15 +1,15 @@
-import { parseGtaEngineConfig } from '../engine-config/gta.ts';
-import { parseUnityEngineConfig } from '../engine-config/unity.ts';
 import type { CatalogGame } from './catalogue.ts';
-import { STORE_LINK_KEYS, storeUrlSchema } from './store-links.ts';
+import { STORE_LINK_KEYS, trustedStoreUrl } from './store-links.ts';
 
+/** Its configuration has been through `configWithCheckedVariant`, like that of every game in the window. */
 type EngineOfGame = Pick<CatalogGame, 'engine' | 'engineConfig'>;
 
 export type GtaProfile = 'gta-v' | 'san-andreas-de' | 'san-andreas-de-native';
 
 export function gtaProfileForGame({ engine, engineConfig }: EngineOfGame): GtaProfile | null {
   if (engine !== 'gta') return null;
-  return parseGtaEngineConfig(engineConfig)?.profile ?? 'gta-v';
+  const profile = engineConfig?.profile;
+  return profile === 'san-andreas-de' || profile === 'san-andreas-de-native' ? profile : 'gta-v';
 }
 
 /** How a mod loader is called where people read it. */
@@ -44,7 +44,7 @@ const runtimeCopyForEngine = (engine: string | null): RuntimeCopy | null =>
 
 /** Null: the game has no loader that could be named. */
 export function runtimeCopyForGame(game: EngineOfGame): RuntimeCopy | null {
-  if (game.engine === 'unity' && parseUnityEngineConfig(game.engineConfig)) return null;
+  if (game.engine === 'unity' && game.engineConfig?.loader) return null;
   const profile = gtaProfileForGame(game);
   if (profile === 'san-andreas-de-native') return null;
   return profile === 'san-andreas-de' ? SAN_ANDREAS_COPY : runtimeCopyForEngine(game.engine);
@@ -71,8 +71,8 @@ export function resolveStoreLinks(
   if (appId && !HOSTED_ENGINES.includes(game.engine))
     links.steam = `https://store.steampowered.com/app/${appId}/`;
   for (const key of STORE_LINK_KEYS) {
-    const own = storeUrlSchema.safeParse(game.storeLinks?.[key]);
-    if (own.success) links[key] = own.data;
+    const own = trustedStoreUrl(game.storeLinks?.[key]);
+    if (own) links[key] = own;
   }
   return links;
 }

@@ -1,4 +1,6 @@
-import { z } from 'zod';
+import type { z } from 'zod';
+import { clamp } from '../limits.ts';
+import type { eventPoolSchema } from './event-pool-schema.ts';
 
 export const EVENT_POOL_LIMITS = {
   pick: { min: 1, max: 25 },
@@ -7,39 +9,13 @@ export const EVENT_POOL_LIMITS = {
 } as const;
 export const EVENT_POOL_DEFAULT_WEIGHT = 10;
 
-const whole = ({ min, max }: { min: number; max: number }) => z.number().int().min(min).max(max);
-
-const eventPoolEventSchema = z.object({
-  commandId: z.string().min(1),
-  commandParams: z.string().nullable().default(null),
-  weight: whole(EVENT_POOL_LIMITS.weight).default(EVENT_POOL_DEFAULT_WEIGHT),
-});
-
-export const eventPoolSchema = z
-  .object({
-    pick: whole(EVENT_POOL_LIMITS.pick).default(1),
-    weighted: z.boolean().default(false),
-    events: z
-      .array(eventPoolEventSchema)
-      .min(EVENT_POOL_LIMITS.events.min)
-      .max(EVENT_POOL_LIMITS.events.max)
-      .refine((events) => new Set(events.map((event) => event.commandId)).size === events.length, {
-        message: 'Each event can only be in the pool once.',
-      }),
-  })
-  .refine((pool) => pool.pick <= pool.events.length, {
-    message: 'pick cannot exceed the number of events.',
-    path: ['pick'],
-  });
-
-export type EventPoolEvent = z.output<typeof eventPoolEventSchema>;
 export type EventPool = z.output<typeof eventPoolSchema>;
+export type EventPoolEvent = EventPool['events'][number];
 
 export function effectiveWeight(pool: EventPool, event: EventPoolEvent): number {
   if (!pool.weighted) return 1;
   const weight = Number.isFinite(event.weight) ? event.weight : EVENT_POOL_DEFAULT_WEIGHT;
-  const { min, max } = EVENT_POOL_LIMITS.weight;
-  return Math.min(max, Math.max(min, Math.round(weight)));
+  return clamp(Math.round(weight), EVENT_POOL_LIMITS.weight);
 }
 
 /** Draws `pick` different events. `random` gives a number from 0 up to, but not including, 1. */

@@ -10,3 +10,12 @@ export type TtsPlayMessage = {
   /** The pause between two clips. */
   gapMs: number;
 };
+
+export const TTS_PLAYBACK_ISSUE_REASONS = ['stalled', 'paused', 'media-error', 'play-rejected'] as const;
+/** A clip that stopped playing and was skipped. */
+export type TtsPlaybackIssue = {
+  reason: (typeof TTS_PLAYBACK_ISSUE_REASONS)[number];
+  positionMs: number | null;
+  queued: number;
+  detail?: string;
+};

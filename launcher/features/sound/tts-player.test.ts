@@ -1,11 +1,10 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { TtsPlaybackIssue } from '#shared/channels/tts.ts';
+import type { TtsPlaybackIssue } from '#shared/tts/generation.ts';
 import { FakeAudio } from './testing/fake-audio.ts';
+import { createTtsPlayer } from './tts-player.ts';
 
-vi.stubGlobal('api', {});
 vi.stubGlobal('Audio', FakeAudio);
-const { createTtsPlayer } = await import('./tts-player.ts');
 
 beforeEach(() => {
   vi.useFakeTimers();

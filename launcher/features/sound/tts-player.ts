@@ -1,5 +1,4 @@
-import type { TtsPlaybackIssue } from '#shared/channels/tts.ts';
-import type { TtsPlayMessage } from '#shared/tts/generation.ts';
+import type { TtsPlaybackIssue, TtsPlayMessage } from '#shared/tts/generation.ts';
 import { errorDetail, mediaErrorDetail, silence, watchForStall } from './audio-element.ts';
 import { playOnConfiguredAudioOutput } from './audio-output.ts';
 import { clampVolume } from './remote-sound.ts';
