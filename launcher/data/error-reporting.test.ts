@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { stubApi } from '#launcher/testing/render-page.tsx';
 import { reportCaughtError } from './error-facts.ts';
 import { installRendererErrorReporting } from './error-reporting.ts';
 import { IpcError } from './ipc-error.ts';
@@ -8,7 +9,7 @@ const reportError = vi.fn();
 beforeAll(installRendererErrorReporting);
 beforeEach(() => {
   reportError.mockReset();
-  vi.stubGlobal('api', { reportError });
+  stubApi({ reportError });
 });
 const rejection = (reason: unknown) => Object.assign(new Event('unhandledrejection'), { reason });
 
@@ -39,4 +40,5 @@ test('a bridge that is missing or broken makes no second failure', () => {
   expect(() => window.dispatchEvent(rejection('x'))).not.toThrow();
   vi.stubGlobal('api', undefined);
   expect(() => reportCaughtError('x', 'y')).not.toThrow();
+  vi.unstubAllGlobals();
 });

@@ -1,9 +1,15 @@
 // @vitest-environment happy-dom
+
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { stubApi } from '#launcher/testing/render-page.tsx';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { MappingOrder } from './mapping-order.ts';
+import { storeOrder, wishOrder } from './mapping-order.ts';
+import { triggerMappingOpts } from './mappings.ts';
+import { queryClient } from './query-client.ts';
 
 type Answer = IpcResult<TriggerMapping[]>;
 const rule = (id: string): TriggerMapping => ({
@@ -18,14 +24,11 @@ const rules = (ids: string) => ids.split(' ').map(rule);
 /** Reorders that were sent and wait for their answers. */
 let sent: { order: MappingOrder; answer: (answer: Answer) => void }[] = [];
 let read: () => Promise<Answer> = async () => ok([]);
-vi.stubGlobal('api', {
+const api = {
   reorderTriggerMappings: (order: MappingOrder) =>
     new Promise<Answer>((answer) => void sent.push({ order, answer })),
   getTriggerMappings: () => read(),
-});
-const { storeOrder, wishOrder } = await import('./mapping-order.ts');
-const { triggerMappingOpts } = await import('./mappings.ts');
-const { queryClient } = await import('./query-client.ts');
+} satisfies ApiStubs;
 
 const list = triggerMappingOpts.list('isles');
 const shown = () =>
@@ -42,7 +45,7 @@ function move(ids: string): Promise<void> {
 
 beforeEach(() => {
   sent = [];
-  queryClient.clear();
+  stubApi(api);
   queryClient.setQueryData(list.queryKey, rules('a y1 b c y2'));
 });
 
@@ -72,9 +75,9 @@ test('what the service refuses goes back to the order that it has', async () => 
   const second = move('b c a');
   sent[0]?.answer(ok(rules('b y1 a c y2')));
   await vi.waitFor(() => expect(sent).toHaveLength(2));
-  sent[1]?.answer(fail('NETWORK_ERROR', 'No connection'));
+  sent[1]?.answer(fail('DB_ERROR', 'Not stored'));
   await first;
-  await expect(second).rejects.toThrow('No connection');
+  await expect(second).rejects.toThrow('Not stored');
   expect(shown()).toBe('b y1 a c y2');
 });
 

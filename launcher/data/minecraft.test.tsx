@@ -1,37 +1,25 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
-import type { ReactNode } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { act, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { emit } from '#launcher/testing/fake-bridge.ts';
+import { partial } from '#launcher/testing/fixtures.ts';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPageHook } from '#launcher/testing/render-page.tsx';
 import type { McServerConfig, McServerState, McSetupProgress } from '#shared/minecraft/server.ts';
 import { fail, ok } from '#shared/result.ts';
+import { useMcSetupProgress, useMcSetupV2 } from './minecraft.ts';
+import { MB, nextSpeed, setupPercent, toMb } from './minecraft-progress.ts';
+import { backupsFolder, mapUpdateVersion, mcPhase } from './minecraft-server.ts';
+import { useGameInstallMod, useGameSetupStatus } from './setup.ts';
 
-let push: (progress: McSetupProgress) => void = () => {};
 const api = {
-  onMcSetupProgress(listener: typeof push) {
-    push = listener;
-    return () => {};
-  },
   mcGetSetupProgress: async () => ok(null),
-  mcSetupV2: async (): Promise<unknown> => ok(null),
-  mcGetServerState: async () => ok(null),
-  checkGameSetup: vi.fn(async () => ok({ hasMod: true })),
+  mcSetupV2: vi.fn<Api['mcSetupV2']>(),
+  mcGetServerState: async () => ok(server({})),
+  checkGameSetup: vi.fn<Api['checkGameSetup']>(async () => ok(partial({ hasMod: true }))),
   installGameMod: async () => fail('MOD_INSTALL_ERROR', 'Half of it is there'),
-};
-vi.stubGlobal('api', api);
-const { queryClient } = await import('./query-client.ts');
-const { useMcSetupProgress, useMcSetupV2 } = await import('./minecraft.ts');
-const { useGameInstallMod, useGameSetupStatus } = await import('./setup.ts');
-const { backupsFolder, mapUpdateVersion, mcPhase } = await import('./minecraft-server.ts');
-const { MB, nextSpeed, setupPercent, toMb } = await import('./minecraft-progress.ts');
+} satisfies ApiStubs;
 
-afterEach(() => {
-  cleanup();
-  queryClient.clear();
-});
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-);
 const run: McSetupProgress = {
   gameId: 'blocks',
   kind: 'setup',
@@ -42,30 +30,33 @@ const run: McSetupProgress = {
 };
 
 test('a setup that fails at once stays failed when the answer to its start arrives', async () => {
+  const next = { ...run, startedAt: 2 };
+  api.mcSetupV2.mockResolvedValue(ok(next));
   const failed = { ...run, done: true, error: { code: 'DOWNLOAD_BUSY', message: 'Busy' } };
-  vi.spyOn(api, 'mcSetupV2').mockImplementationOnce(async () => {
-    push(failed);
-    push({ ...run, gameId: 'another' });
+  api.mcSetupV2.mockImplementationOnce(async () => {
+    emit('onMcSetupProgress', failed);
+    emit('onMcSetupProgress', { ...run, gameId: 'another' });
     return ok(run);
   });
-  const { result } = renderHook(() => ({ progress: useMcSetupProgress('blocks'), start: useMcSetupV2() }), {
-    wrapper,
-  });
+  const { result } = renderPageHook(
+    () => ({ progress: useMcSetupProgress('blocks'), start: useMcSetupV2() }),
+    { api },
+  );
   await waitFor(() => expect(result.current.progress.isSuccess).toBe(true));
   await act(() => result.current.start.mutateAsync({ gameId: 'blocks' }));
   await waitFor(() => expect(result.current.progress.data).toEqual(failed));
 
   await act(() => result.current.start.mutateAsync({ gameId: 'blocks' }));
-  await waitFor(() => expect(result.current.progress.data).toBeNull());
+  await waitFor(() => expect(result.current.progress.data).toEqual(next));
 });
 
 test('after a failed install the game’s folder is looked at again', async () => {
-  const { result } = renderHook(
+  const { result } = renderPageHook(
     () => ({ status: useGameSetupStatus('harbor'), install: useGameInstallMod('harbor') }),
-    { wrapper },
+    { api },
   );
   await waitFor(() => expect(result.current.status.data).toEqual({ hasMod: true }));
-  api.checkGameSetup.mockResolvedValue(ok({ hasMod: false }));
+  api.checkGameSetup.mockResolvedValue(ok(partial({ hasMod: false })));
   await act(() => result.current.install.mutateAsync().catch(() => {}));
   await waitFor(() => expect(result.current.status.data).toEqual({ hasMod: false }));
 });

@@ -1,20 +1,22 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest';
-import { fail, ok } from '#shared/result.ts';
-import { IpcError } from './ipc-error.ts';
 
-const me = (id: string) => ok({ user: { id, email: `${id}@example.com` }, liveIdentities: [] });
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { account, done } from '#launcher/testing/fixtures.ts';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { stubApi } from '#launcher/testing/render-page.tsx';
+import { fail, ok } from '#shared/result.ts';
+import { authOpts, logOut, startWithOtherAccount } from './account.ts';
+import { IpcError } from './ipc-error.ts';
+import { queryClient } from './query-client.ts';
+import { authKeys, gameKeys, liveKeys, systemKeys } from './query-keys.ts';
+import { authEvents } from './sign-in.ts';
+
+const me = (id: string) => ok(account(id));
 const refusal = new IpcError('UNAUTHORIZED', 'Who are you?');
 const api = {
-  getMe: vi.fn(async (): Promise<unknown> => me('mira')),
-  logout: vi.fn((): Promise<unknown> => Promise.resolve(ok(null))),
-  getAppStatus: async () => ok({}),
-};
-vi.stubGlobal('api', api);
-const { authOpts, logOut, startWithOtherAccount } = await import('./account.ts');
-const { queryClient } = await import('./query-client.ts');
-const { authKeys, gameKeys, liveKeys, systemKeys } = await import('./query-keys.ts');
-const { authEvents } = await import('./sign-in.ts');
+  getMe: vi.fn<Api['getMe']>(async () => me('mira')),
+  logout: vi.fn<Api['logout']>(() => Promise.resolve(done)),
+} satisfies ApiStubs;
 
 const signedIn = () => queryClient.getQueryData(authKeys.me);
 const signIn = () => queryClient.fetchQuery({ ...authOpts.me, staleTime: 0 });
@@ -29,9 +31,9 @@ let ends = 0;
 authEvents.on(() => {
   ends += 1;
 });
+beforeEach(() => stubApi(api));
 afterEach(async () => {
   await logOut();
-  queryClient.clear();
   ends = 0;
 });
 

@@ -1,15 +1,17 @@
 // @vitest-environment happy-dom
-import { act, cleanup, renderHook } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fail, ok } from '#shared/result.ts';
 
-const getBanner = vi.fn(async (): Promise<unknown> => fail('NETWORK_ERROR', ''));
-vi.stubGlobal('api', { getBanner });
-const { probeServers, useServiceCheck } = await import('./service-check.ts');
+import { act } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPageHook, stubApi } from '#launcher/testing/render-page.tsx';
+import { fail, ok } from '#shared/result.ts';
+import { probeServers, useServiceCheck } from './service-check.ts';
+
+const getBanner = vi.fn<Api['getBanner']>(async () => fail('NETWORK_ERROR', ''));
+const api = { getBanner } satisfies ApiStubs;
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
-  cleanup();
   vi.useRealTimers();
 });
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
@@ -18,7 +20,7 @@ test('it asks less and less often, at once when the network returns, and once fo
   const check = vi.fn(async () => false);
   const onRecovered = vi.fn();
   const delayAfter = (failures: number) => [5, 10][failures] ?? 15;
-  const { result } = renderHook(() => useServiceCheck({ check, onRecovered, delayAfter }));
+  const { result } = renderPageHook(() => useServiceCheck({ check, onRecovered, delayAfter }), { api });
   const secondsLeft = async () => {
     await pass(0);
     return result.current.left;
@@ -51,6 +53,7 @@ test.each([
   [fail('SERVICE_UNAVAILABLE', ''), false],
   [new Error('The main process is gone'), false],
 ])('answer %# says whether the service is there', async (answer, isThere) => {
+  stubApi(api);
   getBanner.mockImplementationOnce(() =>
     answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer),
   );

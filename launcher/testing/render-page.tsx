@@ -10,6 +10,7 @@ import { KitHostContext } from '#launcher/kit/kit-host.ts';
 import type { ApiStubs, Payload, PushMethod } from './fake-bridge.ts';
 import { emit, stubApi } from './fake-bridge.ts';
 
+export type { Api } from '#shared/channels/table.ts';
 export type { ApiStubs };
 export { stubApi };
 

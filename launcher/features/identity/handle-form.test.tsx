@@ -1,12 +1,9 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, expect, test, vi } from 'vitest';
-
-vi.stubGlobal('api', {});
-const { HandleForm } = await import('./handle-form.tsx');
-
-afterEach(cleanup);
+import { expect, test, vi } from 'vitest';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import { HandleForm } from './handle-form.tsx';
 
 function open(props: Partial<Parameters<typeof HandleForm>[0]> = {}) {
   const actions = {
@@ -15,7 +12,7 @@ function open(props: Partial<Parameters<typeof HandleForm>[0]> = {}) {
     onCancel: vi.fn(),
     onOpenSettings: vi.fn(),
   };
-  render(<HandleForm platform="tiktok" handle="Mira.Plays" locked={false} {...actions} {...props} />);
+  renderPage(<HandleForm platform="tiktok" handle="Mira.Plays" locked={false} {...actions} {...props} />);
   const field = screen.getByLabelText<HTMLInputElement>('Username');
   const type = async (text: string) => {
     await userEvent.clear(field);

@@ -1,38 +1,33 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, renderHook } from '@testing-library/react';
-import type { ReactNode } from 'react';
-import { Suspense } from 'react';
+import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useGameConnection } from '#launcher/data/game-connection.ts';
+import { partial } from '#launcher/testing/fixtures.ts';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPageHook } from '#launcher/testing/render-page.tsx';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { EngineHealth } from '#shared/games/game-status.ts';
+import type { McServerState } from '#shared/minecraft/server.ts';
 import { ok } from '#shared/result.ts';
+import { GameConnectionProvider } from './game-connection-provider.tsx';
 
 const NOW = 1_000_000;
 const port = 6090;
-const games = [
+const games = partial<CatalogGame[]>([
   { id: 'isles', name: 'Isles', engine: 'unity', engineConfig: { port }, modSlug: 'isles' },
   { id: 'mire', name: 'Mire', engine: 'unity', engineConfig: { port }, modSlug: 'mire' },
   { id: 'blocks', name: 'Blocks', engine: 'minecraft', engineConfig: { hosting: 'local' } },
-];
-const mod = { serverRunning: true, gameSlug: 'isles', dispatcherHeartbeatMs: NOW };
+]);
+const mod = partial<EngineHealth>({ serverRunning: true, gameSlug: 'isles', dispatcherHeartbeatMs: NOW });
 const checkEngineHealth = vi.fn(async (engine: string) => ok(engine === 'unity' ? { ...mod } : mod));
-const server = { status: 'running', config: { stack: 'v2' }, giftsConnected: false };
-vi.stubGlobal('api', {
+const server = partial<McServerState>({ status: 'running', config: { stack: 'v2' }, giftsConnected: false });
+const api = {
   checkEngineHealth,
   getGames: async () => ok(games),
-  getFeatureFlags: async () => ({ flags: {} }),
+  getFeatureFlags: async () => partial({ flags: {} }),
   mcGetServerState: async () => ok({ ...server }),
-});
-const { queryClient } = await import('#launcher/data/query-client.ts');
-const { useGameConnection } = await import('#launcher/data/game-connection.ts');
-const { GameConnectionProvider } = await import('./game-connection-provider.tsx');
+} satisfies ApiStubs;
 
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>
-    <Suspense>
-      <GameConnectionProvider>{children}</GameConnectionProvider>
-    </Suspense>
-  </QueryClientProvider>
-);
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
@@ -40,14 +35,12 @@ beforeEach(() => {
   checkEngineHealth.mockClear();
 });
 afterEach(() => {
-  cleanup();
-  queryClient.clear();
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
 async function open() {
-  const { result } = renderHook(useGameConnection, { wrapper });
+  const { result } = renderPageHook(useGameConnection, { api, wrapper: GameConnectionProvider });
   // First the games, then their mods.
   await pass(10);
   await pass(10);

@@ -1,40 +1,37 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, renderHook } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { liveStatus, partial } from '#launcher/testing/fixtures.ts';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { push, renderPageHook } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { LiveState } from '#shared/live/session.ts';
 import { fail, ok } from '#shared/result.ts';
+import { LiveGameProvider, useLiveGame } from './live-game-provider.tsx';
 
 const api = {
-  getLiveStatus: async () => ok({ state: 'disconnected', gameId: null }),
+  getLiveStatus: async () => ok(liveStatus()),
   getTriggerMappings: async () => ok([]),
   connectToLive: vi.fn(),
-  switchLiveGame: vi.fn(async (): Promise<unknown> => ok(null)),
-  getBannerOverlay: async () => ok({ bannerOverlay: { id: 'banner', activeGameId: 'isles' } }),
-  setBannerOverlayActiveGame: vi.fn(async ({ gameId }: { gameId: string }) =>
-    ok({ bannerOverlay: { id: 'banner', activeGameId: gameId } }),
+  switchLiveGame: vi.fn<Api['switchLiveGame']>(async () => ok({ status: 'switched' })),
+  getBannerOverlay: async () => ok(partial({ bannerOverlay: { id: 'banner', activeGameId: 'isles' } })),
+  setBannerOverlayActiveGame: vi.fn<Api['setBannerOverlayActiveGame']>(async ({ gameId }) =>
+    ok(partial({ bannerOverlay: { id: 'banner', activeGameId: gameId } })),
   ),
   setStreamOverlaysOfflineGame: vi.fn(async () => ok(null)),
-};
-vi.stubGlobal('api', api);
-const { writePush } = await import('#launcher/data/push-bindings.ts');
-const { queryClient } = await import('#launcher/data/query-client.ts');
-const { liveKeys } = await import('#launcher/data/query-keys.ts');
-const { LiveGameProvider, useLiveGame } = await import('./live-game-provider.tsx');
+} satisfies ApiStubs;
 
 const libraryGames = ['isles', 'mire', 'harbor'].map((id) => ({ id, name: id }) as CatalogGame);
 const wrapper = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>
-    <LiveGameProvider
-      libraryGames={libraryGames}
-      handle="mira.plays"
-      platform="tiktok"
-      onSetLiveHandle={() => {}}
-    >
-      {children}
-    </LiveGameProvider>
-  </QueryClientProvider>
+  <LiveGameProvider
+    libraryGames={libraryGames}
+    handle="mira.plays"
+    platform="tiktok"
+    onSetLiveHandle={() => {}}
+  >
+    {children}
+  </LiveGameProvider>
 );
 /** Leaves the next call without an answer until it is given one. */
 function later(call: ReturnType<typeof vi.fn>): (answer: unknown) => void {
@@ -48,7 +45,7 @@ function later(call: ReturnType<typeof vi.fn>): (answer: unknown) => void {
 }
 const settle = () => act(() => vi.advanceTimersByTimeAsync(10));
 async function open() {
-  const { result } = renderHook(useLiveGame, { wrapper });
+  const { result } = renderPageHook(useLiveGame, { api, wrapper });
   await settle();
   return {
     result,
@@ -56,18 +53,15 @@ async function open() {
       act(() => result.current.setLiveGame(id));
       return settle();
     },
-    async session(gameId: string, state = 'connected') {
-      act(() => writePush(liveKeys.status, { state, gameId }));
+    async session(gameId: string, state: LiveState = 'connected') {
+      await push('onLiveStatus', liveStatus({ state, gameId }));
       await settle();
     },
   };
 }
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
-  cleanup();
   vi.useRealTimers();
-  queryClient.clear();
-  localStorage.clear();
   vi.clearAllMocks();
 });
 

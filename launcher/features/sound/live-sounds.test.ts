@@ -3,11 +3,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { LivePlayAudio } from '#shared/live/session.ts';
 import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
+import { createLiveSounds } from './live-sounds.ts';
 import { FakeAudio } from './testing/fake-audio.ts';
 
-vi.stubGlobal('api', {});
 vi.stubGlobal('Audio', FakeAudio);
-const { createLiveSounds } = await import('./live-sounds.ts');
 
 beforeEach(() => {
   vi.useFakeTimers();

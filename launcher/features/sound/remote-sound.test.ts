@@ -1,15 +1,12 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
+import { stubApi } from '#launcher/testing/render-page.tsx';
 import { ok } from '#shared/result.ts';
+import { initializeAudioOutput, listAudioOutputDevices, setConfiguredAudioOutput } from './audio-output.ts';
+import { playAudioWithRetry } from './remote-sound.ts';
 import { FakeAudio } from './testing/fake-audio.ts';
 
-const getAudioOutput = vi.fn();
-vi.stubGlobal('api', { getAudioOutput });
 vi.stubGlobal('Audio', FakeAudio);
-const { initializeAudioOutput, listAudioOutputDevices, setConfiguredAudioOutput } = await import(
-  './audio-output.ts'
-);
-const { playAudioWithRetry } = await import('./remote-sound.ts');
 
 const URL = 'https://files.example/pop.mp3?v=2#t';
 beforeEach(() => {
@@ -30,7 +27,7 @@ function play() {
 const passed = () => vi.advanceTimersByTimeAsync(0);
 
 test('sounds go to the stored device, and to the default one only while that is away', async () => {
-  getAudioOutput.mockResolvedValue(ok({ deviceId: 'headset', label: null }));
+  stubApi({ getAudioOutput: async () => ok({ deviceId: 'headset', label: null }) });
   await initializeAudioOutput();
   const devices: string[] = [];
   for (const missing of [[], ['headset'], []]) {

@@ -1,8 +1,13 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+
+import { act, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { deferred } from '#launcher/testing/deferred.ts';
+import { push, renderPage } from '#launcher/testing/render-page.tsx';
 import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
+import type { IpcResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
+import { KeyboardDispatchError } from './keyboard-dispatch-error.tsx';
 
 const status = (gameId: string | null): KeyboardQueueStatus => ({
   depth: 0,
@@ -10,26 +15,17 @@ const status = (gameId: string | null): KeyboardQueueStatus => ({
   enabled: true,
   lastError: gameId ? { gameId, message: `No key for ${gameId}` } : null,
 });
-let pushKeyboard = (_: KeyboardQueueStatus) => {};
-let answer = (_: unknown) => {};
-vi.stubGlobal('api', {
-  onKeyboardQueueStatus: (listener: typeof pushKeyboard) => {
-    pushKeyboard = listener;
-    return () => {};
-  },
-  getKeyboardQueueStatus: () => new Promise((resolve) => (answer = resolve)),
-});
-const { KeyboardDispatchError } = await import('./keyboard-dispatch-error.tsx');
-
-afterEach(cleanup);
 
 test('a game shows its own failed key press, by the newest word', async () => {
-  render(<KeyboardDispatchError gameId="isles" />);
-  await act(async () => pushKeyboard(status(null)));
-  await act(async () => answer(ok(status('isles'))));
+  const answer = deferred<IpcResult<KeyboardQueueStatus>>();
+  renderPage(<KeyboardDispatchError gameId="isles" />, {
+    api: { getKeyboardQueueStatus: () => answer.promise },
+  });
+  await push('onKeyboardQueueStatus', status(null));
+  await act(async () => answer.resolve(ok(status('isles'))));
   expect(screen.queryByRole('alert')).toBeNull();
-  await act(async () => pushKeyboard(status('isles')));
+  await push('onKeyboardQueueStatus', status('isles'));
   expect(screen.getByRole('alert').textContent).toContain('No key for isles');
-  await act(async () => pushKeyboard(status('harbor')));
+  await push('onKeyboardQueueStatus', status('harbor'));
   expect(screen.queryByRole('alert')).toBeNull();
 });

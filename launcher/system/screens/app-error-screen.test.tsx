@@ -1,26 +1,24 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
-import { KitHostContext } from '#launcher/kit/kit-host.ts';
+import { IpcError } from '#launcher/data/ipc-error.ts';
+import { liveStatus } from '#launcher/testing/fixtures.ts';
+import { push, renderPage } from '#launcher/testing/render-page.tsx';
+import { QuietAppErrorScreen } from './app-error-screen.tsx';
 import { screenBridge } from './testing/screen-bridge.ts';
 
 const api = screenBridge();
-vi.stubGlobal('api', api);
 const reload = vi.hoisted(() => vi.fn());
 vi.mock('./reload.ts', () => ({ reload }));
-const { IpcError } = await import('#launcher/data/ipc-error.ts');
-const { kitHost } = await import('#launcher/data/kit-host.ts');
-const { QuietAppErrorScreen } = await import('./app-error-screen.tsx');
 
 afterEach(() => {
-  cleanup();
   vi.clearAllMocks();
 });
 
 test('Enter reloads the window, unless a button has the focus', async () => {
   const onRetry = vi.fn();
-  render(<QuietAppErrorScreen error={new Error('x')} onRetry={onRetry} />);
+  renderPage(<QuietAppErrorScreen error={new Error('x')} onRetry={onRetry} />, { api });
   expect(document.activeElement?.textContent).toBe('Something went wrong');
   await userEvent.keyboard('{Enter}');
   expect(reload).toHaveBeenCalledOnce();
@@ -31,17 +29,13 @@ test('Enter reloads the window, unless a button has the focus', async () => {
 });
 
 test('after a crash there is nothing to draw again', () => {
-  render(<QuietAppErrorScreen kind="crash" error={new Error('x')} onRetry={() => {}} />);
+  renderPage(<QuietAppErrorScreen kind="crash" error={new Error('x')} onRetry={() => {}} />, { api });
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
 });
 
 test('the details can be handed over, with the number of the request', async () => {
   vi.setSystemTime(new Date(2026, 2, 2, 14, 5));
-  render(
-    <KitHostContext value={kitHost}>
-      <QuietAppErrorScreen error={new IpcError('NOT_FOUND', 'No such page', 'req-7')} />
-    </KitHostContext>,
-  );
+  renderPage(<QuietAppErrorScreen error={new IpcError('NOT_FOUND', 'No such page', 'req-7')} />, { api });
   await userEvent.click(screen.getByText('Technical details'));
   await userEvent.click(screen.getByRole('button', { name: 'Copy details' }));
   expect(api.copyText.mock.lastCall).toEqual([
@@ -54,9 +48,10 @@ test('the details can be handed over, with the number of the request', async () 
 });
 
 test('what is said about quitting follows the stream', async () => {
-  render(<QuietAppErrorScreen error={new Error('x')} />);
+  renderPage(<QuietAppErrorScreen error={new Error('x')} />, { api });
   screen.getByText('It’s fine to close the app. Your setup is saved.');
-  act(() => api.goLive('gone-from-the-catalogue'));
+  await act(async () => {});
+  await push('onLiveStatus', liveStatus({ state: 'connected', gameId: 'gone-from-the-catalogue' }));
   screen.getByText('Gifts keep firing. Reloading won’t interrupt them.');
   screen.getByText('Quitting ends your LIVE connection and stops gifts.');
 });

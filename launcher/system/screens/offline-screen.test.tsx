@@ -1,15 +1,17 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+
+import { act, cleanup, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { deferred } from '#launcher/testing/deferred.ts';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
+import { QuietOfflineScreen } from './offline-screen.tsx';
 import { screenBridge } from './testing/screen-bridge.ts';
 
 const api = screenBridge();
-vi.stubGlobal('api', api);
-const { QuietOfflineScreen } = await import('./offline-screen.tsx');
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(cleanup);
 
 async function pass(seconds: number) {
   // Each second sets the timer of the next.
@@ -18,7 +20,9 @@ async function pass(seconds: number) {
 const countdown = () => Number(/again in (\d+) s/.exec(document.body.textContent)?.[1]);
 const show = () => {
   const onRecovered = vi.fn();
-  render(<QuietOfflineScreen cause="net" error={new Error('fetch failed')} onRecovered={onRecovered} />);
+  renderPage(<QuietOfflineScreen cause="net" error={new Error('fetch failed')} onRecovered={onRecovered} />, {
+    api,
+  });
   return onRecovered;
 };
 
@@ -46,13 +50,13 @@ test('asks less and less often, goes on where the last screen left off, and begi
 
 test('asks at once when the network is back, and never twice at a time', async () => {
   const onRecovered = show();
-  let answer = (_: unknown) => {};
+  const answer = deferred<IpcResult<null>>();
   api.getBanner.mockClear();
-  api.getBanner.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  api.getBanner.mockReturnValueOnce(answer.promise);
   await act(async () => void window.dispatchEvent(new Event('online')));
   expect(screen.getByRole('button', { name: 'Try now' })).toHaveProperty('disabled', true);
   await act(async () => void window.dispatchEvent(new Event('online')));
-  await act(async () => answer(ok(null)));
+  await act(async () => answer.resolve(ok(null)));
   expect(api.getBanner).toHaveBeenCalledOnce();
   expect(onRecovered).toHaveBeenCalledOnce();
 });
@@ -62,7 +66,7 @@ test.each([
   ['net', false, 'Check your Wi-Fi', 'Not connected', 'Checked once you’re online'],
   ['server', false, 'Our servers aren’t answering', 'Not connected', 'Not responding'],
 ] as const)('cause "%s" with the PC online: %s', (cause, forceOnline, ...texts) => {
-  render(
+  renderPage(
     <QuietOfflineScreen
       cause={cause}
       error="x"
@@ -70,6 +74,7 @@ test.each([
       forceOnline={forceOnline}
       frozenSeconds={3}
     />,
+    { api },
   );
   for (const text of texts) expect(document.body.textContent).toContain(text);
 });

@@ -1,16 +1,16 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
+import { renderPage, stubApi } from '#launcher/testing/render-page.tsx';
 import { screenBridge } from './testing/screen-bridge.ts';
+import { QuietUpdateRequiredScreen } from './update-required-screen.tsx';
 
-vi.stubGlobal('api', screenBridge());
+beforeEach(() => stubApi(screenBridge()));
 const open = vi.fn();
-const { QuietUpdateRequiredScreen } = await import('./update-required-screen.tsx');
 
 beforeEach(() => void vi.stubGlobal('open', open.mockReset()));
-afterEach(cleanup);
 
 const info = { version: '2.4.0' };
 const LONG = 'x'.repeat(41);
@@ -24,7 +24,7 @@ test.each<[AutoUpdateUiState | undefined, number | null, string, string]>([
   [{ state: 'error', message: 'x' }, null, 'Download stoppedx', 'website'],
 ])('%o after %s percent reads "%s", and Enter opens %s', async (update, lastPercent, line, opened) => {
   const onRestart = vi.fn();
-  render(<QuietUpdateRequiredScreen update={update} lastPercent={lastPercent} onRestart={onRestart} />);
+  renderPage(<QuietUpdateRequiredScreen update={update} lastPercent={lastPercent} onRestart={onRestart} />);
   expect(document.body.textContent).toContain(line);
   await userEvent.keyboard('{Enter}');
   expect(onRestart).toHaveBeenCalledTimes(opened === 'restart' ? 1 : 0);

@@ -1,24 +1,26 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { AuthView } from '#launcher/data/app-view.ts';
+import { account } from '#launcher/testing/fixtures.ts';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import { fail, ok } from '#shared/result.ts';
+import { QuietAuthScreen } from './auth-screen.tsx';
 
 const api = {
   getNews: async () => ok([]),
   getChangelogs: async () => fail('NETWORK_ERROR', ''),
-  signUp: async () => ok({ user: { id: 'u1' } }),
+  signUp: async () => ok({ user: account('u1').user }),
   getMe: async () => fail('UNAUTHORIZED', ''),
-  setAppLanguage: vi.fn(async () => fail('INVALID_LANGUAGE', '')),
-};
-vi.stubGlobal('api', api);
-const { QuietAuthScreen } = await import('./auth-screen.tsx');
-const { queryClient } = await import('#launcher/data/query-client.ts');
+  setAppLanguage: vi.fn<Api['setAppLanguage']>(async () => ({
+    ok: false,
+    error: { code: 'INVALID_LANGUAGE', message: '' },
+  })),
+} satisfies ApiStubs;
 
-afterEach(cleanup);
 const press = (name: string) => userEvent.click(screen.getByText(name));
 const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
 const NOTICE = 'We couldn’t sign you in yet.';
@@ -26,25 +28,23 @@ const NOTICE = 'We couldn’t sign you in yet.';
 function Host() {
   const [view, setView] = useState<AuthView['kind']>('login');
   return (
-    <QueryClientProvider client={queryClient}>
-      <QuietAuthScreen
-        view={view}
-        onNavigate={setView}
-        onAuth={() => {}}
-        resetTokens={null}
-        verifyUser={null}
-        onLogout={() => {}}
-        initialEmail=""
-        version="v1.0.0"
-        updateDismissed={false}
-        onDismissUpdate={() => {}}
-      />
-    </QueryClientProvider>
+    <QuietAuthScreen
+      view={view}
+      onNavigate={setView}
+      onAuth={() => {}}
+      resetTokens={null}
+      verifyUser={null}
+      onLogout={() => {}}
+      initialEmail=""
+      version="v1.0.0"
+      updateDismissed={false}
+      onDismissUpdate={() => {}}
+    />
   );
 }
 
 test('an address goes with the streamer from form to form; the notice stays with the log-in', async () => {
-  render(<Host />);
+  renderPage(<Host />, { api });
   // Its form comes with the first use.
   await act(async () => screen.getByText('Create account').click());
   await userEvent.type(await screen.findByLabelText('Email'), 'mira@example.com');
@@ -64,7 +64,7 @@ test('an address goes with the streamer from form to form; the notice stays with
 });
 
 test('the language is chosen with the arrow keys, and holds whatever becomes of storing it', async () => {
-  render(<Host />);
+  renderPage(<Host />, { api });
   const trigger = () => screen.getByLabelText(/^Language: /);
   await userEvent.click(trigger());
   expect(document.activeElement?.textContent).toBe('English');

@@ -1,9 +1,12 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { LegalStatus } from '#shared/account/legal.ts';
+import { liveStatus } from '#launcher/testing/fixtures.ts';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import type { LegalCheck, LegalStatus } from '#shared/account/legal.ts';
 import { fail, ok } from '#shared/result.ts';
+import { useLegalGate } from './legal-gate.tsx';
 
 const status = (version: string, pending: LegalStatus['pending'] = ['terms']): LegalStatus => ({
   documents: [
@@ -13,27 +16,17 @@ const status = (version: string, pending: LegalStatus['pending'] = ['terms']): L
   pending,
 });
 const api = {
-  getLegalCheck: vi.fn(async (): Promise<unknown> => ({ state: 'checked', status: status('2') })),
-  acceptLegal: vi.fn(async (): Promise<unknown> => ok(status('3', []))),
+  getLegalCheck: vi.fn<Api['getLegalCheck']>(async () => ({ state: 'checked', status: status('2') })),
+  acceptLegal: vi.fn<Api['acceptLegal']>(async () => ok(status('3', []))),
   refreshLegalStatus: async () => ({ state: 'checked', status: status('3') }),
   getAppVersion: async () => ({ version: '1.0.0', dev: false }),
-  getLiveStatus: async () => ok({ state: 'disconnected' }),
-};
-vi.stubGlobal('api', api);
-const { queryClient } = await import('#launcher/data/query-client.ts');
-const { useLegalGate } = await import('./legal-gate.tsx');
+  getLiveStatus: async () => ok(liveStatus()),
+} satisfies ApiStubs;
 
 const Application = ({ userId }: { userId: string }) =>
   useLegalGate(userId, () => {}) ?? <p>The application</p>;
-const open = () =>
-  render(
-    <QueryClientProvider client={queryClient}>
-      <Application userId="mira" />
-    </QueryClientProvider>,
-  );
+const open = () => renderPage(<Application userId="mira" />, { api });
 afterEach(() => {
-  cleanup();
-  queryClient.clear();
   vi.clearAllMocks();
 });
 async function agree() {
@@ -52,7 +45,7 @@ test('terms that changed while they were being read are to be agreed to once mor
   expect(api.acceptLegal).toHaveBeenLastCalledWith([{ id: 'terms', version: '3' }]);
 });
 
-test.each([
+test.each<[string, LegalCheck]>([
   ['a check that failed', { state: 'failed' }],
   ['nothing new', { state: 'checked', status: status('2', []) }],
 ])('%s keeps nobody out', async (_case, check) => {

@@ -1,19 +1,21 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { APP_STATUS_POLL_MS } from '#launcher/data/system.ts';
+import { liveStatus, partial } from '#launcher/testing/fixtures.ts';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import type { AppStatus } from '#shared/app/content.ts';
 import { fail, ok } from '#shared/result.ts';
+import { AppStatusGate } from './app-status-gate.tsx';
 
-const status = (active: boolean) => ok({ maintenance: { active, message: 'Back at noon' } });
+const status = (active: boolean) =>
+  ok(partial<AppStatus>({ maintenance: { active, message: 'Back at noon' } }));
 const api = {
-  getAppStatus: vi.fn(async (): Promise<unknown> => status(false)),
+  getAppStatus: vi.fn<Api['getAppStatus']>(async () => status(false)),
   getAppVersion: async () => ({ version: '1.0.0', dev: true }),
-  getLiveStatus: async () => ok({ state: 'disconnected' }),
-};
-vi.stubGlobal('api', api);
-const { queryClient } = await import('#launcher/data/query-client.ts');
-const { APP_STATUS_POLL_MS } = await import('#launcher/data/system.ts');
-const { AppStatusGate } = await import('./app-status-gate.tsx');
+  getLiveStatus: async () => ok(liveStatus()),
+} satisfies ApiStubs;
 
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const poll = () => pass(APP_STATUS_POLL_MS + 10);
@@ -21,16 +23,10 @@ const field = () => screen.getByLabelText('Reply') as HTMLInputElement;
 
 beforeEach(async () => {
   vi.useFakeTimers();
-  render(
-    <QueryClientProvider client={queryClient}>
-      <AppStatusGate>{() => <input aria-label="Reply" />}</AppStatusGate>
-    </QueryClientProvider>,
-  );
+  renderPage(<AppStatusGate>{() => <input aria-label="Reply" />}</AppStatusGate>, { api });
   await pass(10);
 });
 afterEach(() => {
-  cleanup();
-  queryClient.clear();
   vi.useRealTimers();
 });
 

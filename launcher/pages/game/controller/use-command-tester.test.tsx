@@ -1,16 +1,14 @@
 // @vitest-environment happy-dom
-import { act, cleanup, renderHook } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { renderPageHook } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
-
-vi.stubGlobal('api', {});
-const { useCommandTester } = await import('./use-command-tester.ts');
+import { useCommandTester } from './use-command-tester.ts';
 
 beforeEach(() => {
   vi.useFakeTimers();
 });
 afterEach(() => {
-  cleanup();
   vi.useRealTimers();
 });
 
@@ -26,7 +24,7 @@ const commands = [commandOf('wave'), crate, commandOf('fog', { category: 'Weathe
 
 function open(sendGameCommand = vi.fn(async () => ({ success: true, message: '', resultCode: 0 }))) {
   const options = { game, liveGame: game, commands, sendGameCommand };
-  return { ...renderHook(() => useCommandTester(options)), sendGameCommand };
+  return { ...renderPageHook(() => useCommandTester(options)), sendGameCommand };
 }
 
 test('a test sends what was typed, else the defaults, and its result goes after three seconds', async () => {

@@ -1,20 +1,23 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, renderHook } from '@testing-library/react';
-import type { ReactNode } from 'react';
+import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { done, partial } from '#launcher/testing/fixtures.ts';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPageHook } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { InjectionState } from '#shared/games/mod-diagnostics.ts';
 import { fail, ok } from '#shared/result.ts';
+import { useInjectionFix } from './use-injection-fix.ts';
 
 const START = 1_000_000;
 const calls: string[] = [];
 const note =
-  (name: string, answer: unknown = ok({ success: true })) =>
+  <T,>(name: string, answer: T) =>
   async () => {
     calls.push(name);
     return answer;
   };
-const running = {
+const running: InjectionState = {
   gameRunning: true,
   verdict: 'blocked',
   gameStart: START,
@@ -22,35 +25,27 @@ const running = {
   blockedFiles: [],
 };
 const api = {
-  checkGameSetup: async () => ok({ hasMod: true, installPath: 'C:/Games/Harbor' }),
-  getInjectionState: async (): Promise<unknown> => ok(running),
+  checkGameSetup: async () => ok(partial({ hasMod: true, installPath: 'C:/Games/Harbor' })),
+  getInjectionState: async () => ok(running),
   unblockMod: note('unblock', fail('UNBLOCK_ERROR', 'no')),
-  installGameDependencies: note('loader'),
-  installGameMod: note('mod'),
-  uninstallGameMod: note('uninstall'),
-};
-vi.stubGlobal('api', api);
-const { queryClient } = await import('#launcher/data/query-client.ts');
-const { useInjectionFix } = await import('./use-injection-fix.ts');
+  installGameDependencies: note('loader', done),
+  installGameMod: note('mod', done),
+  uninstallGameMod: note('uninstall', ok({ removed: [], failed: [] })),
+} satisfies ApiStubs;
 
 beforeEach(() => {
   calls.length = 0;
   vi.useFakeTimers({ now: START });
 });
 afterEach(() => {
-  cleanup();
-  queryClient.clear();
   vi.useRealTimers();
 });
 
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-);
 function openFix(engine: string) {
   const game = { id: 'harbor', name: 'Harbor', engine, engineConfig: null } as CatalogGame;
   const showActionError = vi.fn();
   const options = { game, liveGame: game, isConnected: false, showActionError };
-  const { result } = renderHook(() => useInjectionFix(options), { wrapper });
+  const { result } = renderPageHook(() => useInjectionFix(options), { api });
   return { result, showActionError };
 }
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));

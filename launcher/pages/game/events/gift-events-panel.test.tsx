@@ -1,28 +1,26 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { cleanup, render, screen, within } from '@testing-library/react';
+import { screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { done } from '#launcher/testing/fixtures.ts';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
+import { GiftEventsPanel } from './gift-events-panel.tsx';
+import { useKeyboardSettings } from './use-keyboard-settings.ts';
+import { useMappingsController } from './use-mappings-controller.ts';
 
-const silent = () => () => {};
-const deleteTriggerMapping = vi.fn(async () => ok({ success: true }));
-vi.stubGlobal('api', {
+const deleteTriggerMapping = vi.fn(async () => done);
+const api = {
   getUserGames: async () => ok([]),
   getApiBaseUrl: async () => ({ url: 'https://service.example' }),
   getNicknameSettings: async () => ok({ normalizeNicknames: true, stripEmoji: true }),
   getTriggerMappings: async () => ok([]),
-  onKeyboardQueueStatus: silent,
   deleteTriggerMapping,
-});
-const { queryClient } = await import('#launcher/data/query-client.ts');
-const { GiftEventsPanel } = await import('./gift-events-panel.tsx');
-const { useKeyboardSettings } = await import('./use-keyboard-settings.ts');
-const { useMappingsController } = await import('./use-mappings-controller.ts');
-afterEach(cleanup);
+} satisfies ApiStubs;
 
 const game = { id: 'isles', name: 'Isles', engine: 'unity' } as CatalogGame;
 const commandsById = new Map([
@@ -56,11 +54,7 @@ function Page({ mappings }: { mappings: TriggerMapping[] }) {
   } as unknown as GamePageController;
   return <GiftEventsPanel ctl={ctl} onView={() => {}} />;
 }
-const show = (mappings: TriggerMapping[]) => (
-  <QueryClientProvider client={queryClient}>
-    <Page mappings={mappings} />
-  </QueryClientProvider>
-);
+const show = (mappings: TriggerMapping[]) => <Page mappings={mappings} />;
 
 /** Notes each time that its row is drawn. */
 function rule(id: string, drawn: string[] = []): TriggerMapping {
@@ -79,7 +73,7 @@ const rowOf = (id: string) => within(screen.getByText(id).closest('li') as HTMLE
 test('among 200 gift events a test draws its own row again, and no other', async () => {
   const drawn: string[] = [];
   const mappings = Array.from({ length: 200 }, (_, index) => rule(`!n${index}`, drawn));
-  render(show(mappings));
+  renderPage(show(mappings), { api });
   drawn.length = 0;
   await userEvent.click(rowOf('!n7').getByRole('button', { name: 'Test' }));
   await rowOf('!n7').findByText('Sent');
@@ -87,7 +81,7 @@ test('among 200 gift events a test draws its own row again, and no other', async
 }, 30_000);
 
 test('a deletion is asked about first, and the focus stays in the panel', async () => {
-  const { rerender } = render(show([rule('jump'), rule('!run')]));
+  const { rerender } = renderPage(show([rule('jump'), rule('!run')]), { api });
   await userEvent.click(rowOf('jump').getByRole('button', { name: /^Delete/ }));
   expect(document.activeElement?.textContent).toBe('Cancel');
   expect(screen.getByRole('alertdialog').textContent).toContain('jump → Gulls');

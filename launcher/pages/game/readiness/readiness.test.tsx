@@ -1,17 +1,14 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
 import type { ModStripState } from '#launcher/features/mod-setup/mod-state.ts';
 import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import { t } from '#launcher/kit/text.ts';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-
-vi.stubGlobal('api', {});
-const { t } = await import('#launcher/kit/text.ts');
-const { connectionStep } = await import('./connection-step.tsx');
-const { modAllowsLaunch, modStep } = await import('./mod-step.ts');
-const { ReadinessView } = await import('./readiness-view.tsx');
-
-afterEach(cleanup);
+import { connectionStep } from './connection-step.tsx';
+import { modAllowsLaunch, modStep } from './mod-step.ts';
+import { ReadinessView } from './readiness-view.tsx';
 
 const game = {
   name: 'Harbor',
@@ -71,7 +68,7 @@ test.each<[string, Facts, string[]]>([
   ['not loading', { state: ready, onFix: open }, ['Fix it']],
   ['connected', { state: ready, isConnected: true }, []],
 ])('a mod that is %s has one thing to do next', (_, facts, buttons) => {
-  render(<ReadinessView steps={stepsOf(facts)} />);
+  renderPage(<ReadinessView steps={stepsOf(facts)} />);
   expect(screen.queryAllByRole('button').map(({ textContent }) => textContent)).toEqual(buttons);
   expect(screen.queryByText('Ready') !== null).toBe(buttons.length === 0);
 });

@@ -1,15 +1,13 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import { capsuleKind } from './capsule-kind.ts';
+import { formatGiftValue } from './capsule-text.ts';
+import { placeCallout } from './error-callout.tsx';
+import { LiveCapsule } from './live-capsule.tsx';
 
-vi.stubGlobal('api', {});
-const { capsuleKind } = await import('./capsule-kind.ts');
-const { formatGiftValue } = await import('./capsule-text.ts');
-const { placeCallout } = await import('./error-callout.tsx');
-const { LiveCapsule } = await import('./live-capsule.tsx');
-
-afterEach(cleanup);
 const off = { state: 'disconnected', isConnecting: false } as const;
 
 test.each([
@@ -54,7 +52,7 @@ test('a failure that was closed stays closed through the next attempt; another o
   // Longer than its line, so the callout has to say it.
   vi.spyOn(Element.prototype, 'scrollWidth', 'get').mockReturnValue(500);
   const actions = { onGoLive: vi.fn(), onEndLive: vi.fn(), onEditHandle: vi.fn() };
-  const { rerender } = render(<LiveCapsule model={model} actions={actions} />);
+  const { rerender } = renderPage(<LiveCapsule model={model} actions={actions} />);
   await userEvent.click(screen.getByLabelText('Close'));
   expect(screen.queryByRole('alert')).toBeNull();
   await userEvent.click(screen.getByText('Try again'));

@@ -1,23 +1,23 @@
 // @vitest-environment happy-dom
-import { QueryClientProvider } from '@tanstack/react-query';
-import { cleanup, render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
+import { done } from '#launcher/testing/fixtures.ts';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import { UpdateChip } from './update-chip.tsx';
 
-const api = { installUpdate: vi.fn(async () => ({ ok: true })), copyText: vi.fn(async () => ({ ok: true })) };
-vi.stubGlobal('api', api);
-const { queryClient } = await import('#launcher/data/query-client.ts');
-const { UpdateChip } = await import('./update-chip.tsx');
-
-afterEach(cleanup);
+const api = {
+  installUpdate: vi.fn(async () => done),
+  copyText: vi.fn(async () => done),
+} satisfies ApiStubs;
 
 function show(update: AutoUpdateUiState | undefined, isDismissed = false) {
   const onDismiss = vi.fn();
-  const { container } = render(
-    <QueryClientProvider client={queryClient}>
-      <UpdateChip update={update} isDismissed={isDismissed} onDismiss={onDismiss} />
-    </QueryClientProvider>,
+  const { container } = renderPage(
+    <UpdateChip update={update} isDismissed={isDismissed} onDismiss={onDismiss} />,
+    { api },
   );
   return { onDismiss, text: container.textContent };
 }

@@ -1,27 +1,23 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
-import type { ConnectionStatus } from '#shared/account/connection.ts';
 
-let pushConnection = (_: ConnectionStatus) => {};
+import { act, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { push, renderPage } from '#launcher/testing/render-page.tsx';
+import type { ConnectionStatus } from '#shared/account/connection.ts';
+import { ConnectionStrip } from './connection-strip.tsx';
+
 const retryConnection = vi.fn();
-vi.stubGlobal('api', {
-  onConnectionStatus: (listener: typeof pushConnection) => {
-    pushConnection = listener;
-    return () => {};
-  },
+const api = {
   getConnectionStatus: async () => ({ state: 'ok' }),
   retryConnection,
-});
-const { ConnectionStrip } = await import('./connection-strip.tsx');
-
-afterEach(cleanup);
+} satisfies ApiStubs;
 
 test('the strip says who can’t be reached, asks once at a time, and goes with the trouble', async () => {
-  await act(async () => void render(<ConnectionStrip />));
-  await act(async () => pushConnection({ state: 'degraded', cause: 'server', since: 0 }));
+  await act(async () => void renderPage(<ConnectionStrip />, { api }));
+  await push('onConnectionStatus', { state: 'degraded', cause: 'server', since: 0 });
   screen.getByRole('region', { name: 'Servers not responding' });
-  await act(async () => pushConnection({ state: 'degraded', cause: 'net', since: 0 }));
+  await push('onConnectionStatus', { state: 'degraded', cause: 'net', since: 0 });
   screen.getByRole('region', { name: 'Connection lost' });
 
   let retried = (_: ConnectionStatus) => {};

@@ -1,21 +1,19 @@
 // @vitest-environment happy-dom
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { IpcError } from '#launcher/data/ipc-error.ts';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import { ok } from '#shared/result.ts';
 import { screenBridge } from '../testing/screen-bridge.ts';
+import { QuietPageBoundary } from './page-boundary.tsx';
 
 const api = screenBridge();
-vi.stubGlobal('api', api);
-const { IpcError } = await import('#launcher/data/ipc-error.ts');
-const { QuietPageBoundary } = await import('./page-boundary.tsx');
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
 afterEach(() => {
-  cleanup();
   vi.clearAllMocks();
 });
 
@@ -26,12 +24,12 @@ function Page({ name }: { name: string }) {
 }
 
 const pageOf = (name: string) => (
-  <QueryClientProvider client={new QueryClient()}>
+  <>
     <nav>Top bar</nav>
     <QuietPageBoundary pageTitle={name} resetKey={name}>
       <Page name={name} />
     </QuietPageBoundary>
-  </QueryClientProvider>
+  </>
 );
 async function pass(seconds: number) {
   // Each second sets the timer of the next.
@@ -40,7 +38,7 @@ async function pass(seconds: number) {
 
 test('a page that only lacks the service opens by itself', async () => {
   failure = new IpcError('NETWORK_ERROR', 'fetch failed');
-  render(pageOf('sounds'));
+  renderPage(pageOf('sounds'), { api });
   screen.getByText('sounds needs a connection');
   screen.getByText('Top bar');
   expect(api.reportError.mock.lastCall?.[0].message).toBe('[page: sounds] NETWORK_ERROR — fetch failed');
@@ -54,7 +52,7 @@ test('a page that only lacks the service opens by itself', async () => {
 
 test('a page with a fault of its own waits for the streamer', async () => {
   failure = new TypeError('Failed to fetch dynamically imported module: sounds.js');
-  const { rerender } = render(pageOf('sounds'));
+  const { rerender } = renderPage(pageOf('sounds'), { api });
   screen.getByText('This page couldn’t open');
   await pass(60);
   expect(api.getBanner).not.toHaveBeenCalled();

@@ -1,29 +1,29 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { Failure } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
+import { LoginForm } from './login-form.tsx';
 
 const login = vi.fn();
 const getMe = vi.fn();
-vi.stubGlobal('api', { login, getMe });
-const { LoginForm } = await import('./login-form.tsx');
-const { queryClient } = await import('#launcher/data/query-client.ts');
-queryClient.setDefaultOptions({ queries: { retryDelay: 0 } });
+const api = { login, getMe } satisfies ApiStubs;
 
 beforeEach(() => {
   login.mockReset().mockResolvedValue(ok({ user: { id: 'u1' } }));
   getMe.mockReset().mockResolvedValue(ok({ user: { id: 'u1' }, liveIdentities: [] }));
 });
-afterEach(cleanup);
 
 const typeIn = (label: string, text: string) => userEvent.type(screen.getByLabelText(label), text);
 const seen = (words: string) => vi.waitFor(() => expect(document.body.textContent).toContain(words));
 
 function show(props = {}) {
   const on = { onAuth: vi.fn(), onForgot: vi.fn() };
-  render(<LoginForm {...on} {...props} />);
+  renderPage(<LoginForm {...on} {...props} />, { api });
   return on;
 }
 

@@ -1,23 +1,25 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import { fail, ok } from '#shared/result.ts';
+import { ForgotForm } from './forgot-form.tsx';
+import { ResetForm } from './reset-form.tsx';
+import { VerifyCard } from './verify-card.tsx';
 
 const [forgotPassword, resetPassword, getMe] = [vi.fn(), vi.fn(), vi.fn()];
-vi.stubGlobal('api', { forgotPassword, resetPassword, getMe });
-const { ForgotForm } = await import('./forgot-form.tsx');
-const { ResetForm } = await import('./reset-form.tsx');
-const { VerifyCard } = await import('./verify-card.tsx');
+const api = { forgotPassword, resetPassword, getMe } satisfies ApiStubs;
 
 afterEach(() => {
-  cleanup();
   vi.resetAllMocks();
 });
 const press = (name: string) => userEvent.click(screen.getByText(name));
 
 test('a link is asked for as often as the service allows', async () => {
-  render(<ForgotForm initialEmail="" onBack={() => {}} />);
+  renderPage(<ForgotForm initialEmail="" onBack={() => {}} />, { api });
   await userEvent.type(screen.getByLabelText('Email'), ' mira@example.com ');
   forgotPassword.mockResolvedValueOnce(fail('RATE_LIMITED', 'Try again in 0 seconds.'));
   await press('Send reset link');
@@ -35,7 +37,7 @@ test('a used link offers a new one, and the newest link is the one that is sent'
   const form = (token: string) => (
     <ResetForm accessToken={token} refreshToken="r" onDone={() => {}} onRequestNewLink={onRequestNewLink} />
   );
-  const { rerender } = render(form('old'));
+  const { rerender } = renderPage(form('old'), { api });
   await userEvent.type(screen.getByLabelText('New password'), 'long enough');
   await userEvent.type(screen.getByLabelText('New password again'), 'long enough');
   // Neither has to do with the link.
@@ -67,7 +69,7 @@ test('an address counts as verified as soon as the service says so', async () =>
   const onVerified = vi.fn();
   const user = { id: 'u1', email: 'mira@example.com', role: 'user', roles: [] };
   const verified = { ...user, emailVerifiedAt: '2026-01-01T00:00:00.000Z' };
-  render(<VerifyCard user={user} onVerified={onVerified} onLogout={() => {}} />);
+  renderPage(<VerifyCard user={user} onVerified={onVerified} onLogout={() => {}} />, { api });
   getMe.mockResolvedValueOnce(ok({ user, liveIdentities: [] }));
   await userEvent.dblClick(screen.getByText('I’ve verified — check again'));
   await screen.findByText('Not verified yet.');

@@ -1,22 +1,24 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { ApiStubs } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import { fail, ok } from '#shared/result.ts';
+import { SignupForm } from './signup-form.tsx';
 
 const signUp = vi.fn();
 const getMe = vi.fn();
-vi.stubGlobal('api', { signUp, getMe });
-const { SignupForm } = await import('./signup-form.tsx');
+const api = { signUp, getMe } satisfies ApiStubs;
 
 const on = { onAuth: vi.fn(), onExists: vi.fn(), onOpenLegal: vi.fn() };
 beforeEach(() => {
   vi.resetAllMocks();
   signUp.mockResolvedValue(ok({ user: { id: 'u1' } }));
   getMe.mockResolvedValue(ok({ user: { id: 'u1' }, liveIdentities: [] }));
-  render(<SignupForm {...on} />);
+  renderPage(<SignupForm {...on} />, { api });
 });
-afterEach(cleanup);
 
 const submit = () => userEvent.click(screen.getByText('Create my account'));
 const terms = () => screen.getByLabelText('I agree to the');
