@@ -27,7 +27,7 @@ async function messages(app: App): Promise<string[]> {
 }
 
 test('a second start brings the first window to the front and ends', async () => {
-  const app = await startApp();
+  const app = await startApp({ fullBrowser: true });
   await app.screen.sees('Welcome back');
   const isInFront = () => app.screen.page.evaluate(() => document.visibilityState === 'visible');
   const other = await app.screen.page.browser().newPage();
@@ -73,8 +73,8 @@ test.each<[string, (app: App) => unknown]>([
   [
     'quitting twice',
     ({ run }) => {
-      run.signal('SIGTERM');
-      run.signal('SIGTERM');
+      run.quit();
+      run.quit();
     },
   ],
 ])('%s while live closes the session and leaves nothing behind', async (_, end) => {
@@ -92,7 +92,7 @@ test('a hanging service keeps neither the process nor the log of a proper end', 
   const app = await startApp();
   await goLive(app);
   const lift = app.control.fault('*', { hang: true });
-  app.run.signal('SIGTERM');
+  app.run.quit();
   expect(await app.run.ended).toBe(0);
   expect(await app.logsLeft()).toEqual([]);
   lift();
@@ -105,7 +105,7 @@ test('a start that comes while the application ends opens it again, with its lin
   const { run } = app;
   // Keeps the end waiting for as long as it waits at all.
   const lift = app.control.fault('POST /api/presence/disconnect', { hang: true });
-  run.signal('SIGTERM');
+  run.quit();
   await until('the end that has begun', () =>
     app.control.requests.some(({ path }) => path === '/api/presence/disconnect'),
   );

@@ -5,10 +5,16 @@ import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
 import puppeteer from 'puppeteer-core';
 import { onTestFinished } from 'vitest';
-import type { LocalServiceOptions } from '#local-service/index.ts';
+import type { LocalService, LocalServiceOptions } from '#local-service/index.ts';
 import { SEEDED_LOGIN, startLocalService } from '#local-service/index.ts';
+import { cookieFile } from '#runtime/chromium/cookie-file.ts';
+import { findHeadlessShell } from '#runtime/chromium/find-browser.mjs';
+import { closeLeftover } from '#runtime/chromium/leftover.ts';
+import { realClock } from '#shared/clock.ts';
 
 const build = process.env.KELVORI_BUILD;
+const lightBrowser = process.env.KELVORI_BROWSER ?? findHeadlessShell();
+const NEVER = Number.MAX_SAFE_INTEGER;
 
 export const until = async <T>(
   what: string,
@@ -50,14 +56,29 @@ export class Screen {
 export interface Run {
   /** Completes with the process. */
   ended: Promise<number | null>;
+  /** Asks it to end in order. */
+  quit(): void;
   signal(name: NodeJS.Signals): void;
 }
 
+async function browserProfiles(userData: string): Promise<string[]> {
+  const partitions = join(userData, 'partitions');
+  const names = await readdir(partitions).catch(() => []);
+  return [join(userData, 'browser'), ...names.map((name) => join(partitions, name))];
+}
+
+export interface AppOptions extends Partial<LocalServiceOptions> {
+  env?: NodeJS.ProcessEnv;
+  /** Starts with the seeded account's cookie in place. */
+  signedIn?: boolean;
+  /** Sets the service up before the application's first request. */
+  prepare?(service: LocalService): void;
+  /** For what the lighter headless shell lacks, such as windows that cover each other. */
+  fullBrowser?: boolean;
+}
+
 /** A service of the test's own, and the real application beside it. */
-export async function startApp({
-  env,
-  ...options
-}: Partial<LocalServiceOptions> & { env?: NodeJS.ProcessEnv } = {}) {
+export async function startApp({ env, signedIn, prepare, fullBrowser, ...options }: AppOptions = {}) {
   if (!build) throw new Error('These tests run with `npm test`, which builds the application first.');
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-e2e-'));
   const service = await startLocalService({
@@ -68,6 +89,12 @@ export async function startApp({
   });
   const userData = join(folder, 'user-data');
   const runs: Run[] = [];
+  prepare?.(service);
+  if (signedIn) {
+    const cookie = { name: 'dn_session', value: service.control.token(SEEDED_LOGIN.email), expiresAt: NEVER };
+    const jar = cookieFile(join(userData, 'cookies.json'), realClock);
+    await jar.write(env?.DUNMOSS_API_URL ?? service.origin, [cookie]);
+  }
 
   /** Starts the program, whatever comes of it. */
   function start(...args: string[]): Run & { opened: Promise<void> } {
@@ -77,18 +104,29 @@ export async function startApp({
         DUNMOSS_API_URL: service.origin,
         KVR_DEV_USER_DATA_DIR: userData,
         DISPLAY: '',
+        WAYLAND_DISPLAY: '',
         KELVORI_ELECTRON: '',
+        ...(lightBrowser && !fullBrowser && !env?.DISPLAY && { KELVORI_BROWSER: lightBrowser }),
+        KVR_DEV_DEBUGGING_PORT: '0',
+        KVR_DEV_LOCALE: 'en-US',
+        LANGUAGE: 'en_US',
         ...env,
       },
-      stdio: ['ignore', 'pipe', 'inherit'],
+      stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
     });
     const ended = new Promise<number | null>((resolve) => child.once('exit', resolve));
     const opened = new Promise<void>((resolve, reject) => {
-      child.stdout.on('data', (chunk) => String(chunk).includes('is open in') && resolve());
+      child.stdout?.on('data', (chunk) => String(chunk).includes('is open in') && resolve());
       void ended.then((code) => reject(new Error(`The application ended with ${code}`)));
     });
     opened.catch(() => {});
-    const run = { ended, opened, signal: (name: NodeJS.Signals) => void child.kill(name) };
+    const run = {
+      ended,
+      opened,
+      // A run that has ended already fails into the callback.
+      quit: () => void child.send('quit', () => {}),
+      signal: (name: NodeJS.Signals) => void child.kill(name),
+    };
     runs.push(run);
     return run;
   }
@@ -113,12 +151,13 @@ export async function startApp({
   }
 
   async function quit(): Promise<void> {
-    for (const run of runs) run.signal('SIGTERM');
+    for (const run of runs) run.quit();
     await Promise.all(runs.map((run) => run.ended));
   }
 
   onTestFinished(async () => {
     await quit();
+    await Promise.all((await browserProfiles(userData)).map(closeLeftover));
     await service.stop();
     // The browser's last files come after its end.
     await rm(folder, { recursive: true, force: true, maxRetries: 5 });

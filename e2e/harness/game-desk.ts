@@ -28,10 +28,9 @@ async function modServer(games: readonly CatalogGame[]): Promise<string> {
 export async function openGameDesk(...installed: SteamGame[]) {
   const disk = await practiceDisk(...installed);
   const troubles = pathToFileURL(join(process.cwd(), 'e2e/harness/disk-troubles.mjs'));
-  const app = await startApp({ env: { ...disk.env, NODE_OPTIONS: `--import ${troubles}` } });
+  const app = await startApp({ signedIn: true, env: { ...disk.env, NODE_OPTIONS: `--import ${troubles}` } });
   const { control, service } = app;
   let { screen } = app;
-  await screen.logIn();
   await screen.sees('Skyward Isles');
 
   const cookie = `dn_session=${control.token(SEEDED_LOGIN.email)}`;

@@ -5,8 +5,7 @@ type Answer<M extends keyof Api> = Awaited<ReturnType<Api[M]>>;
 
 /** The application with a signed-in streamer, and what its page can ask of it. */
 export async function liveDesk(options: Parameters<typeof startApp>[0] = {}) {
-  const app = await startApp(options);
-  await app.screen.logIn();
+  const app = await startApp({ signedIn: true, ...options });
   await app.screen.sees('Skyward Isles');
   const { page } = app.screen;
 

@@ -2,7 +2,7 @@ import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
 import puppeteer from 'puppeteer-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { createChromium } from '#runtime/chromium/index.ts';
 import type { Tools } from '#runtime/testing/contract.ts';
 import { contract } from '#runtime/testing/contract.ts';
@@ -18,6 +18,7 @@ let tools: Tools;
 beforeAll(async () => {
   const built = await buildForContract();
   folder = built.folder;
+  vi.stubEnv('KVR_DEV_DEBUGGING_PORT', '0');
   const runtime = createChromium({
     userData: join(folder, 'user-data'),
     resources: folder,
@@ -123,7 +124,7 @@ test('the focus of a page is told as its window’s', async () => {
 });
 
 test('a start gets past the browser that a killed run has left', async () => {
-  const app = await startApp();
+  const app = await startApp({ fullBrowser: true });
   app.run.signal('SIGKILL');
   await app.run.ended;
   await (await app.reopen()).sees('Welcome back');

@@ -2,13 +2,18 @@ import { spawn } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import type { CDPSession, Page } from 'puppeteer-core';
 import puppeteer from 'puppeteer-core';
-import { realClock, wait } from '#shared/clock.ts';
 import { findBrowser } from './find-browser.mjs';
 import { closeLeftover } from './leftover.ts';
 
-const SWITCHES = [
+const DISABLED_FEATURES = [
   // Pictures and sounds may come from the local service on the loopback address.
-  '--disable-features=LocalNetworkAccessChecks',
+  'LocalNetworkAccessChecks',
+  // Two hidden pages, rendered at every start for an address bar that no window has.
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+];
+const SWITCHES = [
+  `--disable-features=${DISABLED_FEATURES.join()}`,
   '--autoplay-policy=no-user-gesture-required',
   '--disable-background-networking',
   '--disable-component-update',
@@ -16,14 +21,13 @@ const SWITCHES = [
   '--no-default-browser-check',
   '--hide-crash-restore-bubble',
   '--no-startup-window',
-  // Lets tests attach; the port stands in the profile's DevToolsActivePort.
-  '--remote-debugging-port=0',
+  // Given only a port, puppeteer would open no pipe.
+  '--remote-debugging-pipe',
 ];
 // The browser refuses to run as root with its sandbox; nobody but a container does that.
 const AS_ROOT = process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : [];
 
 const CLOSING_LIMIT_MS = 5000;
-const TRIES_AFTER_LEFTOVER = 20;
 /** Dark from the start, so that a new window doesn't flash. */
 const EMPTY_PAGE = 'data:text/html,<body style="background:rgb(12,13,15)">';
 
@@ -37,40 +41,33 @@ export interface Browser {
   close(): Promise<void>;
 }
 
-async function launch(executablePath: string, profile: string, headless: boolean) {
-  const start = () =>
-    puppeteer.launch({
-      executablePath,
-      headless,
-      pipe: true,
-      userDataDir: profile,
-      defaultViewport: null,
-      waitForInitialPage: false,
-      // A question may stay open for hours.
-      protocolTimeout: 0,
-      ignoreDefaultArgs: ['--enable-automation'],
-      args: [...SWITCHES, ...AS_ROOT],
-      handleSIGINT: false,
-      handleSIGTERM: false,
-      handleSIGHUP: false,
-    });
-  try {
-    return await start();
-  } catch (error) {
-    if (!(await closeLeftover(profile))) throw error;
-  }
-  // The profile is free a moment after its browser has said goodbye.
-  for (let tries = 1; tries < TRIES_AFTER_LEFTOVER; tries++) {
-    const started = await start().catch(() => null);
-    if (started) return started;
-    await wait(realClock, 100);
-  }
-  return start();
+/** The port lets in whoever is on the machine, so only tests open it. With 0 it stands in the profile's DevToolsActivePort. */
+function debuggingSwitches(): string[] {
+  const port = process.env.KVR_DEV_DEBUGGING_PORT;
+  return port ? [`--remote-debugging-port=${port}`] : [];
 }
+
+const launch = (executablePath: string, profile: string, headless: boolean) =>
+  puppeteer.launch({
+    executablePath,
+    headless,
+    pipe: true,
+    userDataDir: profile,
+    defaultViewport: null,
+    waitForInitialPage: false,
+    // A question may stay open for hours.
+    protocolTimeout: 0,
+    ignoreDefaultArgs: ['--enable-automation'],
+    args: [...SWITCHES, ...debuggingSwitches(), ...AS_ROOT],
+    handleSIGINT: false,
+    handleSIGTERM: false,
+    handleSIGHUP: false,
+  });
 
 export async function launchBrowser(profile: string, headless: boolean): Promise<Browser> {
   const executablePath = findBrowser();
   if (!executablePath) throw new Error('No Chromium, Chrome or Edge is installed.');
+  await closeLeftover(profile);
   const browser = await launch(executablePath, profile, headless);
   const root = await browser.target().createCDPSession();
   await root.send('Target.setDiscoverTargets', { discover: true });

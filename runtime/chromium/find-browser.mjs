@@ -33,6 +33,23 @@ function isProgram(path) {
 }
 
 /**
+ * @param {string[]} names
+ * @param {NodeJS.ProcessEnv} env
+ */
+const onPath = (names, env) =>
+  (env.PATH ?? '')
+    .split(delimiter)
+    .filter(Boolean)
+    .flatMap((folder) => names.map((name) => join(folder, name)));
+
+/**
+ * Chromium without its user interface. It shows no window, and needs half of the processor time.
+ * @returns {string | null}
+ */
+export const findHeadlessShell = (env = process.env) =>
+  onPath(['chromium-headless-shell'], env).find(isProgram) ?? null;
+
+/**
  * An installed Chromium, Chrome or Edge; KELVORI_BROWSER names another one. Plain JavaScript, because it is asked
  * before anything is installed or built.
  * @returns {string | null}
@@ -40,13 +57,10 @@ function isProgram(path) {
 export function findBrowser(env = process.env, platform = process.platform) {
   if (env.KELVORI_BROWSER) return env.KELVORI_BROWSER;
   const suffix = platform === 'win32' ? '.exe' : '';
-  const onPath = (env.PATH ?? '')
-    .split(delimiter)
-    .filter(Boolean)
-    .flatMap((folder) => NAMES.map((name) => join(folder, name + suffix)));
+  const programs = NAMES.map((name) => name + suffix);
   const windows = [env.PROGRAMFILES, env['PROGRAMFILES(X86)'], env.LOCALAPPDATA]
     .filter((folder) => folder !== undefined)
     .flatMap((folder) => WINDOWS_PLACES.map((place) => `${folder}\\${place}`));
   const usual = platform === 'win32' ? windows : platform === 'darwin' ? MAC_PLACES : [];
-  return [...onPath, ...usual].find(isProgram) ?? null;
+  return [...onPath(programs, env), ...usual].find(isProgram) ?? null;
 }

@@ -67,12 +67,13 @@ export function createChromium(options: ChromiumOptions): Runtime {
   };
 
   const requestQuit = () => events.emit('quit-requested', undefined);
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
-    process.on(signal, () => {
-      // Before the application listens there is nothing to end in order.
-      if (!requestQuit()) process.exit(1);
-    });
-  }
+  const quitFromOutside = () => {
+    // Before the application listens there is nothing to end in order.
+    if (!requestQuit()) process.exit(1);
+  };
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, quitFromOutside);
+  // On Windows a signal from the parent process is a kill.
+  process.on('message', (message) => message === 'quit' && quitFromOutside());
   watchWaking(clock, () => events.emit('resume', undefined));
 
   async function exit(code: number): Promise<void> {
@@ -95,7 +96,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
     },
     isPackaged: false,
     folders: { userData, temp: tmpdir(), resources },
-    locale: Intl.DateTimeFormat().resolvedOptions().locale,
+    locale: process.env.KVR_DEV_LOCALE ?? Intl.DateTimeFormat().resolvedOptions().locale,
     updater: updates
       ? createScriptedUpdater(updates, clock, () => {
           nextStart = [];
