@@ -6,7 +6,7 @@ export interface ManifestField {
   label?: string;
   /** "number", "select", "boolean"; anything else is text. */
   type?: string;
-  defaultValue?: string | null;
+  defaultValue?: string;
   exampleValue?: string;
   minimum?: number;
   maximum?: number;
@@ -45,22 +45,34 @@ export function parseKeys(raw: JsonText, { keepsCase = false } = {}): string[] {
 
 type Described = Pick<GameCommand, 'fields'> | null | undefined;
 
-const isField = (field: unknown): field is ManifestField =>
+type StoredField = Omit<ManifestField, 'defaultValue'> & { defaultValue?: unknown };
+
+const isField = (field: unknown): field is StoredField =>
   typeof field === 'object' && field !== null && 'name' in field && typeof field.name === 'string';
 
+/** The catalogue may write a default as a number or a boolean; parameters are texts. */
 export function commandFields(command: Described): ManifestField[] {
   const fields = readJson(command?.fields);
-  return Array.isArray(fields) ? fields.filter(isField) : [];
+  if (!Array.isArray(fields)) return [];
+  return fields
+    .filter(isField)
+    .map(({ defaultValue, ...field }) =>
+      defaultValue == null ? field : { ...field, defaultValue: String(defaultValue) },
+    );
 }
 
 /** Fields may be called like members that every object has. */
 export const paramOf = (values: CommandValues, name: string): string | undefined =>
   Object.hasOwn(values, name) ? values[name] : undefined;
 
+/** What a field's control shows. */
+export const fieldValue = (values: CommandValues, { name, defaultValue = '' }: ManifestField): string =>
+  paramOf(values, name) ?? defaultValue;
+
 export const commandDefaults = (command: Described): Record<string, string> =>
   Object.fromEntries(
     commandFields(command).flatMap(({ name, defaultValue }) =>
-      defaultValue === undefined ? [] : [[name, defaultValue as string]],
+      defaultValue === undefined ? [] : [[name, defaultValue]],
     ),
   );
 
@@ -78,7 +90,7 @@ export function normalizeParams(
   if (readJson(command?.fields) === undefined) return storedText(values);
   const entries = commandFields(command).flatMap(({ name, defaultValue }) => {
     const value = paramOf(values, name) ?? defaultValue;
-    return value === undefined || value === null || value === '' ? [] : [[name, value]];
+    return value === undefined || value === '' ? [] : [[name, value]];
   });
   return storedText(Object.fromEntries(entries));
 }

@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import type { Translate } from '#launcher/kit/text.ts';
 import type { Account, LiveIdentity } from '#shared/account/account.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
@@ -6,7 +7,7 @@ import { authOpts, primaryLiveIdentity } from './account.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
-import { markStale } from './query.ts';
+import { markStale, stableQuery } from './query.ts';
 import { authKeys, liveKeys } from './query-keys.ts';
 
 /** Read now and then; in between, the main process's pushes keep them current. */
@@ -23,6 +24,8 @@ export const liveOpts = {
 };
 export const useLiveStatus = () => useQuery(liveOpts.status);
 export const useLiveStats = () => useQuery(liveOpts.stats);
+export const useNicknameSettings = () =>
+  useQuery(stableQuery(liveKeys.nicknameSettings, () => api.getNicknameSettings()));
 
 // Whoever asks for it shows why it failed.
 const meta = { showsOwnErrors: true };
@@ -80,3 +83,19 @@ const PLATFORM_LABELS: Record<LivePlatform, string> = {
 /** An unknown platform is an old record's, and those were all made for TikTok. */
 export const platformLabel = (platform: string): string =>
   Object.hasOwn(PLATFORM_LABELS, platform) ? PLATFORM_LABELS[platform as LivePlatform] : 'TikTok';
+
+/** What a platform counts the value of gifts in. */
+export function valueLabel(unit: string, t: Translate): string {
+  switch (unit) {
+    case 'jewels':
+      return t('Jewels');
+    case 'bits':
+      return t('Bits');
+    case 'kicks':
+      return t('Kicks');
+    case 'currency':
+      return t('Tips');
+    default:
+      return t('Diamonds');
+  }
+}

@@ -69,7 +69,7 @@ export interface PayloadContext {
 
 export const LIKE_PRESETS = [15, 30, 45, 60, 75, 90, 105, 120, 150, 300] as const;
 /** Fewer likes would fire more often than the game can follow. */
-const minLikes = (isRoblox: boolean): number => (isRoblox ? 45 : 15);
+export const minLikes = (isRoblox: boolean): number => (isRoblox ? 45 : 15);
 export const DEFAULT_HOLD_MS = 300;
 
 const untouched = (isRoblox: boolean, priority: number): MappingDraft => ({

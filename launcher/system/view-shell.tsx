@@ -1,50 +1,11 @@
 import { QueryErrorResetBoundary } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { Component, Suspense } from 'react';
+import { Suspense } from 'react';
 import { errorFacts } from '#launcher/data/error-facts.ts';
+import type { ErrorViewProps } from '#launcher/kit/error-boundary.tsx';
+import { ErrorBoundary } from '#launcher/kit/error-boundary.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { forgetFailedLoads } from './lazy-page.tsx';
-
-export interface ErrorViewProps {
-  error: unknown;
-  /** Draws the content again; what had failed to load is asked for once more. */
-  reset: () => void;
-}
-
-interface BoundaryProps {
-  fallback: (props: ErrorViewProps) => ReactNode;
-  onReset: () => void;
-  resetKeys: readonly unknown[];
-  children: ReactNode;
-}
-
-interface BoundaryState {
-  /** A record of its own, because anything can be thrown. */
-  caught: { error: unknown } | null;
-}
-
-/** React offers this to classes only. */
-class ErrorBoundary extends Component<BoundaryProps, BoundaryState> {
-  override state: BoundaryState = { caught: null };
-
-  static getDerivedStateFromError = (error: unknown) => ({ caught: { error } });
-
-  reset = (): void => {
-    forgetFailedLoads();
-    this.props.onReset();
-    this.setState({ caught: null });
-  };
-
-  override componentDidUpdate({ resetKeys }: BoundaryProps): void {
-    const changed = resetKeys.some((key, index) => !Object.is(key, this.props.resetKeys[index]));
-    if (this.state.caught && changed) this.reset();
-  }
-
-  override render(): ReactNode {
-    const { caught } = this.state;
-    return caught ? this.props.fallback({ error: caught.error, reset: this.reset }) : this.props.children;
-  }
-}
 
 interface ViewShellProps {
   skeleton?: ReactNode;
@@ -63,7 +24,14 @@ export function ViewShell({ skeleton, errorFallback, resetKeys = [], children }:
   return (
     <QueryErrorResetBoundary>
       {({ reset }) => (
-        <ErrorBoundary fallback={errorFallback ?? plain} onReset={reset} resetKeys={resetKeys}>
+        <ErrorBoundary
+          fallback={errorFallback ?? plain}
+          onReset={() => {
+            forgetFailedLoads();
+            reset();
+          }}
+          resetKeys={resetKeys}
+        >
           <Suspense fallback={skeleton === undefined ? t('Loading…') : skeleton}>{children}</Suspense>
         </ErrorBoundary>
       )}

@@ -1,6 +1,8 @@
-import type { ReactNode } from 'react';
+import type { MouseEvent, ReactNode } from 'react';
+import { useRef } from 'react';
 import { cx } from '#shared/cx.ts';
-import { PopIcon } from '../icons/popup-icons.tsx';
+import { Glyph } from '../icons/drawing.tsx';
+import * as shapes from '../icons/shapes.ts';
 import { useT } from '../text.ts';
 import { useFieldAttributes } from './field-context.ts';
 import frame from './frame.module.css';
@@ -8,20 +10,21 @@ import styles from './number-input.module.css';
 import type { NumberOptions } from './use-typed-number.ts';
 import { useTypedNumber } from './use-typed-number.ts';
 
-interface NumberInputProps extends NumberOptions {
+interface NumberProps extends NumberOptions {
   id?: string;
   /** The name for assistive technology, where no `Field` gives one. */
   label?: string;
-  placeholder?: string;
+  describedBy?: string;
+  /** The unit. */
   suffix?: ReactNode;
   invalid?: boolean;
   disabled?: boolean;
 }
 
-export function NumberInput(props: NumberInputProps) {
-  const { id, label, placeholder, suffix, invalid, disabled } = props;
+export function NumberInput(props: NumberProps & { placeholder?: string }) {
+  const { label, placeholder, suffix, disabled } = props;
   const { input } = useTypedNumber(props);
-  const { attributes, isInvalid } = useFieldAttributes({ id, invalid });
+  const { attributes, isInvalid } = useFieldAttributes(props);
   return (
     <div className={cx(frame.frame, isInvalid && frame.invalid)}>
       <input {...input} {...attributes} aria-label={label} placeholder={placeholder} disabled={disabled} />
@@ -30,22 +33,32 @@ export function NumberInput(props: NumberInputProps) {
   );
 }
 
-/** A number that is mostly changed by one. */
-export function Stepper(props: Omit<NumberInputProps, 'placeholder' | 'suffix'>) {
-  const { id, label, invalid, disabled } = props;
+/** A number that is mostly changed by one step. */
+export function Stepper(props: NumberProps & { lessLabel?: string; moreLabel?: string }) {
   const t = useT();
+  const { label, suffix, disabled, lessLabel = t('Less'), moreLabel = t('More') } = props;
   const { input, stepBy, atMin, atMax } = useTypedNumber(props);
-  const { attributes, isInvalid } = useFieldAttributes({ id, invalid });
-  // The field itself answers the arrow keys, so the buttons are for the mouse.
-  const button = { type: 'button', tabIndex: -1, className: styles.step } as const;
+  const { attributes, isInvalid } = useFieldAttributes(props);
+  const field = useRef<HTMLInputElement>(null);
+  // The field answers the arrow keys and keeps the focus, so the buttons are for the mouse.
+  const button = {
+    type: 'button',
+    tabIndex: -1,
+    className: styles.step,
+    onMouseDown(event: MouseEvent) {
+      event.preventDefault();
+      field.current?.focus({ preventScroll: true });
+    },
+  } as const;
   return (
     <div className={cx(frame.frame, styles.stepper, isInvalid && frame.invalid)}>
-      <button {...button} aria-label={t('Less')} disabled={disabled || atMin} onClick={() => stepBy(-1)}>
-        <span className={styles.minus} />
+      <button {...button} aria-label={lessLabel} disabled={disabled || atMin} onClick={() => stepBy(-1)}>
+        <Glyph drawing={shapes.minus} />
       </button>
-      <input {...input} {...attributes} aria-label={label} disabled={disabled} />
-      <button {...button} aria-label={t('More')} disabled={disabled || atMax} onClick={() => stepBy(1)}>
-        <PopIcon name="plus" />
+      <input ref={field} {...input} {...attributes} aria-label={label} disabled={disabled} />
+      {suffix && <span className={styles.unit}>{suffix}</span>}
+      <button {...button} aria-label={moreLabel} disabled={disabled || atMax} onClick={() => stepBy(1)}>
+        <Glyph drawing={shapes.plus} />
       </button>
     </div>
   );

@@ -1,33 +1,40 @@
-import type { ReactNode } from 'react';
 import { useId } from 'react';
 import { cx } from '#shared/cx.ts';
+import { useNumberFormat } from '../format.ts';
+import type { ChoiceOption } from './chips.tsx';
 import styles from './segmented.module.css';
 
-interface SegmentedProps<V extends string> {
+interface SegmentedProps<V> {
   label: string;
-  options: readonly { value: V; label: ReactNode; disabled?: boolean }[];
+  options: readonly ChoiceOption<V>[];
   value: V;
   onChange: (value: V) => void;
   size?: 'normal' | 'small';
+  /** "tiles": each option on a surface of its own, its icon above and its count below. */
+  look?: 'bar' | 'tiles';
+  disabled?: boolean;
 }
 
 /** One of a few, all in sight. */
-export function Segmented<V extends string>(props: SegmentedProps<V>) {
-  const { label, options, value, onChange, size = 'normal' } = props;
+export function Segmented<V extends string | number>(props: SegmentedProps<V>) {
+  const { label, options, value, onChange, size = 'normal', look = 'bar', disabled } = props;
   const name = useId();
+  const format = useNumberFormat();
   return (
-    <div role="radiogroup" aria-label={label} className={cx(styles.segmented, styles[size])}>
+    <div role="radiogroup" aria-label={label} className={cx(styles.segmented, styles[size], styles[look])}>
       {options.map((option) => (
-        <label key={option.value}>
+        <label key={option.value} title={option.title}>
           <input
             type="radio"
             name={name}
             value={option.value}
             checked={option.value === value}
-            disabled={option.disabled}
+            disabled={disabled || option.disabled}
             onChange={() => onChange(option.value)}
           />
-          <span>{option.label}</span>
+          {option.icon}
+          <span className="ellipsis">{option.label}</span>{' '}
+          {option.count !== undefined && <small>{format(option.count)}</small>}
         </label>
       ))}
     </div>

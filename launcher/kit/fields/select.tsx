@@ -13,7 +13,10 @@ export interface Option<V extends string> {
   value: V;
   label: string;
   icon?: ReactNode;
+  /** At the end of its row: a count, for instance. */
   detail?: ReactNode;
+  /** The font in which the option is written. */
+  fontFamily?: string;
   disabled?: boolean;
 }
 
@@ -25,6 +28,8 @@ interface SelectProps<V extends string> {
   value: V | null;
   onChange: (value: V) => void;
   placeholder?: string;
+  /** The edge with which the list lines up. */
+  align?: 'left' | 'right';
   invalid?: boolean;
   disabled?: boolean;
 }
@@ -36,7 +41,7 @@ const optionsOf = (list: HTMLElement) => [
 
 /** One of many, in a list that opens below. */
 export function Select<V extends string>(props: SelectProps<V>) {
-  const { options, value, onChange, placeholder, disabled } = props;
+  const { options, value, onChange, placeholder, align = 'left', disabled } = props;
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const { attributes, isInvalid } = useFieldAttributes(props);
   const listId = useId();
@@ -61,7 +66,10 @@ export function Select<V extends string>(props: SelectProps<V>) {
         }}
       >
         {chosen?.icon}
-        <span className={cx(styles.value, !chosen && styles.placeholder)}>
+        <span
+          className={cx(styles.value, !chosen && styles.placeholder)}
+          style={{ fontFamily: chosen?.fontFamily }}
+        >
           {chosen?.label ?? placeholder}
         </span>
         <PopIcon name="down" />
@@ -70,6 +78,7 @@ export function Select<V extends string>(props: SelectProps<V>) {
         <OptionList
           id={listId}
           anchor={anchor}
+          align={align}
           options={options}
           value={value}
           label={props.label}
@@ -87,6 +96,7 @@ export function Select<V extends string>(props: SelectProps<V>) {
 interface OptionListProps<V extends string> {
   id: string;
   anchor: HTMLElement;
+  align: 'left' | 'right';
   options: readonly Option<V>[];
   value: V | null;
   label?: string;
@@ -95,7 +105,7 @@ interface OptionListProps<V extends string> {
 }
 
 function OptionList<V extends string>(props: OptionListProps<V>) {
-  const { id, anchor, options, value, label, onClose, onChoose } = props;
+  const { id, anchor, align, options, value, label, onClose, onChoose } = props;
   const typed = useRef({ text: '', at: 0 });
 
   /** Letters typed in a row lead to the first option that begins with them. */
@@ -121,7 +131,8 @@ function OptionList<V extends string>(props: OptionListProps<V>) {
   return (
     <AnchoredLayer
       anchor={anchor}
-      place={(...where) => placeMenu('left', ...where)}
+      align={align}
+      place={(...where) => placeMenu(align, ...where)}
       firstFocus={(list) => list.querySelector<HTMLElement>('[aria-selected=true]') ?? optionsOf(list)[0]}
       onClose={onClose}
       onKeyDown={handleKey}
@@ -143,8 +154,8 @@ function OptionList<V extends string>(props: OptionListProps<V>) {
               onClick={() => onChoose(option.value)}
             >
               {option.icon}
-              <span>{option.label}</span>
-              {option.detail && <small>{option.detail}</small>}
+              <span style={{ fontFamily: option.fontFamily }}>{option.label}</span>
+              {option.detail !== undefined && <small>{option.detail}</small>}
               {option.value === value && <PopIcon name="check" />}
             </button>
           );

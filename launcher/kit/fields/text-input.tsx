@@ -102,31 +102,43 @@ export function TextArea({ id, label, value, onChange, invalid, describedBy, ...
 }
 
 interface SearchInputProps {
-  /** Also the placeholder. */
   label: string;
+  /** The label, unless given. */
+  placeholder?: string;
+  disabled?: boolean;
   value: string;
   onChange: (text: string) => void;
   ref?: Ref<HTMLInputElement>;
 }
 
 /** Escape empties it first, and only then closes what lies around it. */
-export function SearchInput({ label, value, onChange, ref }: SearchInputProps) {
+export function SearchInput({
+  label,
+  placeholder = label,
+  disabled,
+  value,
+  onChange,
+  ref,
+}: SearchInputProps) {
   const t = useT();
   return (
     <TextInput
       ref={ref}
       label={label}
-      placeholder={label}
+      placeholder={placeholder}
+      disabled={disabled}
       icon={<PopIcon name="search" />}
       value={value}
       onChange={onChange}
       onKey={(event) => {
         if (event.type !== 'keydown' || event.key !== 'Escape' || !value) return;
         event.preventDefault();
+        event.stopPropagation();
         onChange('');
       }}
       trailing={
-        value && (
+        value &&
+        !disabled && (
           <button type="button" className={styles.inner} aria-label={t('Clear')} onClick={() => onChange('')}>
             <PopIcon name="x" />
           </button>

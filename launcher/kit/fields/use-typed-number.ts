@@ -1,65 +1,96 @@
 import type { KeyboardEvent } from 'react';
 import { useState } from 'react';
+import { clamp } from '#shared/limits.ts';
+import { useLocale } from '../text.ts';
+import { decimalsOf, placesOf, readNumber, roundTo } from './number-text.ts';
 
 export interface NumberOptions {
+  /** In stored units, like what `onChange` gets. Bounds and step are in shown units. */
   value: number | null;
   onChange: (value: number) => void;
   min?: number;
   max?: number;
   step?: number;
+  /** Stored units for each shown one: 1000 shows milliseconds as seconds. */
+  scale?: number;
+  /** Places that may be typed, where these are more than the step has. */
+  decimals?: number;
+  /** Where one step leads, for steps that aren't all alike. */
+  nextValue?: (shown: number, direction: number) => number;
+  /** The owner hears of typed text on Enter and on leaving, instead of at each key; Escape drops it. */
+  commitOnLeave?: boolean;
   /** Given, the field may be left empty. */
   onEmpty?: () => void;
 }
 
-/** A decimal comma is as good as a point. */
-function readNumber(text: string): number | null {
-  const plain = text.trim().replace(',', '.');
-  return /^[-+]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : null;
-}
-
-/** The nearest allowed number. Where steps are whole, so is the number. */
-function fitNumber(value: number, { min, max, step = 1 }: Pick<NumberOptions, 'min' | 'max' | 'step'>) {
-  const decimals = String(step).split('.')[1]?.length ?? 0;
-  const rounded = Number(value.toFixed(decimals));
-  return Math.min(max ?? Number.POSITIVE_INFINITY, Math.max(min ?? Number.NEGATIVE_INFINITY, rounded));
-}
-
-/** The owner gets an allowed number at each key; the field is tidied when it is left. */
+/** The field shows what was typed until it is left; the owner only ever gets an allowed number. */
 export function useTypedNumber(options: NumberOptions) {
-  const { value, onChange, onEmpty, min, max, step = 1 } = options;
+  const { value, onChange, onEmpty, min, max, step = 1, scale = 1, decimals = 0, commitOnLeave } = options;
+  const locale = useLocale();
   const [typed, setTyped] = useState<string | null>(null);
+  const shown = value === null ? null : value / scale;
+  const places = Math.max(decimals, placesOf(shown ?? 0, step));
+  const read = (text: string) => readNumber(text, decimalsOf(step) === 0 ? locale : undefined);
 
-  function change(next: number, isTyping: boolean) {
-    const fitting = fitNumber(next, options);
-    if (!isTyping) setTyped((text) => (text === null ? null : String(fitting)));
+  /** From shown units to stored ones. */
+  function nearestAllowed(number: number): number {
+    const bounds = { min: min ?? Number.NEGATIVE_INFINITY, max: max ?? Number.POSITIVE_INFINITY };
+    return scale === 1 ? clamp(roundTo(number, places), bounds) : Math.round(clamp(number, bounds) * scale);
+  }
+
+  function report(number: number): void {
+    const fitting = nearestAllowed(number);
     if (fitting !== value) onChange(fitting);
   }
-  const stepBy = (steps: number) => change((value ?? min ?? 0) + steps * step, false);
+
+  function take(text: string): void {
+    const number = read(text);
+    if (number !== null) report(number);
+    else if (text.trim() === '') onEmpty?.();
+  }
+
+  function leave(): void {
+    if (commitOnLeave && typed !== null) take(typed);
+    setTyped(null);
+  }
+
+  function stepBy(steps: number): void {
+    const pending = read(typed ?? '');
+    const from = pending === null ? (shown ?? min ?? 0) : nearestAllowed(pending) / scale;
+    setTyped(null);
+    report(options.nextValue?.(from, Math.sign(steps)) ?? from + steps * step);
+  }
+
+  function onKeyDown(event: KeyboardEvent): void {
+    const isPending = commitOnLeave && typed !== null;
+    if (event.key === 'ArrowUp' || event.key === 'ArrowDown')
+      stepBy((event.key === 'ArrowUp' ? 1 : -1) * (event.shiftKey ? 10 : 1));
+    else if (isPending && event.key === 'Enter') leave();
+    else if (isPending && event.key === 'Escape') setTyped(null);
+    else return;
+    // The key is used up: it neither submits a form nor closes a dialog.
+    event.preventDefault();
+    event.stopPropagation();
+  }
 
   return {
     stepBy,
-    atMin: value !== null && min !== undefined && value <= min,
-    atMax: value !== null && max !== undefined && value >= max,
+    atMin: shown !== null && min !== undefined && shown <= min,
+    atMax: shown !== null && max !== undefined && shown >= max,
     input: {
       role: 'spinbutton',
       inputMode: 'decimal' as const,
       autoComplete: 'off',
-      'aria-valuenow': value ?? undefined,
+      'aria-valuenow': shown ?? undefined,
       'aria-valuemin': min,
       'aria-valuemax': max,
-      value: typed ?? (value === null ? '' : String(value)),
+      value: typed ?? (shown === null ? '' : String(roundTo(shown, places))),
       onChange({ target }: { target: { value: string } }) {
         setTyped(target.value);
-        const number = readNumber(target.value);
-        if (number !== null) change(number, true);
-        else if (target.value.trim() === '') onEmpty?.();
+        if (!commitOnLeave) take(target.value);
       },
-      onBlur: () => setTyped(null),
-      onKeyDown(event: KeyboardEvent) {
-        if (event.key !== 'ArrowUp' && event.key !== 'ArrowDown') return;
-        event.preventDefault();
-        stepBy((event.key === 'ArrowUp' ? 1 : -1) * (event.shiftKey ? 10 : 1));
-      },
+      onBlur: leave,
+      onKeyDown,
     },
   };
 }

@@ -165,6 +165,7 @@ export const shield: Drawing = [
 ];
 export const sliders: Drawing =
   'M4 7.5h8.5M17.5 7.5H20M15 5a2.5 2.5 0 1 1 0 5 2.5 2.5 0 0 1 0-5zM4 16.5h2.5M11.5 16.5H20M9 14a2.5 2.5 0 1 1 0 5 2.5 2.5 0 0 1 0-5z';
+export const sort: Drawing = 'M7.5 5v14M4 15.5L7.5 19l3.5-3.5M16.5 19V5M13 8.5L16.5 5 20 8.5';
 export const sound: Drawing =
   'M4 9.5v5h3.5l4.5 4v-13l-4.5 4zM15.5 9a4.3 4.3 0 0 1 0 6M18.2 6.5a7.8 7.8 0 0 1 0 11';
 export const spark: Drawing = [

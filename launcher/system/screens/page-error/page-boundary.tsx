@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useEffect } from 'react';
 import { reportCaughtError } from '#launcher/data/error-facts.ts';
-import type { ErrorViewProps } from '../../view-shell.tsx';
+import type { ErrorViewProps } from '#launcher/kit/error-boundary.tsx';
 import { ViewShell } from '../../view-shell.tsx';
 import { QuietPageError } from './page-error.tsx';
 
