@@ -11,16 +11,20 @@ const HELD_CODES = ['EPERM', 'EACCES', 'EBUSY'];
 const HELD_WAITS_MS = [10, 50, 250];
 
 /** Windows refuses to replace a file that somebody reads, and virus scanners read whatever has just been written. */
-async function replace(path: string, temporary: string): Promise<void> {
-  for (const waitMs of HELD_WAITS_MS) {
+export async function renameWhenFree(
+  from: string,
+  to: string,
+  waitsMs: readonly number[] = HELD_WAITS_MS,
+): Promise<void> {
+  for (const waitMs of waitsMs) {
     try {
-      return await rename(temporary, path);
+      return await rename(from, to);
     } catch (error) {
       if (!HELD_CODES.includes((error as NodeJS.ErrnoException).code ?? '')) throw error;
     }
     await wait(realClock, waitMs);
   }
-  await rename(temporary, path);
+  await rename(from, to);
 }
 
 /**
@@ -41,7 +45,7 @@ export async function writeFileAtomic(
     } finally {
       await file.close();
     }
-    await replace(path, temporary);
+    await renameWhenFree(temporary, path);
   } catch (error) {
     await rm(temporary, { force: true });
     throw error;
