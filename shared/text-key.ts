@@ -8,3 +8,13 @@ export type Translatable<K extends string> = string extends K ? never : K;
 
 /** Marks a text that is looked up later, so that it is found among the keys all the same. */
 export const textKey = <K extends string>(key: Translatable<K>): TextKey => key as string as TextKey;
+
+export type Params = Record<string, string | number>;
+
+export const PLACEHOLDER = /\{(\w+)\}/g;
+
+/** One pass, so that a viewer may be called "{count}" or "$&". */
+export const fillParams = (template: string, params: Params = {}): string =>
+  template.replace(PLACEHOLDER, (whole, name: string) =>
+    Object.hasOwn(params, name) ? String(params[name]) : whole,
+  );

@@ -6,6 +6,8 @@ export const DISCORD_HOST = new URL(DISCORD_URL).host;
 
 const LOOPBACK = ['http://127.0.0.1:*', 'http://localhost:*'];
 const FILE_STORAGE = ['https://*.kelvori.example', ...LOOPBACK];
+/** The web-font service, and its stand-in on this machine. */
+const FONT_HOSTS = 'https://fonts.kelvori.example http://127.0.0.1:*';
 /** The pictures of viewers and streamers on their own platforms. */
 const IMAGE_HOSTS = [
   'https://*.tiktokcdn.com',
@@ -20,8 +22,8 @@ const IMAGE_HOSTS = [
 export const CONTENT_POLICY = [
   "default-src 'self'",
   "script-src 'self'",
-  "style-src 'self' 'unsafe-inline'",
-  "font-src 'self' data:",
+  `style-src 'self' 'unsafe-inline' ${FONT_HOSTS}`,
+  `font-src 'self' data: ${FONT_HOSTS}`,
   `img-src 'self' data: ${[...FILE_STORAGE, ...IMAGE_HOSTS].join(' ')}`,
   `media-src 'self' data: ${FILE_STORAGE.join(' ')}`,
 ].join('; ');

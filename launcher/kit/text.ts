@@ -1,12 +1,13 @@
 import { useSyncExternalStore } from 'react';
 import type { Locale } from '#shared/locales.ts';
-import type { Translatable } from '#shared/text-key.ts';
+import type { Params, Translatable } from '#shared/text-key.ts';
+import { fillParams, PLACEHOLDER } from '#shared/text-key.ts';
 import type { Tables } from './catalogs.ts';
 import { catalogLocales, giftLocales, hasCatalogs, loadCatalogs, locales } from './catalogs.ts';
 
 export type { Locale } from '#shared/locales.ts';
 export { LOCALES } from '#shared/locales.ts';
-export type Params = Record<string, string | number>;
+export type { Params } from '#shared/text-key.ts';
 
 /** Every visible text is looked up by its English wording, so English needs no table. */
 let currentLocale: Locale = 'en';
@@ -58,14 +59,9 @@ function resolveTemplate(table: Tables, locale: Locale, key: string, scope: stri
   return key;
 }
 
-const PLACEHOLDER = /\{(\w+)\}/g;
-
-/** One pass, so that a viewer may be called "{count}" or "$&". */
 function applyParams(template: string, key: string, params?: Params): string {
   if (!params) return template;
-  const text = template.replace(PLACEHOLDER, (whole, name: string) =>
-    Object.hasOwn(params, name) ? String(params[name]) : whole,
-  );
+  const text = fillParams(template, params);
   if (devMode && text.search(PLACEHOLDER) >= 0)
     console.warn(`[i18n] Unreplaced placeholder in "${key}": ${text}`);
   return text;

@@ -1,52 +1,53 @@
 import { readFile } from 'node:fs/promises';
 import { createRequire } from 'node:module';
+import { fontSlug } from '#shared/web-fonts.ts';
 import type { Page } from '../pages.ts';
 
 const { resolve } = createRequire(import.meta.url);
-const SLUG = /^[a-z0-9-]+$/;
+const SHEET = /^[a-z0-9-]+\/\d{3}\.css$/;
+const FONT_FILE = /^[a-z0-9-]+\/files\/[a-z0-9-]+\.woff2$/;
 
 /** Fonts come from the packages that are installed; whatever is missing falls back in the page that asked. */
-function fontFile(slug: string, weight: string): string | null {
-  if (!SLUG.test(slug) || !/^\d{3}$/.test(weight)) return null;
+async function readPackaged(path: string, allowed: RegExp): Promise<Buffer | null> {
   try {
-    return resolve(`@fontsource/${slug}/files/${slug}-latin-${weight}-normal.woff2`);
+    return allowed.test(path) ? await readFile(resolve(`@fontsource/${path}`)) : null;
   } catch {
     return null;
   }
 }
 
-const titleOf = (slug: string) =>
-  slug.replace(/(^|-)(\w)/g, (_, gap, letter) => (gap && ' ') + letter.toUpperCase());
+/** The package's own rules, which have a file for each script: viewers' names aren't all Latin. */
+async function fontFaces(slug: string, weight: string): Promise<string> {
+  const sheet = await readPackaged(`${slug}/${weight}.css`, SHEET);
+  return (sheet?.toString() ?? '')
+    .replace(/, url\([^)]+\) format\('woff'\)/g, '')
+    .replace(/font-display:[^;]+/g, 'font-display: swap')
+    .replaceAll('url(./files/', `url(./files/${slug}/`);
+}
 
-/** "bangers:400|oswald:400,700" */
-function styleSheet(origin: string, families: string): string {
-  const wanted = families.split('|').flatMap((family) => {
-    const [slug = '', weights = '400'] = family.split(':');
-    return weights.split(',').map((weight) => ({ slug, weight }));
+/** "bangers|oswald:400,700"; a family goes by its slug or by its name. */
+async function styleSheet(families: string): Promise<string> {
+  const faces = families.split('|').flatMap((spec) => {
+    const [family = '', weights = '400'] = spec.split(':');
+    return weights.split(',').map((weight) => fontFaces(fontSlug(family), weight));
   });
-  return wanted
-    .filter(({ slug, weight }) => fontFile(slug, weight))
-    .map(
-      ({ slug, weight }) =>
-        `@font-face{font-family:'${titleOf(slug)}';font-weight:${weight};font-display:swap;src:url(${origin}/outside/fonts/files/${slug}/${weight}.woff2) format('woff2')}`,
-    )
-    .join('\n');
+  return (await Promise.all(faces)).join('\n');
 }
 
 export const fontPages: readonly Page[] = [
   {
     at: 'GET /outside/fonts/css',
-    answer: ({ service, query }) => ({
+    answer: async ({ query }) => ({
       type: 'text/css; charset=utf-8',
-      body: styleSheet(service.origin, query.get('family') ?? ''),
+      body: await styleSheet(query.get('family') ?? ''),
       shared: true,
     }),
   },
   {
     at: 'GET /outside/fonts/files/:slug/:file',
-    async answer({ params }) {
-      const path = fontFile(params.slug ?? '', (params.file ?? '').replace(/\.woff2$/, ''));
-      return path ? { type: 'font/woff2', body: await readFile(path), shared: true } : null;
+    async answer({ params: { slug, file } }) {
+      const body = await readPackaged(`${slug}/files/${file}`, FONT_FILE);
+      return body && { type: 'font/woff2', body, shared: true };
     },
   },
 ];

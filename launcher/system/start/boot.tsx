@@ -7,9 +7,11 @@ import { bindIpcEvents } from '#launcher/data/push-bindings.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { keepShowcase } from '#launcher/data/showcase.ts';
 import { loadCatalogs } from '#launcher/kit/catalogs.ts';
+import { keepFocusOffBody } from '#launcher/kit/layers/keep-focus.ts';
 import type { Locale } from '#launcher/kit/text.ts';
 import { getLocale, initI18n, subscribe } from '#launcher/kit/text.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
+import { initWebFonts } from '#shared/web-fonts.ts';
 import '#launcher/kit/theme.css';
 import { kitHost } from '#launcher/data/kit-host.ts';
 import { initializeAudioOutput } from '#launcher/features/sound/audio-output.ts';
@@ -50,9 +52,10 @@ async function openShowcase(isDev: boolean): Promise<ReactNode> {
 
 /** From the loaded page to the first screen. */
 export async function boot(): Promise<void> {
-  const [language, build] = await Promise.all([
+  const [language, build, service] = await Promise.all([
     inTime(readLanguage()),
     inTime(api.getAppVersion()),
+    inTime(api.getApiBaseUrl()),
     inTime(initializeAudioOutput()),
     inTime(loadFonts()),
   ]);
@@ -64,8 +67,10 @@ export async function boot(): Promise<void> {
   subscribe(nameLanguage);
   const isDev = build?.dev ?? false;
   trustLoopback(isDev);
+  if (service) initWebFonts(service.url);
   // Before the first screen, so that no push is lost.
   bindIpcEvents();
+  keepFocusOffBody();
   keepShowcase(queryClient);
 
   const root = document.getElementById('root');

@@ -1,0 +1,30 @@
+export interface LuckyColor {
+  r: number;
+  g: number;
+  b: number;
+  a: number;
+}
+
+const HEX = /^#([\da-f]{2})([\da-f]{2})([\da-f]{2})$/i;
+const RGBA = /^rgba?\(\s*(\d{1,3})\s*,\s*(\d{1,3})\s*,\s*(\d{1,3})\s*(?:,\s*(0|1|0?\.\d+)\s*)?\)$/i;
+const TRAILING_ALPHA = /,\s*(0|1|0?\.\d+)\s*\)$/;
+const DEFAULT_GLOW_ALPHA = 0.45;
+
+/** Reads "#rrggbb", "rgb(…)" and "rgba(…)". */
+export function parseLuckyColor(color: string): LuckyColor | null {
+  const hex = HEX.exec(color.trim());
+  const match = hex ?? RGBA.exec(color.trim());
+  if (!match) return null;
+  const [r = 0, g = 0, b = 0] = match.slice(1, 4).map((channel) => Number.parseInt(channel, hex ? 16 : 10));
+  return Math.max(r, g, b) > 255 ? null : { r, g, b, a: Number(match[4] ?? 1) };
+}
+
+/** The colour at another opacity; black when it can't be read. */
+export function hexToRgba(color: string, alpha: number): string {
+  const { r, g, b } = parseLuckyColor(color) ?? { r: 0, g: 0, b: 0 };
+  return `rgba(${r}, ${g}, ${b}, ${alpha})`;
+}
+
+/** How strongly a theme's glow shines, so that the streamer's own accent can shine alike. */
+export const glowAlpha = (glow: string): number =>
+  Number(TRAILING_ALPHA.exec(glow)?.[1] ?? DEFAULT_GLOW_ALPHA);
