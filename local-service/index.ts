@@ -10,8 +10,10 @@ import type { SeenRequest } from './http.ts';
 import { createApi, recordOf } from './http.ts';
 import type { Mail } from './mails.ts';
 import { createPages } from './pages.ts';
+import type { Ports } from './ports.ts';
 import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
 import { PAGES, ROUTES } from './routes/all.ts';
+import { streamPages } from './routes/stream-pages.ts';
 import { Store } from './store.ts';
 import { upgrade } from './upgrade.ts';
 
@@ -22,7 +24,9 @@ export interface LocalServiceOptions {
   /** Where the accounts and uploads are kept. */
   folder: string;
   /** "free": the service and every game get ports of their own, and no two runs meet. */
-  ports?: 'usual' | 'free';
+  ports?: 'usual' | 'free' | Ports;
+  /** The build of `stream-page/`. Without it the links have their events, but no page. */
+  streamPageDir?: string;
   /** False silences the practice audience. */
   practice?: boolean;
   clock?: Clock;
@@ -40,10 +44,15 @@ export interface LocalService {
 
 const KEPT_REQUESTS = 10_000;
 
+async function choosePorts(wanted: LocalServiceOptions['ports'] = 'usual'): Promise<Ports> {
+  if (wanted === 'free') return freePorts([SERVICE_PORT, ...seededPorts()]);
+  return wanted === 'usual' ? usualPorts : wanted;
+}
+
 export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
   const { folder, clock = realClock, random = Math.random, practice = true } = options;
   const store = await Store.open(folder, clock.now());
-  const ports = options.ports === 'free' ? await freePorts([SERVICE_PORT, ...seededPorts()]) : usualPorts;
+  const ports = await choosePorts(options.ports);
   const { service, audience } = createService({ folder, clock, random, practice, store, ports });
   const port = ports.of(SERVICE_PORT);
   if (options.onMail) service.mails.onSent = options.onMail;
@@ -54,7 +63,7 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     if (requests.length > KEPT_REQUESTS) requests.shift();
   };
   const api = createApi(service, ROUTES, seen);
-  const pages = createPages(service, PAGES, seen);
+  const pages = createPages(service, [...PAGES, ...streamPages(options.streamPageDir)], seen);
   const server = createServer((request, response) => {
     const isApi = request.url?.startsWith('/api/') && !request.url.startsWith('/api/updates/');
     void (isApi ? api : pages)(request, response);

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { StoredAccount } from './accounts.ts';
 import type { Service } from './service.ts';
+import type { StreamState } from './streams.ts';
 
 /** Pages that a broadcasting program shows. */
 export type StreamPage = 'overlay' | 'classic' | 'wheel' | 'cards' | 'mute-wheel' | 'banner';
@@ -46,14 +47,15 @@ export function findLink({ store }: Service, page: string, secret: string) {
   return null;
 }
 
-/** Changes what a page shows. */
+/** Changes what a page shows. `once` is for what must not play again, in a later event or on a page opened later. */
 export function sendTo(
   service: Service,
   account: StoredAccount,
   page: StreamPage,
   target: string,
-  change: Record<string, unknown>,
+  change: StreamState,
+  once?: StreamState,
 ): void {
   const link = account.links.find((candidate) => candidate.page === page && candidate.target === target);
-  if (link) service.streams.update(link.secret, change);
+  if (link) service.streams.update(link.secret, change, once);
 }

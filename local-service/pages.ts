@@ -20,8 +20,6 @@ export interface PageAnswer {
   type: string;
   body: string | Uint8Array;
   headers?: Record<string, string>;
-  /** Goes on writing. */
-  stream?(response: ServerResponse): void;
   /** Files may be used by every page; everything else only by the service's own. */
   shared?: boolean;
 }
@@ -113,16 +111,15 @@ export function createPages(service: Service, pages: readonly Page[], seen: (req
     answer ??= NOT_FOUND;
     if (!answer.shared && isForeign(service, request))
       answer = { ...NOT_FOUND, status: 403, body: 'Forbidden' };
-    const { status = 200, type, body, headers, shared, stream } = answer;
+    const { status = 200, type, body, headers, shared } = answer;
     response.writeHead(status, {
       'content-type': type,
-      ...(!stream && { 'content-length': Buffer.byteLength(body) }),
+      'content-length': Buffer.byteLength(body),
       'x-content-type-options': 'nosniff',
       ...(shared && { 'access-control-allow-origin': '*' }),
       ...headers,
     });
     if (request.method === 'HEAD') response.end();
-    else if (stream) stream(response);
     else if (spoiled) spoil(response, Buffer.from(body), spoiled);
     else response.end(body);
   };

@@ -1,37 +1,52 @@
-import type { ServerResponse } from 'node:http';
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import type { WebSocket } from 'ws';
+import { WebSocketServer } from 'ws';
+
+export type StreamState = Record<string, unknown>;
+/** Makes what a page is sent from what was posted to it. */
+type Present = (posted: StreamState) => StreamState;
 
 interface Shown {
-  state: Record<string, unknown>;
-  pages: Set<ServerResponse>;
+  posted: StreamState;
+  pages: Map<WebSocket, Present>;
 }
 
-/** What the pages in the broadcasting program show at the moment: whoever opens one gets all of it first. */
+/**
+ * What the pages in the broadcasting program show at the moment; every event carries all of it.
+ * Web sockets, because a browser keeps only six plain connections to one host, and a stream has more sources.
+ */
 export class Streams {
+  private readonly server = new WebSocketServer({ noServer: true });
   private readonly shown = new Map<string, Shown>();
 
-  update(secret: string, change: Record<string, unknown>): void {
+  /** `once` reaches the pages that are open now, and is not kept. */
+  update(secret: string, change: StreamState, once?: StreamState): void {
     const entry = this.entry(secret);
-    entry.state = { ...entry.state, ...change };
-    for (const page of entry.pages) page.write(this.event(entry));
+    entry.posted = { ...entry.posted, ...change };
+    for (const [page, present] of entry.pages)
+      page.send(JSON.stringify({ ...present(entry.posted), ...once }));
   }
 
-  follow(secret: string, page: ServerResponse): void {
-    const entry = this.entry(secret);
-    entry.pages.add(page);
-    page.on('close', () => entry.pages.delete(page));
-    page.write(this.event(entry));
+  /** Takes over an upgrade, and sends the present state first. */
+  accept(request: IncomingMessage, socket: Duplex, head: Buffer, secret: string, present: Present): void {
+    this.server.handleUpgrade(request, socket, head, (page) => {
+      const entry = this.entry(secret);
+      entry.pages.set(page, present);
+      page.on('error', () => page.terminate());
+      page.on('close', () => entry.pages.delete(page));
+      page.send(JSON.stringify(present(entry.posted)));
+    });
   }
 
   end(secret: string): void {
-    for (const page of this.shown.get(secret)?.pages ?? []) page.destroy();
+    for (const page of this.shown.get(secret)?.pages.keys() ?? []) page.terminate();
     this.shown.delete(secret);
   }
 
   private entry(secret: string): Shown {
-    const entry = this.shown.get(secret) ?? { state: {}, pages: new Set() };
+    const entry = this.shown.get(secret) ?? { posted: {}, pages: new Map() };
     this.shown.set(secret, entry);
     return entry;
   }
-
-  private event = ({ state }: Shown) => `data: ${JSON.stringify(state)}\n\n`;
 }

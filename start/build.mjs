@@ -61,6 +61,22 @@ async function buildPages(folder) {
 }
 
 /**
+ * What the local service shows to the broadcasting program.
+ * @param {string} folder
+ * @param {import('vite').Plugin[]} [plugins]
+ */
+export async function buildStreamPage(folder, plugins = []) {
+  const [{ build }, { default: react }] = await Promise.all([import('vite'), import('@vitejs/plugin-react')]);
+  await build({
+    ...common,
+    root: join(root, 'local-service', 'stream-page'),
+    base: '/stream-page/',
+    plugins: [...plugins, react(), refuseZod],
+    build: { target: 'chrome120', outDir: join(folder, 'stream-page'), emptyOutDir: false },
+  });
+}
+
+/**
  * The script that gives a kind of page its way to the main process.
  * @param {string} folder
  * @param {string} name
@@ -91,6 +107,7 @@ export const build = () =>
     await Promise.all([
       buildMain(folder),
       buildPages(folder),
+      buildStreamPage(folder),
       ...bridges.map((name) => buildBridge(folder, name)),
     ]);
   });

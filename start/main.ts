@@ -11,6 +11,8 @@ import { errorText } from '#shared/result.ts';
 import { version } from '../package.json';
 
 const buildDir = dirname(dirname(fileURLToPath(import.meta.url)));
+/** Builds lie in `.build/<process>`. The working folder is another one when the system starts this for a link. */
+const sourceDir = dirname(dirname(buildDir));
 
 function applicationData(): string {
   if (process.platform === 'win32') return process.env.APPDATA ?? join(homedir(), 'AppData', 'Roaming');
@@ -35,7 +37,7 @@ if (electron) {
 const userData = process.env.KVR_DEV_USER_DATA_DIR || join(applicationData(), 'kelvori-dev');
 const places = {
   userData,
-  resources: join(process.cwd(), 'resources'),
+  resources: join(sourceDir, 'resources'),
   bridgeFile: join(buildDir, 'bridge', 'launcher.js'),
 };
 const runtime = isElectron
@@ -45,6 +47,16 @@ const runtime = isElectron
 let localService: LocalService | null = null;
 let logIn = '';
 
+/** There is no mail server: whoever has to follow a link finds it here. */
+function printMail({ to, subject, text }: { to: string; subject: string; text: string }): void {
+  console.log(`· Mail to ${to}: ${subject}\n\n${text}\n`);
+  const link = /\bkelvori:\/\/\S+/.exec(text)?.[0];
+  // The Windows prompt takes single quotes for part of the argument.
+  const quote = process.platform === 'win32' ? '"' : "'";
+  if (link)
+    console.log(`· To follow the link, run in a second terminal: npm start -- ${quote}${link}${quote}\n`);
+}
+
 async function openService(): Promise<string> {
   if (runtime.isPackaged || process.env.DUNMOSS_API_URL) return resolveApiBaseUrl();
   // Without an address the service runs here, with a practice audience and practice games.
@@ -52,15 +64,16 @@ async function openService(): Promise<string> {
   logIn = `${SEEDED_LOGIN.email} and the password ${SEEDED_LOGIN.password}`;
   localService = await startLocalService({
     folder: join(userData, 'service'),
-    // There is no mail server: whoever has to follow a link finds it here.
-    onMail: ({ to, subject, text }) => console.log(`· Mail to ${to}: ${subject}\n\n${text}\n`),
+    streamPageDir: join(buildDir, 'stream-page'),
+    onMail: printMail,
   });
   return localService.origin;
 }
 
 function opened(): void {
   console.log(`· Kelvori ${version} is open in ${runtime.name}${hasDisplay ? '' : ', without a display'}.`);
-  if (logIn) console.log(`· Log in with ${logIn}`);
+  if (!hasDisplay) console.log('· It needs a desktop to be seen and used; Ctrl+C ends it.');
+  else if (logIn) console.log(`· Log in with ${logIn}`);
 }
 
 async function run(): Promise<void> {

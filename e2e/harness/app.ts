@@ -83,6 +83,7 @@ export async function startApp({ env, signedIn, prepare, fullBrowser, ...options
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-e2e-'));
   const service = await startLocalService({
     folder: join(folder, 'service'),
+    streamPageDir: join(build, 'stream-page'),
     ports: 'free',
     practice: false,
     ...options,

@@ -17,7 +17,6 @@ import { settingRoutes } from './settings.ts';
 import { shareRoutes } from './shares.ts';
 import { soundRoutes } from './sounds.ts';
 import { speechRoutes } from './speech.ts';
-import { streamPages } from './stream-pages.ts';
 import { supportRoutes } from './support.ts';
 import { telemetryRoutes } from './telemetry.ts';
 import { verificationPages } from './verification.ts';
@@ -44,13 +43,12 @@ export const ROUTES: readonly Route[] = [
   ...webhookRoutes,
 ];
 
-/** Everything else. */
+/** Everything else that needs no build. */
 export const PAGES: readonly Page[] = [
   ...filePages,
   ...legalPages,
   ...outsidePages,
   ...playPages,
-  ...streamPages,
   ...updatePages,
   ...verificationPages,
 ];

@@ -162,6 +162,6 @@ export const bannerRoutes: Route[] = [
     'POST /banner-overlays/fired',
     z.object({ mappingIds: z.array(z.string()).max(20) }),
     ({ service, account, body }) =>
-      sendTo(service, account, 'banner', '', { fired: { id: randomUUID(), ...body } }),
+      sendTo(service, account, 'banner', '', {}, { fired: { id: randomUUID(), ...body } }),
   ),
 ];

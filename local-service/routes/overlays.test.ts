@@ -1,16 +1,6 @@
 import { expect, test } from 'vitest';
 import { startForTest } from '../testing/start.ts';
-
-/** The states that a page in the broadcasting program is sent. */
-async function* statesOf(obsUrl: string): AsyncGenerator<Record<string, unknown>> {
-  const { body } = await fetch(`${obsUrl}/events`);
-  const decoder = new TextDecoder();
-  for await (const chunk of body as ReadableStream<Uint8Array>) {
-    for (const event of decoder.decode(chunk).split('\n\n').filter(Boolean)) {
-      yield JSON.parse(event.replace('data: ', ''));
-    }
-  }
-}
+import { statesOf } from '../testing/stream-states.ts';
 
 test('a page shows what it missed, then every change, until its link is renewed', async () => {
   const { call } = await startForTest();
@@ -31,7 +21,7 @@ test('a page shows what it missed, then every change, until its link is renewed'
 
   const renewed = (await call(`POST /overlays/${overlay.id}/secret/rotate`)).data.obsUrl;
   await expect(states.next()).rejects.toThrow();
-  expect((await fetch(`${obsUrl}/events`)).status).toBe(404);
+  await expect(statesOf(obsUrl).next()).rejects.toThrow('404');
   expect(renewed).not.toBe(obsUrl);
 });
 
