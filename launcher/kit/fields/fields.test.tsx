@@ -86,3 +86,36 @@ test('a list is opened, searched and closed by keyboard', async () => {
   expect(onChange).toHaveBeenCalledExactlyOnceWith('Wand');
   expect(document.activeElement).toBe(screen.getByRole('combobox'));
 });
+
+test.each([
+  ['2.345{Enter}', { value: 5 }, [2]],
+  ['2.345{Enter}', { value: 2.5 }, [2.3]],
+  ['10,000{Tab}', { value: 15 }, [10_000]],
+  ['86,400{Enter}', { value: 0, scale: 1000 }, [86_400_000]],
+  ['2.3456{Enter}', { value: 1500, scale: 1000, step: 0.1 }, [2346]],
+  ['2,500{Enter}', { value: 1500, scale: 1000, step: 0.1 }, [2500]],
+  ['700{Enter}', { value: 1500, scale: 1000, max: 600 }, [600_000]],
+  ['{ArrowUp}', { value: 1500, scale: 1000, step: 0.1 }, [1600]],
+  ['40{ArrowUp}', { value: 5 }, [41]],
+  ['40{Escape}{Tab}', { value: 5 }, []],
+  ['many{Enter}', { value: 5 }, []],
+])('a stepper that commits on leaving takes "%s" over %o as %o', async (keys, props, heard) => {
+  const onChange = vi.fn();
+  render(<Stepper label="Field" commitOnLeave onChange={onChange} {...props} />);
+  await userEvent.clear(field());
+  await userEvent.keyboard(keys);
+  expect(onChange.mock.calls.flat()).toEqual(heard);
+});
+
+test('Escape over a typed number stays in the stepper; the next one goes on to the dialog', async () => {
+  const reachedDialog = vi.fn();
+  render(
+    <dialog open onKeyDown={({ key }) => key === 'Escape' && reachedDialog()}>
+      <Stepper label="Field" commitOnLeave value={5} onChange={() => {}} />
+    </dialog>,
+  );
+  await userEvent.type(field(), '0{Escape}');
+  expect([field().value, reachedDialog.mock.calls.length]).toEqual(['5', 0]);
+  await userEvent.keyboard('{Escape}');
+  expect(reachedDialog).toHaveBeenCalledOnce();
+});
