@@ -1,4 +1,6 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
+import { retryReporter } from './harness/retry-reporter.ts';
 
 export default defineConfig({
   test: {
@@ -8,7 +10,9 @@ export default defineConfig({
     hookTimeout: 60_000,
     // A busy machine may stall a real browser once; a fault fails again.
     retry: 1,
-    maxWorkers: 4,
+    reporters: ['default', retryReporter],
+    // A worker keeps an application and a browser busy, but also waits for them.
+    maxWorkers: Math.ceil(availableParallelism() * 0.75),
     // The practice service serves style sheets, too.
     css: true,
   },

@@ -3,7 +3,8 @@ import { createHash } from 'node:crypto';
 import { lstatSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { findBrowser } from '../runtime/chromium/find-browser.mjs';
+import { findBrowser, findHeadlessShell } from '../runtime/chromium/find-browser.mjs';
+import { findElectron } from '../runtime/electron/find-electron.mjs';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
@@ -20,7 +21,7 @@ function run(program, args) {
 }
 
 /** Installs the packages when the lock file has changed since the last time. */
-function preparePackages() {
+export function preparePackages() {
   // Linked from another checkout, whose packages an install would delete.
   if (lstatSync(join(root, 'node_modules'), { throwIfNoEntry: false })?.isSymbolicLink()) return;
   const stamp = join(root, 'node_modules', '.kelvori-lock');
@@ -39,22 +40,49 @@ function preparePackages() {
   writeFileSync(stamp, wanted);
 }
 
+/**
+ * Only as root on a system with apt, which is how a fresh container comes; elsewhere it does nothing.
+ * @param {string} purpose
+ * @param {string[]} packages
+ */
+function installSystemPackages(purpose, packages) {
+  if (process.platform !== 'linux' || process.getuid?.() !== 0 || !run('which', ['apt-get'])) return;
+  say(purpose);
+  if (run('apt-get', ['update'])) run('apt-get', ['install', '-y', '--no-install-recommends', ...packages]);
+}
+
 function prepareBrowser() {
   if (findBrowser()) return;
-  if (process.platform === 'linux' && process.getuid?.() === 0 && run('which', ['apt-get'])) {
-    say('Installing Chromium, in which the application is shown.');
-    if (run('apt-get', ['update'])) {
-      run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium']);
-    }
-    if (findBrowser()) return;
-  }
+  // Viewers' names are full of emoji.
+  const packages = ['chromium', 'fonts-noto-color-emoji'];
+  installSystemPackages('Installing Chromium, in which the application is shown.', packages);
+  if (findBrowser()) return;
   throw new Error('Please install Chromium, Google Chrome or Microsoft Edge, and start again.');
 }
 
-/** Brings a machine that has only Node to the point where everything can be built. */
+/** Electron's package comes without the program, and downloads it only when asked. False when there is none. */
+function prepareElectron() {
+  if (findElectron()) return true;
+  if (process.platform !== 'win32' || process.env.KELVORI_ELECTRON === '') return false;
+  say('Downloading Electron, in which the application is shown; this happens once.');
+  run(process.execPath, [join(root, 'node_modules', 'electron', 'install.js')]);
+  if (findElectron()) return true;
+  say('Electron could not be downloaded: the application is shown in a browser instead.');
+  return false;
+}
+
+/** Brings a machine that has only Node to the point where the application can be built and shown. */
 export function prepare() {
   preparePackages();
+  if (!prepareElectron()) prepareBrowser();
+}
+
+/** Tests and benchmarks drive a browser, also where Electron is installed. */
+export function prepareTests() {
+  prepare();
   prepareBrowser();
+  if (findHeadlessShell()) return;
+  installSystemPackages('Installing a lighter Chromium for the tests.', ['chromium-headless-shell']);
 }
 
 /** @param {() => Promise<void>} work */

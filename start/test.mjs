@@ -1,39 +1,45 @@
-import { spawnSync } from 'node:child_process';
-import { join } from 'node:path';
+import { relative, resolve, sep } from 'node:path';
 import { build } from './build.mjs';
-import { prepare, root, runOrExplain, say } from './prepare.mjs';
+import { preparePackages, prepareTests, root, runOrExplain, say } from './prepare.mjs';
+import { runTool } from './tools.mjs';
 
 /**
  * @param {string} title
- * @param {string[]} command
- * @param {Record<string, string>} [env]
+ * @param {Parameters<typeof runTool>} command
  */
-function check(title, [program = '', ...args], env) {
+function check(title, ...command) {
   say(title);
-  const path = join(root, 'node_modules', '.bin', process.platform === 'win32' ? `${program}.cmd` : program);
-  const { status } = spawnSync(path, args, {
-    cwd: root,
-    stdio: 'inherit',
-    env: { ...process.env, ...env },
-    shell: process.platform === 'win32',
-  });
-  if (status !== 0) throw new Error(`Failed: ${title.toLowerCase()}`);
+  if (runTool(...command).status !== 0) throw new Error(`Failed: ${title.toLowerCase()}`);
+}
+
+/**
+ * Prints every type error, but stops only for those in the folder: work on one folder goes on while another is broken.
+ * @param {string} folder
+ */
+function checkTypesOf(folder) {
+  say('Types');
+  const { status, stdout } = runTool('tsc', ['--noEmit', '--pretty', 'false'], { capture: true });
+  if (status === 0) return;
+  process.stdout.write(stdout);
+  const files = stdout.match(/^\S.*?(?=\(\d+,\d+\): error )/gm);
+  if (!files || files.some((file) => `${file}/`.startsWith(`${folder}/`))) throw new Error('Failed: types');
+  say(`None of these errors is in ${folder}.`);
 }
 
 await runOrExplain(async () => {
-  const folder = (process.argv[2] ?? '.').replace(/\/$/, '');
+  const folder = relative(root, resolve(process.argv[2] ?? root)).replaceAll(sep, '/');
+  const only = folder ? [folder] : [];
   const isEndToEnd = folder.split('/')[0] === 'e2e';
-  prepare();
-  check('Types', ['tsc', '--noEmit']);
-  check('Lint and import rules', ['biome', 'check', '--error-on-warnings', folder]);
-  if (!isEndToEnd) {
-    check('Unit tests', ['vitest', 'run', '--passWithNoTests', ...(folder === '.' ? [] : [folder])]);
-  }
-  if (folder !== '.' && !isEndToEnd) return;
+  const runsApplication = !folder || isEndToEnd;
+  if (runsApplication) prepareTests();
+  else preparePackages();
+
+  if (folder) checkTypesOf(folder);
+  else check('Types', 'tsc', ['--noEmit']);
+  check('Lint and import rules', 'biome', ['check', '--error-on-warnings', folder || '.']);
+  if (!isEndToEnd) check('Unit tests', 'vitest', ['run', '--passWithNoTests', ...only]);
+  if (!runsApplication) return;
   say('Building the application');
-  const built = await build();
-  const only = folder === '.' ? [] : [folder];
-  check('The whole application', ['vitest', 'run', '--config', 'e2e/vitest.config.ts', ...only], {
-    KELVORI_BUILD: built,
-  });
+  const env = { KELVORI_BUILD: await build() };
+  check('The whole application', 'vitest', ['run', '--config', 'e2e/vitest.config.ts', ...only], { env });
 });

@@ -9,9 +9,8 @@ const tryNow = ({ page }: Screen) => page.evaluate(() => window.api.retryConnect
 const pushed = ({ page }: Screen) => page.evaluate(() => Reflect.get(window, 'statuses'));
 
 async function goLive() {
-  const app = await startApp();
+  const app = await startApp({ signedIn: true });
   const { screen } = app;
-  await screen.logIn();
   await screen.press('Go LIVE');
   await screen.sees('Mod connected');
   await screen.page.evaluate(() => {

@@ -13,10 +13,11 @@ const uploadedLogs = ({ control }: App): Log[] =>
     .filter(({ path }: SeenRequest) => path === '/api/desktop/logs')
     .map(({ body }) => body as Log);
 
-async function goLive(app: App): Promise<void> {
-  await app.screen.logIn();
+async function goLive(): Promise<App> {
+  const app = await startApp({ signedIn: true });
   await app.screen.press('Go LIVE');
   await app.screen.sees('Mod connected');
+  return app;
 }
 
 /** What the running application has written about itself so far. */
@@ -53,8 +54,7 @@ test('the link of a second start reaches the page that is open', async () => {
 });
 
 test('a start after a crash clears the cache, says so, and hands over the old log', async () => {
-  const app = await startApp();
-  await goLive(app);
+  const app = await goLive();
   await app.crash();
   expect(await app.logsLeft()).toHaveLength(1);
 
@@ -78,8 +78,7 @@ test.each<[string, (app: App) => unknown]>([
     },
   ],
 ])('%s while live closes the session and leaves nothing behind', async (_, end) => {
-  const app = await startApp();
-  await goLive(app);
+  const app = await goLive();
   await end(app);
   expect(await app.run.ended).toBe(0);
   expect(app.control.openSessions).toEqual([]);
@@ -89,8 +88,7 @@ test.each<[string, (app: App) => unknown]>([
 });
 
 test('a hanging service keeps neither the process nor the log of a proper end', async () => {
-  const app = await startApp();
-  await goLive(app);
+  const app = await goLive();
   const lift = app.control.fault('*', { hang: true });
   app.run.quit();
   expect(await app.run.ended).toBe(0);
@@ -141,8 +139,7 @@ test('a page that comes anew hears again whether a webhook game answers', async 
 });
 
 test('a page whose process dies comes back while the live goes on, but not for ever', async () => {
-  const app = await startApp();
-  await goLive(app);
+  const app = await goLive();
   const { page } = app.screen;
   await page.evaluateOnNewDocument(() => {
     Object.assign(window, { firstHash: location.hash });

@@ -34,8 +34,7 @@ test.each<[string, string, (control: LocalService['control']) => Promise<() => u
 ])(
   'a streamer who starts while the service is %s reads "%s", and gets in as soon as it is back',
   async (_, title, breakService) => {
-    const { control, screen, quit, reopen } = await startApp();
-    await screen.logIn();
+    const { control, screen, quit, reopen } = await startApp({ signedIn: true });
     await screen.sees('Skyward Isles');
     await quit();
     const repair = await breakService(control);
@@ -58,8 +57,7 @@ test('a page whose data fails is replaced alone, and opens by itself once the se
 });
 
 test('during maintenance a start says so, though the service refuses all else, and then opens', async () => {
-  const { control, screen, quit, reopen } = await startApp();
-  await screen.logIn();
+  const { control, screen, quit, reopen } = await startApp({ signedIn: true });
   await screen.sees('Skyward Isles');
   await quit();
   const lift = control.fault('/api/*', { code: 'SERVICE_UNAVAILABLE' });

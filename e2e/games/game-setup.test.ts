@@ -58,8 +58,7 @@ async function contentOf(folder: string) {
 
 async function openDesk() {
   const { home, game } = await steamHome();
-  const app = await startApp({ env: { HOME: home, PATH: await addOpener(home) } });
-  await app.screen.logIn();
+  const app = await startApp({ signedIn: true, env: { HOME: home, PATH: await addOpener(home) } });
   await app.screen.sees('Skyward Isles');
   const operationsOf = ({ page }: Screen) => ({
     detect: () => page.evaluate((id) => window.api.detectGameInstalls(id), GAME),

@@ -4,8 +4,7 @@ import { startApp, until } from '../harness/app.ts';
 const GAME = 'game-skyward-isles';
 
 test('the page of the live game, opened while the service is out of order, disarms nothing', async () => {
-  const { control, screen } = await startApp();
-  await screen.logIn();
+  const { control, screen } = await startApp({ signedIn: true });
   await screen.press('Go LIVE');
   await screen.sees('Mod connected');
   control.fault('GET /api/games*', { code: 'DB_ERROR' });

@@ -1,5 +1,5 @@
-import { mkdtemp, rm, symlink } from 'node:fs/promises';
-import { join } from 'node:path';
+import { mkdir, rm, symlink } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
 import { afterAll } from 'vitest';
 import { buildMain } from '#start/build.mjs';
 
@@ -10,10 +10,13 @@ const PRACTICE_MACHINE = join(root, 'e2e/harness/practice-machine.ts');
 
 /** The application with one module changed: the one that says on what computer it runs. */
 async function buildForWindows(): Promise<string> {
-  // Test files run side by side, each in a process of its own.
-  const folder = await mkdtemp(join(whole, 'windows-'));
-  afterAll(() => rm(folder, { recursive: true, force: true }));
-  for (const part of ['launcher', 'bridge']) await symlink(join(whole, part), join(folder, part));
+  // Test files run side by side, each in a process of its own, and a build's folder is named after its process.
+  const folder = join(dirname(whole), String(process.pid));
+  const remove = () => rm(folder, { recursive: true, force: true });
+  await remove();
+  await mkdir(folder);
+  afterAll(remove);
+  for (const part of ['launcher', 'bridge']) await symlink(join(whole, part), join(folder, part), 'junction');
   await buildMain(folder, [
     {
       name: 'practice-machine',

@@ -26,10 +26,11 @@ interface Told {
 }
 
 async function goLive(prepare: (account: StoredAccount) => void = () => {}) {
-  const app = await startApp();
+  const app = await startApp({
+    signedIn: true,
+    prepare: ({ control }) => control.edit(SEEDED_LOGIN.email, prepare),
+  });
   const { control, screen } = app;
-  control.edit(SEEDED_LOGIN.email, prepare);
-  await screen.logIn();
   await screen.press('Go LIVE');
   await screen.sees('Mod connected');
   const { page } = screen;

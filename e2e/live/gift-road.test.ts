@@ -6,8 +6,7 @@ const GAME = 'game-skyward-isles';
 const VIEWER = { id: '7', handle: 'noorlicht', displayName: 'Noor', avatar: null };
 
 async function goLive() {
-  const app = await startApp();
-  await app.screen.logIn();
+  const app = await startApp({ signedIn: true });
   await app.screen.press('Go LIVE');
   await app.screen.sees('Mod connected');
   const mod = app.control.mod(GAME);

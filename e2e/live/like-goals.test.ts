@@ -31,6 +31,7 @@ test('a like goal fires once, also across a lost connection and a failed read, a
   await shows(40, 100);
   like(140);
   await shows(140, 10_100);
+  await until('the storm', () => ran(ISLES).length > 0);
   expect(ran(ISLES)).toEqual(['storm']);
 
   control.relay.cut();

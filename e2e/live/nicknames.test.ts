@@ -2,8 +2,7 @@ import { expect, test } from 'vitest';
 import { startApp, until } from '../harness/app.ts';
 
 test('a name in ornamental letters reaches the game as plain text', async () => {
-  const { control, screen } = await startApp();
-  await screen.logIn();
+  const { control, screen } = await startApp({ signedIn: true });
   await screen.press('Go LIVE');
   await screen.sees('Mod connected');
   const { commands } = control.mod('game-skyward-isles');

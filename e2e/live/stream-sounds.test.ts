@@ -14,13 +14,15 @@ const FOLLOWER = {
 };
 
 async function goLive(overlap: Partial<Record<keyof SoundOverlapSettings, string>> = {}) {
-  const app = await startApp();
-  const { control, screen } = app;
-  control.edit(SEEDED_LOGIN.email, ({ settings }) => {
-    settings['sound-overlap-settings'] = overlap;
+  const app = await startApp({
+    signedIn: true,
+    prepare: ({ control }) =>
+      control.edit(SEEDED_LOGIN.email, ({ settings }) => {
+        settings['sound-overlap-settings'] = overlap;
+      }),
   });
+  const { screen } = app;
   const heard = await heardSounds(screen.page);
-  await screen.logIn();
   await screen.press('Go LIVE');
   await screen.sees('Mod connected');
   /** How often it was heard, with its volume: a gift sets off a sound of the game's rules and one of the soundboard. */
