@@ -1,7 +1,11 @@
 import type { AppWindow } from './app-window.ts';
 
 export interface WebSession {
-  /** With the session's cookies, which it also keeps up to date, unless `credentials` says "omit". */
+  /**
+   * With the session's cookies, which it also keeps up to date, unless `credentials` says "omit". A failure's message
+   * names its cause as "net::ERR_…". The answer's `url`, its last address, can be relied on only for a request without a
+   * body that says `redirect: 'follow'`.
+   */
   fetch(url: string, init?: RequestInit): Promise<Response>;
   hasCookie(url: string, name: string): Promise<boolean>;
   setCookie(url: string, cookie: Cookie): Promise<void>;

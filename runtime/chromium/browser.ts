@@ -96,6 +96,8 @@ export async function launchBrowser(profile: string, headless: boolean): Promise
       ]);
       const page = await (await arrival).page();
       if (!page) throw new Error('The browser opened no window.');
+      // Until then keys go nowhere, although the window is in front.
+      await page.bringToFront();
       return page;
     },
     onGone: (listener) => void browser.once('disconnected', listener),

@@ -17,13 +17,13 @@ async function claim(args: string[] = [], onSecondStart = (_args: readonly strin
 }
 
 test('a second start hands over its arguments, and the next one after the end is the first again', async () => {
-  const told = new Promise<readonly string[]>((resolve) => {
-    void claim([], resolve).then(async (first) => {
-      expect(await claim(['kelvori://reset#a=1', 'ü'])).toBeNull();
-      first?.release();
-    });
-  });
-  expect(await told).toEqual(['kelvori://reset#a=1', 'ü']);
+  const told: (readonly string[])[] = [];
+  const first = await claim([], (args) => void told.push(args));
+  // Longer than one chunk of a socket.
+  const args = ['kelvori://reset#a=1', 'ü\n'.repeat(50_000)];
+  expect(await claim(args)).toBeNull();
+  expect(told).toEqual([args]);
+  first?.release();
   expect(await claim()).not.toBeNull();
 });
 

@@ -18,11 +18,14 @@ function socketPath(userData: string): string {
 const HEARD = 'heard';
 const HANG_MS = 10_000;
 
-/** Hands a text to whoever listens there; false when nobody does, or ends before it has heard. */
+/**
+ * Hands a line to whoever listens there; false when nobody does, or ends before it has heard. The line end closes the
+ * message, because a Windows pipe can't be closed in one direction only.
+ */
 function tell(path: string, text: string): Promise<boolean> {
   return new Promise((resolve) => {
     let answer = '';
-    const socket = connect(path, () => socket.end(text));
+    const socket = connect(path, () => socket.write(`${text}\n`));
     socket.setEncoding('utf8').on('data', (chunk) => {
       answer += chunk;
     });
@@ -37,16 +40,15 @@ function tell(path: string, text: string): Promise<boolean> {
 }
 
 function listen(path: string, onSecondStart: (args: readonly string[]) => void): Promise<Server | null> {
-  const server = createServer({ allowHalfOpen: true }, (socket) => {
+  const server = createServer((socket) => {
     let text = '';
+    socket.on('error', () => {});
     socket.setEncoding('utf8').on('data', (chunk) => {
       text += chunk;
-    });
-    socket.on('error', () => {});
-    socket.on('end', () => {
+      if (!text.endsWith('\n')) return;
       socket.end(HEARD);
-      // A start that only looks whether somebody is here sends nothing.
-      if (text) onSecondStart(JSON.parse(text));
+      // A start that only looks whether somebody is here sends an empty line.
+      if (text.trim()) onSecondStart(JSON.parse(text));
     });
   });
   return new Promise((resolve, reject) => {

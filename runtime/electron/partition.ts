@@ -1,7 +1,9 @@
 import type { Session, WebContents } from 'electron';
+import { net } from 'electron';
 import type { Content } from '../content.ts';
 import type { AppWindow, WebSession } from '../runtime.ts';
 import { CONTENT_SCHEME } from './content-scheme.ts';
+import { followRedirects } from './follow-redirects.ts';
 
 interface Options {
   content: Content;
@@ -37,7 +39,13 @@ export function createPartition(find: () => Session, { content, windowOf }: Opti
   };
 
   const web: WebSession = {
-    fetch: async (url, init) => session().fetch(url, { credentials: 'include', ...init }),
+    async fetch(url, given) {
+      const init: RequestInit = { credentials: 'include', ...given };
+      if (init.redirect !== 'follow' || init.body) return session().fetch(url, init);
+      const { method, credentials } = init;
+      const request = net.request({ url, method, credentials, session: session(), redirect: 'manual' });
+      return followRedirects(request, url, init);
+    },
     hasCookie: async (url, name) => (await session().cookies.get({ url, name })).length > 0,
     setCookie: async (url, { expiresAt, ...cookie }) =>
       session().cookies.set({

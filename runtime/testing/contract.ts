@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Runtime } from '../runtime.ts';
 import type { Elsewhere } from './elsewhere.ts';
+import { startElsewhere } from './elsewhere.ts';
 import type { Pages } from './steered-pages.ts';
 import { HOST, next } from './steered-pages.ts';
 
@@ -182,6 +183,29 @@ export const contract: Record<string, Check> = {
     assert.equal(visits.find(({ path }) => path === '/play/x/')?.cookie, 'game=1');
     await partition.removeCookie(`${origin}/play/x`, 'game');
     assert.equal(await partition.hasCookie(`${origin}/play/x`, 'game'), false);
+    window.close();
+  },
+
+  'a request that follows redirects says where it ended': async ({ runtime, server }) => {
+    const response = await runtime.web.fetch(`${server.origin}/moved`, { redirect: 'follow' });
+    assert.deepEqual([response.url, response.status], [`${server.origin}/arrived`, 200]);
+    assert.match(await response.text(), /Elsewhere$/);
+  },
+
+  'a failed request names its cause': async ({ runtime, server }) => {
+    const closed = await startElsewhere();
+    closed.stop();
+    await assert.rejects(runtime.web.fetch(closed.origin), /net::ERR_CONNECTION_REFUSED/);
+    await assert.rejects(runtime.web.fetch(`${server.origin}/hang-up`), /net::ERR_CONNECTION_RESET/);
+    await assert.rejects(runtime.web.fetch(server.origin, { signal: AbortSignal.abort() }), {
+      name: 'AbortError',
+    });
+  },
+
+  'served content is a secure context that reaches this machine': async ({ pages, server }) => {
+    const { window, run } = await pages.open();
+    assert.equal(await run('isSecureContext'), true);
+    assert.equal(await run(`fetch('${server.origin}/').then(({ status }) => status)`), 200);
     window.close();
   },
 

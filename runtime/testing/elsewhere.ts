@@ -23,11 +23,13 @@ export async function startElsewhere() {
       for (const [who, names] of searchParams) reports.set(who, names);
       hearReport();
     }
-    const status = { '/broken': 502, '/nothing': 204 }[pathname] ?? 200;
+    if (pathname === '/hang-up') return void socket.resetAndDestroy();
+    const status = { '/broken': 502, '/nothing': 204, '/moved': 302 }[pathname] ?? 200;
     response.writeHead(status, {
       'content-type': 'text/html',
       // A sandboxed frame has no origin of its own.
       'access-control-allow-origin': '*',
+      ...(pathname === '/moved' ? { location: '/arrived' } : {}),
       ...(pathname === '/sign-in' ? { 'set-cookie': 'session=abc; HttpOnly; Path=/' } : {}),
     });
     response.end(pathname === '/spy' ? SPY : '<title>Elsewhere</title>Elsewhere');
