@@ -6,7 +6,8 @@ import { onTestFinished } from 'vitest';
 /** A folder that is gone after the test. */
 export async function temporaryFolder(): Promise<string> {
   const folder = await realpath(await mkdtemp(join(tmpdir(), 'kelvori-test-')));
-  onTestFinished(() => rm(folder, { recursive: true, force: true }));
+  // Windows holds a folder until the program that was started in it has ended.
+  onTestFinished(() => rm(folder, { recursive: true, force: true, maxRetries: 10 }));
   return folder;
 }
 

@@ -182,7 +182,7 @@ test.each<Launch>([
     'with a launcher',
     { 'Play.exe': '' },
     { findSteamGameInstallPath: async () => null },
-    /\/game\/Play\.exe$/,
+    /[\\/]game[\\/]Play\.exe$/,
   ],
   [
     'beside the one of Steam',

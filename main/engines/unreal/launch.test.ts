@@ -1,5 +1,5 @@
-import { chmod } from 'node:fs/promises';
-import { join } from 'node:path';
+import { copyFile, mkdir } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -8,8 +8,10 @@ import type { StoreFinders, UnrealStore } from './config.ts';
 import { launch } from './launch.ts';
 
 const EXE = 'Harbor/Binaries/Win64/Harbor.exe';
-/** Can only be started when it is there, and as a program. */
-const PROGRAM = '#!/bin/sh\n';
+/** One of the system's programs that ends at once. */
+const PROGRAM = process.env.SystemRoot
+  ? join(process.env.SystemRoot, 'System32', 'hostname.exe')
+  : '/usr/bin/true';
 const engineConfig = {
   engine: 'unreal',
   port: 6092,
@@ -23,10 +25,13 @@ const overlay = (store: UnrealStore, launch: string) => ({
   stores: { [store]: { antiCheat: null, launch } },
 });
 
-async function start(store: UnrealStore | null, more: object, files: Record<string, string>) {
+async function start(store: UnrealStore | null, more: object, program?: string) {
   const { game: folder } = await testEngineHost();
-  await writeFiles(folder, files);
-  for (const name of Object.keys(files)) await chmod(join(folder, name), 0o755);
+  if (program) {
+    await writeFiles(folder, { 'MicrosoftGame.config': '<Executable Id="Game" Name="Registered.exe" />' });
+    await mkdir(dirname(join(folder, program)), { recursive: true });
+    await copyFile(PROGRAM, join(folder, program));
+  }
   const find = {
     isXboxInstallPath: async () => store === 'xbox',
     findEpicAppByInstallPath: async () => (store === 'epic' ? {} : null),
@@ -40,9 +45,7 @@ test.each<[string, UnrealStore | null, object, string]>([
   ['a copy without a store', null, {}, EXE],
   ['a copy with a launcher', null, { launcherExe: 'Start.exe' }, 'Start.exe'],
 ])('%s is started by its program', async (_, store, more, program) => {
-  const config = '<Executable Id="Game" Name="Registered.exe" />';
-  const files = { [program]: PROGRAM, 'MicrosoftGame.config': config };
-  expect(await start(store, more, files)).toEqual({ success: true });
+  expect(await start(store, more, program)).toEqual({ success: true });
 });
 
 test.each<[UnrealStore | null, object, string | RegExp]>([
@@ -54,5 +57,5 @@ test.each<[UnrealStore | null, object, string | RegExp]>([
   [null, {}, 'Harbor.exe not found and no Steam App ID to launch via Steam'],
   [null, { launcherExe: 'Start.exe' }, /^Start\.exe not found at /],
 ])('what can’t be started says why: %s %j', async (store, more, message) => {
-  await expect(start(store, more, {})).rejects.toThrow(message);
+  await expect(start(store, more)).rejects.toThrow(message);
 });

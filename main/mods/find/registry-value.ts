@@ -1,18 +1,26 @@
+import { randomUUID } from 'node:crypto';
+import { readFile, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { RunTool } from '#node/run.ts';
-import { runPowerShell } from '#node/run.ts';
 
-const LIMIT = { timeoutMs: 5000 };
-
-/** A text value of the Windows registry; null when the tool doesn't print it. Fails when the key is missing. */
+/**
+ * A text value of the Windows registry; null when the key doesn't have it. Fails when the key is missing. It is read
+ * from an export, which is UTF-16: `reg query` prints in the PC's old code page, with "?" for letters outside it.
+ */
 export async function queryRegistryValue(
   run: RunTool,
   key: string,
   valueName: string,
 ): Promise<string | null> {
-  const output = await run('reg', ['query', key, '/v', valueName], LIMIT);
-  const value = new RegExp(`^\\s*${valueName}\\s+REG_SZ\\s+(.+)$`, 'm').exec(output)?.[1]?.trim() ?? null;
-  if (!value?.includes('\uFFFD')) return value;
-  // The tool writes in the PC's old code page; a folder with accents is asked for again, in UTF-8.
-  const script = `(Get-ItemProperty -LiteralPath 'Registry::${key}').'${valueName}'`;
-  return (await runPowerShell(script, LIMIT, run)).trim() || null;
+  const file = join(tmpdir(), `kvr-registry-${randomUUID()}.reg`);
+  try {
+    await run('reg', ['export', key, file], { timeoutMs: 5000 });
+    // A heading, the key's own values, then those of its subkeys.
+    const [, values = ''] = (await readFile(file, 'utf16le')).split(/^\[/m);
+    const escaped = new RegExp(`^"${valueName}"="(.+)"$`, 'im').exec(values)?.[1];
+    return escaped?.replace(/\\(.)/g, '$1') ?? null;
+  } finally {
+    await rm(file, { force: true }).catch(() => {});
+  }
 }

@@ -29,8 +29,7 @@ test('the launcher’s settings may name the program itself, and are read again 
   const { file, find, root } = await launcher();
   const markerPaths = ['Gameface\\Binaries\\SanAndreas.exe'];
   const program = await file('E/San Andreas/Gameface/Binaries/SanAndreas.exe');
-  await file(SETTINGS, JSON.stringify({ games: [{ note: 'relative', exe: program.toUpperCase() }] }));
-  // Only Windows finds a file under other letter case.
+  await file(SETTINGS, JSON.stringify({ games: [{ note: 'relative', exe: `${program}.old` }] }));
   expect(await find({ markerPaths })).toBeNull();
   await file(SETTINGS, JSON.stringify({ games: [{ note: 'relative', exe: program }] }));
   expect(await find({ markerPaths })).toBe(join(root, 'E/San Andreas'));

@@ -50,21 +50,21 @@ test('a client installed later is found after a minute', async () => {
   expect(await finder.findSteamInstallDir()).toBe(steam);
 });
 
-test('the registry may name a folder that is gone, or one that its tool garbles', async () => {
-  const calls: string[] = [];
+test('the registry may name a folder that is gone, or spell it otherwise than its list of libraries', async () => {
   const { home, finder } = await machineWith({
     platform: 'win32',
-    async run(program, args) {
-      calls.push(program);
-      if (program === 'powershell.exe') return `${join(home, 'Jeux à moi')}\r\n`;
-      const garbled = args[1]?.startsWith('HKCU') ? 'Jeux \uFFFD moi' : 'gone';
-      const name = args.at(-1);
-      return `\r\n${args[1]}\r\n    ${name}    REG_SZ    ${join(home, garbled)}\r\n\r\n`;
+    async run(_, [, key = '', file = '']) {
+      const [name, folder] = key.startsWith('HKCU') ? ['SteamPath', 'Игры/Steam/'] : ['InstallPath', 'gone'];
+      const value = (path: string) => `"${name}"=${JSON.stringify(path)}`;
+      const lines = ['\uFEFFHeading', `[${key}]`, value(join(home, folder)), `[${key}\\Apps]`, value(home)];
+      await writeFile(file, lines.join('\r\n'), 'utf16le');
+      return '';
     },
   });
-  await mkdir(join(home, 'Jeux à moi'));
-  expect(await finder.findSteamInstallDir()).toBe(join(home, 'Jeux à moi'));
-  expect(calls).toEqual(['reg', 'reg', 'powershell.exe']);
+  const steam = join(home, 'Игры', 'Steam');
+  await addLibraries(steam, [steam]);
+  expect(await finder.findSteamInstallDir()).toBe(join(steam, '/'));
+  expect(await finder.listLibraryPaths(join(steam, '/'))).toEqual([steam]);
 });
 
 test('a folder copied into a library is not an install of it', async () => {

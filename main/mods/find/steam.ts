@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { pathExists } from '#node/paths.ts';
+import { pathExists, samePath } from '#node/paths.ts';
 import { cachedFor, singleFlight } from '#shared/async.ts';
 import { errorText } from '#shared/result.ts';
 import { log } from '../engine-host.ts';
@@ -97,7 +97,8 @@ export function createSteamFinder(machine: Machine) {
       return [];
     });
     if (!libraries.length) log('warn', 'No Steam library folders found in libraryfolders.vdf');
-    return libraries.includes(steamDir) ? libraries : [steamDir, ...libraries];
+    // The user's registry key spells the folder in lower case and with slashes.
+    return libraries.some((library) => samePath(library, steamDir)) ? libraries : [steamDir, ...libraries];
   }
 
   async function findSteamGameInstallPath(steamAppId: string): Promise<string | null> {

@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import { expect, test } from 'vitest';
 import type { RunTool } from '#node/run.ts';
 import { testEngineHost } from '../testing/engine-host.ts';
@@ -40,7 +41,9 @@ test('what runs with an administrator’s rights is on the command line, and sho
   };
   expect(await requestWriteAccessElevated("/games/It's né’; calc ‘", { run })).toBe('cancelled');
   const elevated = /-EncodedCommand ([\w+/=]+)'/.exec(scripts[1] ?? '')?.[1];
-  expect(decode(elevated)).toContain("$target = '/games/It''s né’’; calc ‘‘'\n$sid = 'S-1-5-21-1'\n");
+  expect(decode(elevated)).toContain(
+    `$target = '${resolve('/games', "It''s né’’; calc ‘‘")}'\n$sid = 'S-1-5-21-1'\n`,
+  );
 
   const sid = 'S-1-5-21-1004336348-1177238915-682003330-1001';
   const path = 'C:\\Program Files (x86)\\Steam\\steamapps\\common\\Grand Theft Auto V Enhanced';
