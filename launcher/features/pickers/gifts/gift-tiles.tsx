@@ -39,7 +39,7 @@ export function GiftTiles({ label, gifts, lead, emptyText, style, renderTile, ..
   );
 }
 
-const SKELETON_TILES = Array.from({ length: 24 }, (_, index) => index);
+const SKELETON_TILES = Array.from({ length: 60 }, (_, index) => index);
 
 /** Around whatever reads the gift catalogue for a picker: its loading and its failed state. */
 export function GiftsBoundary({ children }: { children: ReactNode }) {
