@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { startForTest } from '../testing/start.ts';
+import { statesOf } from '../testing/stream-states.ts';
 
 test('a card keeps what its streamer changed about it, and nothing else', async () => {
   const { call } = await startForTest();
@@ -23,4 +24,17 @@ test('a card keeps what its streamer changed about it, and nothing else', async 
   expect(await call(`GET /banner-overlays/other/games/game-skyward-isles`)).toMatchObject({
     error: { code: 'NOT_FOUND' },
   });
+});
+
+test('a fired card plays on the pages that are open, and neither at a new look nor on a later page', async () => {
+  const { call } = await startForTest();
+  const { bannerOverlay, obsUrl } = (await call('GET /banner-overlays/current')).data;
+  const states = statesOf(obsUrl);
+  await states.next();
+  await call('POST /banner-overlays/fired', { mappingIds: ['rose'] });
+  expect((await states.next()).value).toMatchObject({ fired: { mappingIds: ['rose'] } });
+
+  await call(`PUT /banner-overlays/${bannerOverlay.id}/style`, { style: bannerOverlay.styleConfig });
+  expect((await states.next()).value).not.toHaveProperty('fired');
+  expect((await statesOf(obsUrl).next()).value).not.toHaveProperty('fired');
 });
