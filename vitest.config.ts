@@ -5,6 +5,6 @@ export default defineConfig({
     // None of them waits for real time, but a busy machine may keep them waiting.
     testTimeout: 20_000,
     setupFiles: ['launcher/testing/setup.ts'],
-    exclude: ['node_modules/**', '.build/**', 'e2e/**'],
+    exclude: ['node_modules/**', '.build/**', '.release/**', 'e2e/**'],
   },
 });

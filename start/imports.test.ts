@@ -1,8 +1,11 @@
-import { execFileSync, spawnSync } from 'node:child_process';
+import { execFileSync } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { dirname, join, posix } from 'node:path';
+import { join, posix } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { runTool } from './tools.mjs';
+
+type Report = { diagnostics: { category: string; location: { path: string } }[] };
 
 const root = process.cwd();
 const sandbox = mkdtempSync(join(tmpdir(), 'kelvori-lint-'));
@@ -10,18 +13,8 @@ cpSync(join(root, 'biome.json'), join(sandbox, 'biome.json'));
 execFileSync('git', ['init', '-q', sandbox]);
 afterAll(() => rmSync(sandbox, { recursive: true, force: true }));
 
-/** The linter's verdict on one import in a file of this folder. */
-function isRefused(folder: string, target: string): boolean {
-  const file = join(sandbox, folder, 'probe.ts');
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, `import { x } from '${target}';\n\nexport const y = x;\n`);
-  const biome = join(root, 'node_modules', '.bin', 'biome');
-  const { stdout, stderr } = spawnSync(biome, ['lint', file], { cwd: sandbox, encoding: 'utf8' });
-  rmSync(file);
-  return (stdout + stderr).includes('noRestrictedImports');
-}
-
-test.each([
+/** A folder, an import that it may not have, and one that it may. */
+const RULES: [string, string, string][] = [
   ['shared', 'react', 'zod'],
   ['shared', 'node:fs', './result.ts'],
   ['scenes', '#launcher/kit/text.ts', '#shared/result.ts'],
@@ -45,9 +38,33 @@ test.each([
   ['main/live', '../wiring/parts.ts', '../service/catalogue.ts'],
   ['local-service', '#main/live/live.ts', '#scenes/wheel.ts'],
   ['local-service', '#runtime/chromium/index.ts', 'ws'],
-])('%s may not import %s, but %s', (folder, forbidden, allowed) => {
-  expect(isRefused(folder, forbidden)).toBe(true);
-  expect(isRefused(folder, allowed)).toBe(false);
+];
+
+const probeOf = (folder: string, target: string) =>
+  `${folder}/probe-${Buffer.from(target).toString('hex')}.ts`;
+
+/** One run of the linter over a file for each import; returns the files whose import it refuses. */
+function lintProbes(): string[] {
+  for (const [folder, ...targets] of RULES) {
+    mkdirSync(join(sandbox, folder), { recursive: true });
+    for (const target of targets) {
+      writeFileSync(
+        join(sandbox, probeOf(folder, target)),
+        `import { x } from '${target}';\n\nexport const y = x;\n`,
+      );
+    }
+  }
+  const args = ['lint', '--reporter=json', '--max-diagnostics=none'];
+  const { diagnostics }: Report = JSON.parse(runTool('biome', args, { cwd: sandbox, capture: true }).stdout);
+  return diagnostics
+    .filter(({ category }) => category === 'lint/style/noRestrictedImports')
+    .map(({ location }) => location.path.replaceAll('\\', '/'));
+}
+const refused = lintProbes();
+
+test.each(RULES)('%s may not import %s, but %s', (folder, forbidden, allowed) => {
+  expect(refused).toContain(probeOf(folder, forbidden));
+  expect(refused).not.toContain(probeOf(folder, allowed));
 });
 
 const sources = execFileSync('git', ['ls-files', '*.ts', '*.tsx'], { encoding: 'utf8' })

@@ -11,13 +11,25 @@ export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 /** @param {string} text */
 export const say = (text) => console.log(`· ${text}`);
 
+/** @typedef {{ cwd?: string, output?: 'ignore' | 'inherit' }} RunOptions */
+
 /**
  * @param {string} program
  * @param {string[]} args
+ * @param {RunOptions} [options]
  */
-function run(program, args) {
-  const { status } = spawnSync(program, args, { cwd: root, stdio: ['ignore', 'ignore', 'inherit'] });
-  return status === 0;
+function run(program, args, { cwd = root, output = 'ignore' } = {}) {
+  return spawnSync(program, args, { cwd, stdio: ['ignore', output, 'inherit'] }).status === 0;
+}
+
+/**
+ * On Windows `npm` is a batch file, so the script of the npm that started this one runs where it is known.
+ * @param {string[]} args
+ * @param {RunOptions} [options]
+ */
+export function runNpm(args, options) {
+  const script = process.env.npm_execpath;
+  return script ? run(process.execPath, [script, ...args], options) : run('npm', args, options);
 }
 
 /** Installs the packages when the lock file has changed since the last time. */
@@ -34,9 +46,7 @@ export function preparePackages() {
     // Never installed.
   }
   say('Installing packages; this takes half a minute the first time.');
-  const npm = process.env.npm_execpath;
-  const installed = npm ? run(process.execPath, [npm, 'ci']) : run('npm', ['ci']);
-  if (!installed) throw new Error('The packages could not be installed.');
+  if (!runNpm(['ci'])) throw new Error('The packages could not be installed.');
   writeFileSync(stamp, wanted);
 }
 

@@ -18,9 +18,9 @@ function check(title, ...command) {
  */
 function checkTypesOf(folder) {
   say('Types');
-  const { status, stdout } = runTool('tsc', ['--noEmit', '--pretty', 'false'], { capture: true });
+  const { status, stdout, stderr } = runTool('tsc', ['--noEmit', '--pretty', 'false'], { capture: true });
   if (status === 0) return;
-  process.stdout.write(stdout);
+  process.stdout.write(stdout + stderr);
   const files = stdout.match(/^\S.*?(?=\(\d+,\d+\): error )/gm);
   if (!files || files.some((file) => `${file}/`.startsWith(`${folder}/`))) throw new Error('Failed: types');
   say(`None of these errors is in ${folder}.`);
