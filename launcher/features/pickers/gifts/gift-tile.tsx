@@ -49,7 +49,7 @@ export function Tile(props: TileProps) {
       <span className={styles.art} aria-hidden>
         {art}
       </span>
-      <strong className="ellipsis">{name}</strong>
+      <strong>{name}</strong>
       {children}
       {badge && <em className={styles.badge}>{badge}</em>}
       {selected && <CheckBadge />}
