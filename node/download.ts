@@ -30,7 +30,8 @@ export interface DownloadOptions {
   sha256?: string;
   signal?: AbortSignal;
   clock?: Clock;
-  onProgress?: (received: number) => void;
+  /** `total` is null where neither `size` nor the answer tells it. */
+  onProgress?: (received: number, total: number | null) => void;
 }
 
 export type DownloadFailure =
@@ -43,12 +44,16 @@ export type DownloadFailure =
   | 'WRONG_SIZE'
   | 'WRONG_DIGEST';
 
+/** What came instead of the file, as far as the failure knows it. */
+type Facts = { status?: number; retryAfter?: string | null; size?: number; sha256?: string };
+
 export class DownloadError extends CodedError {
   override readonly name = 'DownloadError';
   constructor(
     override readonly code: DownloadFailure,
     message: string,
     override readonly cause?: unknown,
+    readonly facts: Facts = {},
   ) {
     super(code, message);
   }
@@ -64,7 +69,7 @@ function checked(address: string, base?: string): string {
 const realCause = (error: unknown): unknown =>
   error instanceof TypeError && error.cause instanceof Error ? error.cause : error;
 
-const REDIRECTS = [301, 302];
+const REDIRECTS = [301, 302, 303, 307, 308];
 
 async function request(address: string, init: RequestInit, own: Fetch | undefined): Promise<Response> {
   const answer = (url: string, redirect: RequestRedirect) =>
@@ -79,7 +84,8 @@ async function request(address: string, init: RequestInit, own: Fetch | undefine
     if (own || !location || !REDIRECTS.includes(response.status)) {
       if (response.url) checked(response.url);
       if (response.ok) return response;
-      throw new DownloadError('BAD_STATUS', `Download failed with status ${response.status}`);
+      const facts = { status: response.status, retryAfter: response.headers.get('retry-after') };
+      throw new DownloadError('BAD_STATUS', `Download failed with status ${facts.status}`, undefined, facts);
     }
     if (followed === MAX_REDIRECTS) throw new DownloadError('TOO_MANY_REDIRECTS', 'Too many redirects');
     url = checked(location, url);
@@ -121,14 +127,20 @@ export async function download(
   const hash = createHash('sha256');
   let received = 0;
   const wrongSize = () =>
-    new DownloadError('WRONG_SIZE', `The download has ${received} bytes instead of ${options.size}`);
+    new DownloadError(
+      'WRONG_SIZE',
+      `The download has ${received} bytes instead of ${options.size}`,
+      undefined,
+      { size: received },
+    );
   async function* measured(response: Response) {
+    const total = options.size ?? (Number(response.headers.get('content-length')) || null);
     for await (const chunk of chunksOf(response, end.signal)) {
       sawProgress();
       hash.update(chunk);
       received += chunk.length;
       if (options.size !== undefined && received > options.size) throw wrongSize();
-      onProgress?.(received);
+      onProgress?.(received, total);
       yield chunk;
     }
   }
@@ -143,7 +155,9 @@ export async function download(
     if (options.size !== undefined && received !== options.size) throw wrongSize();
     const sha256 = hash.digest('hex');
     if (options.sha256 !== undefined && options.sha256.toLowerCase() !== sha256) {
-      throw new DownloadError('WRONG_DIGEST', 'The download is not the file that was expected');
+      throw new DownloadError('WRONG_DIGEST', 'The download is not the file that was expected', undefined, {
+        sha256,
+      });
     }
     await rename(part, destination);
     return { size: received, sha256 };

@@ -41,3 +41,6 @@ export const runPowerShell = (
     ],
     options,
   );
+
+/** A text literal. PowerShell takes typographic quotes for the plain one: in a folder's name they would end it, too. */
+export const powerShellText = (text: string): string => `'${text.replace(/['‘’‚‛]/g, '$&$&')}'`;

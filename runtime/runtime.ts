@@ -17,7 +17,7 @@ export interface Runtime extends ProcessLife, WebContent, Windows, Desktop {
   readonly name: string;
   /** False for a build that runs from its source folder. */
   readonly isPackaged: boolean;
-  readonly folders: { userData: string; temp: string; resources: string };
+  readonly folders: { userData: string; temp: string; documents: string; resources: string };
   /** The system's language tag. */
   readonly locale: string;
   /** Null where the build can't replace itself. */

@@ -35,8 +35,11 @@ export function minecraftChannels({
     }
   }
 
+  const installPlugin = async ({ gameId }: { gameId: string }) =>
+    redactMcResult(await withGame(gameId, 'INSTALL_FAILED', (game) => servers.installPlugin(game)));
+
   return {
-    MC_GET_SERVER_STATE: async (gameId) => redactMcResult(await servers.getServerState(gameId)),
+    MC_GET_SERVER_STATE: (gameId) => redactMcResult(servers.getServerState(gameId)),
     MC_GET_RUNNING_SERVER: (exceptGameId) => servers.getRunningServer(exceptGameId ?? null),
     MC_START_SERVER: async (gameId) => redactMcResult(await servers.startServer(gameId)),
     MC_STOP_SERVER: async (gameId) => redactMcResult(await servers.stopServer(gameId)),
@@ -44,8 +47,7 @@ export function minecraftChannels({
     MC_SWITCH_SERVER: async (gameId) => redactMcResult(await servers.switchToServer(gameId)),
     MC_SEND_CONSOLE: ({ gameId, command }) => servers.sendConsoleCommand(gameId, command),
 
-    MC_GET_DEFAULT_LOCATION: (gameName) =>
-      servers.getDefaultLocationInfo(gameName).catch((error) => toFailure(error, 'LOCATION_ERROR')),
+    MC_GET_DEFAULT_LOCATION: (gameName) => servers.getDefaultLocationInfo(gameName),
     MC_PICK_SERVER_DIR: () => servers.pickServerDirectory(),
     MC_BROWSE_SERVER: async (gameId) => redactMcResult(await servers.browseForServer(gameId)),
     MC_SETUP_NEW_SERVER: async (server) => redactMcResult(await servers.setupNewServer(server)),
@@ -55,10 +57,10 @@ export function minecraftChannels({
     MC_REMOVE_SERVER: ({ gameId, deleteFiles }) => servers.removeServer(gameId, deleteFiles),
     MC_OPEN_SERVER_FOLDER: (gameId) => servers.openServerFolder(gameId),
 
-    MC_DETECT_JAVA: () => servers.detectJava().catch((error) => toFailure(error, 'DETECT_ERROR')),
+    MC_DETECT_JAVA: () => servers.detectJava(),
     MC_INSTALL_JAVA: () => servers.installJava(),
-    MC_INSTALL_PLUGIN: async (plugin) => redactMcResult(await servers.installPlugin(plugin)),
-    MC_REINSTALL_PLUGIN: async (plugin) => redactMcResult(await servers.reinstallPlugin(plugin)),
+    MC_INSTALL_PLUGIN: installPlugin,
+    MC_REINSTALL_PLUGIN: installPlugin,
 
     MC_GET_SETUP_PLAN: (gameId) => withGame(gameId, 'PLAN_ERROR', (game) => servers.getSetupPlan(game)),
     MC_SETUP_V2: (setup) =>

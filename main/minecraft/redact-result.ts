@@ -1,7 +1,8 @@
 import type { McServerConfig, McServerState } from '#shared/minecraft/server.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
-import type { StoredServerConfig, StoredServerState } from './server-manager.ts';
+import type { StoredServerState } from './server/servers.ts';
+import type { StoredServerConfig } from './store.ts';
 
 const withoutPassword = ({ rconPassword: _, ...config }: StoredServerConfig): McServerConfig => config;
 

@@ -1,65 +1,127 @@
-import type { z } from 'zod';
-import type { mcConfigChangeSchema, mcNewServerSchema, mcSetupSchema } from '#shared/channels/minecraft.ts';
-import type {
-  McDefaultLocation,
-  McJava,
-  McServerConfig,
-  McServerState,
-  McSetupPlan,
-  McSetupProgress,
-} from '#shared/minecraft/server.ts';
+import type { McConfigChange, McNewServer, McSetupInput } from '#shared/channels/minecraft.ts';
 import type { IpcResult } from '#shared/result.ts';
-import { notAvailable } from '#shared/result.ts';
+import { ok, toFailure } from '#shared/result.ts';
+import type { McContext, McDependencies } from './context.ts';
+import { createGameNames } from './game-names.ts';
+import { createServerGuard } from './guard.ts';
+import { createServers } from './server/servers.ts';
+import { browseForServer, pickServerDirectory, setupNewServer } from './setup/legacy-setup.ts';
+import {
+  acceptEula,
+  openServerFolder,
+  removeServer,
+  updatePlugin,
+  updateServerConfig,
+} from './setup/maintenance.ts';
+import { getSetupPlan } from './setup/plan.ts';
+import { createSetupRuns } from './setup/runs.ts';
+import { migrateServerToV2, setupServerV2 } from './setup/setup-v2.ts';
+import { backupWorldNow, dismissMapUpdate, reinstallMap, resetWorld } from './setup/world-operations.ts';
 import type { McSetupGame } from './setup-game.ts';
+import { getDefaultLocationInfo } from './sources/default-location.ts';
+import { detectJava, installJava } from './sources/legacy-java.ts';
+import { createServerStore } from './store.ts';
 
-type Answer<T> = Promise<IpcResult<T>>;
-/** As it is kept: the password stays in this process. */
-export type StoredServerConfig = McServerConfig & { rconPassword?: string };
-export type StoredServerState = Omit<McServerState, 'config'> & { config: StoredServerConfig | null };
-type Setup = z.output<typeof mcSetupSchema>;
-type Plugin = { gameId: string; url: string; version: string };
+const DONE = { success: true } as const;
+
+/** Answers an envelope. An error without a code of its own gets this one. */
+const answering =
+  <A extends unknown[], T>(code: string, work: (...args: A) => T | Promise<T>) =>
+  async (...args: A): Promise<IpcResult<T>> => {
+    try {
+      return ok(await work(...args));
+    } catch (error) {
+      return toFailure(error, code);
+    }
+  };
 
 /** The Minecraft servers that run on this machine. */
-export interface McServerManager {
-  getServerState(gameId: string): Answer<StoredServerState>;
-  getRunningServer(exceptGameId: string | null): Answer<{ gameId: string; name: string } | null>;
-  startServer(gameId: string): Answer<StoredServerState>;
-  stopServer(gameId: string): Answer<StoredServerState>;
-  restartServer(gameId: string): Answer<StoredServerState>;
-  switchToServer(gameId: string): Answer<StoredServerState>;
-  sendConsoleCommand(gameId: string, command: string): Answer<{ success: true }>;
+export function createServerManager(deps: McDependencies) {
+  const { machine, log } = deps;
+  const store = createServerStore(machine);
+  const processes: McContext['processes'] = new Map();
+  const guard = createServerGuard({ store, processes });
+  const context: McContext = { ...deps, store, processes, guard, nameOf: createGameNames(deps.catalogue) };
+  const servers = createServers(context);
+  const runs = createSetupRuns(machine.clock, log);
 
-  getDefaultLocationInfo(gameName: string): Answer<McDefaultLocation>;
-  pickServerDirectory(): Answer<string>;
-  browseForServer(gameId: string): Answer<StoredServerConfig>;
-  setupNewServer(server: z.output<typeof mcNewServerSchema>): Answer<StoredServerConfig>;
-  acceptEula(gameId: string): Answer<StoredServerConfig>;
-  updateServerConfig(
-    gameId: string,
-    change: Omit<z.output<typeof mcConfigChangeSchema>, 'gameId'>,
-  ): Answer<StoredServerConfig>;
-  removeServer(gameId: string, deleteFiles: boolean): Answer<{ filesDeleted: number }>;
-  openServerFolder(gameId: string): Answer<{ success: true }>;
+  const forGame = <T>(code: string, work: (context: McContext, gameId: string) => Promise<T>) =>
+    answering(code, (gameId: string) => work(context, gameId));
+  const withState = (work: (gameId: string) => unknown) =>
+    answering('START_FAILED', async (gameId: string) => {
+      await work(gameId);
+      return servers.getServerState(gameId);
+    });
+  const startServer = withState(servers.startServer);
 
-  detectJava(): Answer<McJava>;
-  installJava(): Answer<{ javaPath: string }>;
-  installPlugin(plugin: Plugin): Answer<StoredServerConfig>;
-  reinstallPlugin(plugin: Plugin): Answer<StoredServerConfig>;
+  return {
+    getServerConfig: store.getServerConfig,
+    getServerState: (gameId: string) => ok(servers.getServerState(gameId)),
+    getRunningServer: async (exceptGameId: string | null) => ok(await servers.getRunningServer(exceptGameId)),
+    startServer,
+    stopServer: withState(servers.stopServer),
+    restartServer: withState(servers.restartServer),
+    switchToServer: withState((gameId) => servers.startServer(gameId, { replacesOther: true })),
+    sendConsoleCommand: answering('STDIN_CLOSED', (gameId: string, command: string) => {
+      servers.runningProcess(gameId).sendConsoleCommand(command);
+      return DONE;
+    }),
+    sendRconCommand: answering('RCON_NOT_CONNECTED', (gameId: string, command: string) =>
+      servers.runningProcess(gameId).sendRconCommand(command),
+    ),
 
-  getSetupPlan(game: McSetupGame): Answer<McSetupPlan>;
-  setupServerV2(setup: Setup, game: McSetupGame): Answer<McSetupProgress>;
-  migrateServerToV2(game: McSetupGame): Answer<McSetupProgress>;
-  getSetupProgress(gameId: string): Answer<McSetupProgress | null>;
-  /** Hears every step of a setup that runs in the background; a later listener takes its place. */
-  setSetupProgressListener(listener: (progress: McSetupProgress) => void): void;
+    /** Going live doesn't wait for the server, and leaves another game's running. */
+    async startForLive(gameId: string): Promise<void> {
+      if (!store.getServerConfig(gameId)?.autoStartOnLive) return;
+      const started = await startServer(gameId);
+      if (started.ok) return;
+      log('warn', 'Minecraft: server not started at go-live', {
+        gameId,
+        code: started.code,
+        message: started.message,
+      });
+    },
+    async shutDown(): Promise<void> {
+      await servers.stopAllServersGracefully();
+      await store.settled();
+    },
 
-  backupWorldNow(gameId: string): Answer<{ backupPath: string | null }>;
-  resetWorld(gameId: string): Answer<{ backupPath: string | null }>;
-  reinstallMap(gameId: string): Answer<{ backupPath: string | null }>;
-  dismissMapUpdate(gameId: string): Answer<StoredServerConfig>;
+    getDefaultLocationInfo: answering('LOCATION_ERROR', (name: string) =>
+      getDefaultLocationInfo(machine, name),
+    ),
+    pickServerDirectory: answering('SETUP_FAILED', () => pickServerDirectory(context)),
+    browseForServer: forGame('SETUP_FAILED', browseForServer),
+    setupNewServer: answering('SETUP_FAILED', (server: McNewServer) => setupNewServer(context, server)),
+    acceptEula: forGame('SAVE_FAILED', acceptEula),
+    updateServerConfig: answering('SAVE_FAILED', (gameId: string, change: McConfigChange) =>
+      updateServerConfig(context, gameId, change),
+    ),
+    removeServer: answering('DELETE_FAILED', (gameId: string, deleteFiles: boolean) =>
+      removeServer(context, gameId, deleteFiles),
+    ),
+    openServerFolder: answering('OPEN_FAILED', (gameId: string) =>
+      openServerFolder(context, gameId).then(() => DONE),
+    ),
+
+    detectJava: answering('DETECT_ERROR', () => detectJava(machine)),
+    installJava: answering('INSTALL_FAILED', () => installJava(machine)),
+    installPlugin: answering('INSTALL_FAILED', (game: McSetupGame) => updatePlugin(context, game)),
+
+    getSetupPlan: answering('PLAN_ERROR', (game: McSetupGame) => getSetupPlan(machine, game)),
+    setupServerV2: answering('SETUP_FAILED', (input: McSetupInput, game: McSetupGame) =>
+      setupServerV2(context, runs, input, game),
+    ),
+    migrateServerToV2: answering('MIGRATE_FAILED', (game: McSetupGame) =>
+      migrateServerToV2(context, runs, game),
+    ),
+    getSetupProgress: (gameId: string) => ok(runs.getSetupProgress(gameId)),
+    setSetupProgressListener: runs.setSetupProgressListener,
+
+    backupWorldNow: forGame('WORLD_ACTION_FAILED', backupWorldNow),
+    resetWorld: forGame('WORLD_ACTION_FAILED', resetWorld),
+    reinstallMap: forGame('WORLD_ACTION_FAILED', reinstallMap),
+    dismissMapUpdate: forGame('SAVE_FAILED', dismissMapUpdate),
+  };
 }
 
-/** For a version without Minecraft servers: each operation says so. */
-export const missingServerManager = new Proxy({} as McServerManager, {
-  get: () => async () => notAvailable(),
-});
+export type McServerManager = ReturnType<typeof createServerManager>;

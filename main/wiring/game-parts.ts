@@ -3,7 +3,6 @@ import { gameSetupChannels } from '../channels/game-setup.ts';
 import { gameChannels } from '../channels/games.ts';
 import { keyboardChannels } from '../channels/keyboard.ts';
 import { libraryChannels } from '../channels/library.ts';
-import { minecraftChannels } from '../channels/minecraft.ts';
 import { modDiagnosticsChannels } from '../channels/mod-diagnostics.ts';
 import { modChannels } from '../channels/mods.ts';
 import { webhookWatchChannels } from '../channels/webhook-watch.ts';
@@ -11,8 +10,6 @@ import { createBlackOps3Inbox } from '../engines/bo3/events/inbox.ts';
 import { getEngineHandler } from '../engines/handlers.ts';
 import { createHostedGames } from '../internal-game/hosted-games.ts';
 import { playAddress } from '../internal-game/remote-address.ts';
-import { missingMinecraftDelivery } from '../minecraft/delivery.ts';
-import { missingServerManager } from '../minecraft/server-manager.ts';
 import { createModDiagnostics } from '../mods/diagnose/mod-diagnostics.ts';
 import { createWebhookWatches } from '../mods/diagnose/webhook-watch.ts';
 import { setEngineHost } from '../mods/engine-host.ts';
@@ -25,9 +22,10 @@ import { createModCredentials } from '../mods/transport/credentials.ts';
 import { createDesktopHost } from './desktop-host.ts';
 import type { Foundation } from './foundation.ts';
 import type { LiveParts } from './live-parts.ts';
+import type { MinecraftParts } from './minecraft-parts.ts';
 
 /** Finding games, installing their mods, and reaching them with commands and keys. */
-export function joinGames(base: Foundation) {
+export function joinGames(base: Foundation, minecraft: MinecraftParts) {
   const { runtime, service, catalogue, flags, reports, sessionLog, mainWindow, push, version, clock, log } =
     base;
   const hostedGames = createHostedGames({
@@ -40,11 +38,11 @@ export function joinGames(base: Foundation) {
     clock,
   });
   const host = createDesktopHost({ runtime, service, hostedGames, log });
-  setEngineHost(host);
+  setEngineHost({ ...host, getServerConfig: minecraft.servers.getServerConfig });
   const inbox = createBlackOps3Inbox({ folder: host.appDataDir() });
   const mods = createModTransport({ host, inbox });
   const credentials = createModCredentials({ catalogue, service, mods, log });
-  const sendGameCommand = createCommandRouting({ mods, credentials, special: missingMinecraftDelivery, log });
+  const sendGameCommand = createCommandRouting({ mods, credentials, special: minecraft.delivery, log });
 
   const operations = createGameOperations({
     findHandler: getEngineHandler,
@@ -54,6 +52,7 @@ export function joinGames(base: Foundation) {
     log,
     reportDesktopEvent: reports.reportDesktopEvent,
     noteSessionDistributor: sessionLog.noteSessionDistributor,
+    detectMinecraftInstalls: minecraft.detectMinecraftInstalls,
   });
   const collectModDiagnostics = createModDiagnostics({
     version,
@@ -69,6 +68,7 @@ export function joinGames(base: Foundation) {
     log,
     push,
     loadKeyboard: keyboardLoader(host.resourcesDir()),
+    isWindows: process.platform === 'win32',
   });
 
   return {
@@ -82,20 +82,20 @@ export function joinGames(base: Foundation) {
     collectModDiagnostics,
     watches,
     keyboard,
+    minecraft,
   };
 }
 
 export type GameParts = ReturnType<typeof joinGames>;
 
 export function gameHandlers(base: Foundation, games: GameParts, { manager, lists }: LiveParts) {
-  const { service, catalogue, push } = base;
+  const { service, catalogue } = base;
   const { host, credentials, sendGameCommand, operations, collectModDiagnostics, watches, keyboard } = games;
   return {
     ...gameChannels({ service, catalogue, manager, credentials, sendGameCommand, games: operations }),
     ...gameSetupChannels({ games: operations }),
     ...keyboardChannels({ service, catalogue, keyboard, refreshLiveMappings: lists.mappings.refresh }),
     ...libraryChannels({ service }),
-    ...minecraftChannels({ catalogue, servers: missingServerManager, push }),
     ...modDiagnosticsChannels({ collectModDiagnostics }),
     ...modChannels({ games: operations, openExternal: host.openExternal }),
     ...webhookWatchChannels({ watches }),

@@ -43,6 +43,7 @@ interface Dependencies {
   getLiveGiftCatalog(): Promise<ApiResult<GiftCatalog>>;
   initMod: ModTransport['initMod'];
   getGamePort(gameId: string): number | undefined;
+  startGameServer(gameId: string): unknown;
   setStreamingSession(sessionId: string | null): void;
   fetch(url: string, init?: RequestInit): Promise<Response>;
   clock: Clock;

@@ -14,7 +14,6 @@ import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { createGiftRegion } from '../live/go-live/gift-region.ts';
 import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
-import { missingMinecraftDelivery } from '../minecraft/delivery.ts';
 import { getGamePort } from '../mods/game-registry.ts';
 import { createGenerateTts } from '../tts/generate-tts.ts';
 import type { Foundation } from './foundation.ts';
@@ -74,7 +73,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     service,
     fetch: (url, init) => afterCommands(() => host.fetch(url, init)),
     sendModCommand: mods.sendModCommand,
-    specialDelivery: missingMinecraftDelivery,
+    specialDelivery: games.minecraft.delivery,
     getGamePort,
     mintAndInitMod: credentials.mintAndInitMod,
     keyboard,
@@ -104,6 +103,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     getLiveGiftCatalog: loadLiveGifts,
     initMod: mods.initMod,
     getGamePort,
+    startGameServer: games.minecraft.servers.startForLive,
     setStreamingSession: sessionLog.setStreamingSession,
     fetch: host.fetch,
     clock,

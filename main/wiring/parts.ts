@@ -7,6 +7,7 @@ import type { Dependencies } from './foundation.ts';
 import { joinFoundation } from './foundation.ts';
 import { gameHandlers, joinGames } from './game-parts.ts';
 import { joinLive } from './live-parts.ts';
+import { joinMinecraft } from './minecraft-parts.ts';
 import type { ShutdownTask } from './shutdown.ts';
 
 interface Parts {
@@ -19,7 +20,8 @@ interface Parts {
 /** Joins the parts of the main process by hand. Nothing runs yet: the interface's requests set things going. */
 export function joinParts(deps: Dependencies): Parts {
   const base = joinFoundation(deps);
-  const games = joinGames(base);
+  const minecraft = joinMinecraft(base);
+  const games = joinGames(base, minecraft);
   const live = joinLive(base, games, (state) => account.liveChanged(state));
   const { account, handlers: accountHandlers } = joinAccount(base, games, live);
 
@@ -31,6 +33,7 @@ export function joinParts(deps: Dependencies): Parts {
       ...appHandlers(base),
       ...accountHandlers,
       ...gameHandlers(base, games, live),
+      ...minecraft.handlers,
       ...live.handlers,
     },
     endings: [
@@ -39,6 +42,7 @@ export function joinParts(deps: Dependencies): Parts {
       { name: 'remote games', run: hostedGames.closeAllRemoteGameWindows },
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: live.goLive.endLive },
+      minecraft.ending,
       { name: 'live reports', run: reports.flushTelemetry },
       { name: 'gift reports', run: reports.flushGiftEvents },
       { name: 'waiting events', run: () => inbox.drop() },

@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { createHash, randomUUID } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
 import type { Clock } from '#shared/clock.ts';
@@ -95,7 +95,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
       return version;
     },
     isPackaged: false,
-    folders: { userData, temp: tmpdir(), resources },
+    folders: { userData, temp: tmpdir(), documents: join(homedir(), 'Documents'), resources },
     locale: process.env.KVR_DEV_LOCALE ?? Intl.DateTimeFormat().resolvedOptions().locale,
     updater: updates
       ? createScriptedUpdater(updates, clock, () => {

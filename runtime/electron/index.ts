@@ -75,6 +75,10 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
     folders: {
       userData: app.getPath('userData'),
       temp: app.getPath('temp'),
+      // Asked late: Electron throws where the system has no such folder.
+      get documents() {
+        return app.getPath('documents');
+      },
       resources: isPackaged ? process.resourcesPath : resources,
     },
     locale: app.getPreferredSystemLanguages()[0] ?? 'en',

@@ -17,14 +17,14 @@ const admin = z.union([
   z.object({ mode: z.literal('username'), username: z.string() }),
 ]);
 
-export const mcNewServerSchema = z.object({
+const mcNewServerSchema = z.object({
   gameId,
   targetDir: z.string().min(1),
   ramGb,
   maxPlayers: z.int().positive(),
   acceptEula: z.boolean(),
 });
-export const mcSetupSchema = z.object({
+const mcSetupSchema = z.object({
   gameId,
   targetDir: z.string().optional(),
   ramGb: ramGb.optional(),
@@ -37,7 +37,7 @@ export const mcSetupSchema = z.object({
     .optional(),
   acceptEula: z.boolean().optional(),
 });
-export const mcConfigChangeSchema = z.object({
+const mcConfigChangeSchema = z.object({
   gameId,
   ramGb: ramGb.optional(),
   installJava: z.boolean().optional(),
@@ -46,7 +46,12 @@ export const mcConfigChangeSchema = z.object({
   admin: admin.optional(),
   autoStartOnLive: z.boolean().optional(),
 });
-const plugin = z.object({ gameId, url: z.string(), version: z.string() });
+/** Address and version are the catalogue's: a page doesn't decide which code runs. */
+const plugin = z.object({ gameId });
+
+export type McNewServer = z.output<typeof mcNewServerSchema>;
+export type McSetupInput = z.output<typeof mcSetupSchema>;
+export type McConfigChange = Omit<z.output<typeof mcConfigChangeSchema>, 'gameId'>;
 
 const state = answers<IpcResult<McServerState>>();
 const config = answers<IpcResult<McServerConfig>>();
@@ -76,7 +81,7 @@ export const minecraftRows = {
     'mc:remove-server',
     'mcRemoveServer',
     [z.object({ gameId, deleteFiles: z.boolean() })],
-    answers<IpcResult<{ filesDeleted: number }>>(),
+    answers<IpcResult<{ filesDeleted: boolean }>>(),
   ),
   MC_DETECT_JAVA: request('mc:detect-java', 'mcDetectJava', [], answers<IpcResult<McJava>>()),
   MC_INSTALL_JAVA: request(

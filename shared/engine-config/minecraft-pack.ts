@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { isRecord } from './fields.ts';
 
-const MINECRAFT_PACK_FILE = 'kvr-pack.json';
-const MINECRAFT_PACK_PLUGINS_DIR = 'plugins/';
-const MINECRAFT_PACK_MAP_DIR = 'kvr-map/';
+export const MINECRAFT_PACK_FILE = 'kvr-pack.json';
+export const MINECRAFT_PACK_PLUGINS_DIR = 'plugins/';
+export const MINECRAFT_PACK_MAP_DIR = 'kvr-map/';
 const MINECRAFT_PACK_FORMAT = 1;
-const MINECRAFT_PACK_PROPERTY_KEYS: readonly string[] = [
+export const MINECRAFT_PACK_PROPERTY_KEYS: readonly string[] = [
   'gamemode',
   'force-gamemode',
   'difficulty',

@@ -28,7 +28,15 @@ export type McAdmin = { mode: 'first-join' | 'off' } | { mode: 'username'; usern
 export type McServerIssue = {
   code: 'EULA_NOT_ACCEPTED' | 'WRONG_JAVA' | 'PORT_IN_USE' | 'OUT_OF_MEMORY' | 'PLUGIN_FAILED';
   message: string;
-  detail?: { requiredMajor?: number; currentMajor?: number; port?: number; kind?: string; plugin?: string };
+  detail?: {
+    requiredMajor?: number;
+    currentMajor?: number;
+    port?: number;
+    kind?: string;
+    plugin?: string;
+    /** The plugin that failed is none of the game's. */
+    otherPlugin?: boolean;
+  };
 };
 
 export type McServerState = {

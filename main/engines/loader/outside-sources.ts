@@ -1,19 +1,33 @@
 import { hasStandIns } from '#shared/secure-address.ts';
 import { resolveApiBaseUrl } from '../../service/service-client.ts';
 
-/** Where loaders are that neither the service nor the catalogue hands out. */
+/** Where loaders, servers and runtimes are that neither the service nor the catalogue hands out. */
 export interface OutsideSources {
   /** Tells which releases there are. */
   releases: string;
   /** Holds their files, by owner, repository, tag and name. */
   releaseFiles: string;
   scriptHookVPage: string;
+  /** Tells which Paper builds there are. */
+  paper: string;
+  paperFiles: string;
+  hangar: string;
+  adoptium: string;
+  microsoftJdk: string;
+  /** The local service answers for all of them, with files of its own. */
+  areStandIns: boolean;
 }
 
 const SOURCES: OutsideSources = {
   releases: 'https://api.github.com',
   releaseFiles: 'https://github.com',
   scriptHookVPage: 'https://www.dev-c.com/gtav/scripthookv/',
+  paper: 'https://fill.papermc.io',
+  paperFiles: 'https://fill-data.papermc.io',
+  hangar: 'https://hangar.papermc.io',
+  adoptium: 'https://api.adoptium.net',
+  microsoftJdk: 'https://aka.ms',
+  areStandIns: false,
 };
 
 let serviceUrl = resolveApiBaseUrl();
@@ -30,5 +44,11 @@ export function outsideSources(): OutsideSources {
     releases: `${outside}/releases`,
     releaseFiles: `${outside}/releases`,
     scriptHookVPage: `${outside}/scripthookv/gtav/scripthookv/`,
+    paper: `${outside}/paper`,
+    paperFiles: `${outside}/paper`,
+    hangar: `${outside}/hangar`,
+    adoptium: `${outside}/adoptium`,
+    microsoftJdk: `${outside}/microsoft`,
+    areStandIns: true,
   };
 }

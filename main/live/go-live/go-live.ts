@@ -4,6 +4,7 @@ import type { Log } from '#shared/log.ts';
 import type { Failure, IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 import { emptyLiveConfig } from '../live.ts';
 import type { LiveManager } from '../live-manager.ts';
 import { Attempt } from './attempt.ts';
@@ -27,6 +28,8 @@ interface Dependencies {
   pages: OverlayPages;
   stopSession: StopSession;
   pushBannerActiveGame: PushBannerActiveGame;
+  /** For games whose server runs on this machine. Nobody waits for it. */
+  startGameServer?(gameId: string): unknown;
   /** The session that log lines belong to. */
   setStreamingSession(sessionId: string | null): void;
   clock: Clock;
@@ -52,6 +55,7 @@ export function createGoLive(deps: Dependencies) {
     if (running) return fail('CONNECT_IN_PROGRESS', 'A live connection is starting.');
     const attempt = new Attempt();
     running = attempt;
+    if (input.gameId) deps.startGameServer?.(input.gameId);
     try {
       await attempt.step(pages.offline.holdForLive());
       await connectToLive(input, attempt);
@@ -134,7 +138,9 @@ export function createGoLive(deps: Dependencies) {
   }
 
   async function startSession(body: object, attempt: Attempt): Promise<StartedSession> {
-    const request = service.post<StartedSession>('/api/sessions/start', body);
+    const request = service
+      .post<StartedSession>('/api/sessions/start', body)
+      .then((answer) => withMembers(['session'], answer));
     const answer = await attempt.step(request).catch((error) => {
       // The service may still open the session; nobody is left to use it.
       void request.then((late) => (late.ok ? stopSession(late.data.session.id) : undefined));

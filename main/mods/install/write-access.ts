@@ -1,6 +1,6 @@
 import { rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { runPowerShell } from '#node/run.ts';
+import { powerShellText, runPowerShell } from '#node/run.ts';
 import { errorText } from '#shared/result.ts';
 import { log } from '../engine-host.ts';
 import { InstallPathNotWritableError } from '../find/install-errors.ts';
@@ -49,15 +49,12 @@ function isElevationCancelled(error: unknown): boolean {
   return exitCode === ERROR_CANCELLED || /cancel/i.test(String(message ?? ''));
 }
 
-/** PowerShell takes the typographic quotes for the plain one: in a folder's name they would end the text, too. */
-const quoted = (text: string): string => `'${text.replace(/['‘’‚‛]/g, '$&$&')}'`;
-
 /**
  * The whole script travels on the command line: as a file it could be changed by any program of the user before it runs
  * with an administrator's rights. The system cuts such a line after some 2000 characters.
  */
 export function elevatedArguments(target: string, sid: string): string {
-  const script = `$target = ${quoted(target)}\n$sid = ${quoted(sid)}\n${grantScript}`;
+  const script = `$target = ${powerShellText(target)}\n$sid = ${powerShellText(sid)}\n${grantScript}`;
   return `-NoProfile -EncodedCommand ${Buffer.from(script, 'utf16le').toString('base64')}`;
 }
 
@@ -69,7 +66,7 @@ export async function requestWriteAccessElevated(
   const target = resolve(installPath);
   try {
     const sid = await currentUserSid(tools);
-    const script = `$arguments = ${quoted(elevatedArguments(target, sid))}\n${launchScript}`;
+    const script = `$arguments = ${powerShellText(elevatedArguments(target, sid))}\n${launchScript}`;
     await runPowerShell(script, { timeoutMs: GRANT_TIMEOUT_MS }, tools.run);
   } catch (error) {
     if (isElevationCancelled(error)) return 'cancelled';

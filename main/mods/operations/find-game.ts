@@ -1,12 +1,11 @@
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { DetectedInstall, GameSetupState, RuntimeRelease } from '#shared/games/game-setup.ts';
-import { notAvailable } from '#shared/result.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import { detectCached } from '../find/resolve-install.ts';
 import { engineOfGame } from '../game-registry.ts';
 import { getInstalledSourceHash } from '../ledger/ledgers.ts';
 import type { FindHandler } from './game-operation.ts';
-import { answering, findInstall, Refusal, requireGame } from './game-operation.ts';
+import { answering, findInstall, requireGame } from './game-operation.ts';
 
 export type MinecraftInstall = {
   path: string;
@@ -19,7 +18,7 @@ interface Dependencies {
   catalogue: Pick<Catalogue, 'getCatalogGame'>;
   findHandler: FindHandler;
   /** Minecraft is found by its launchers' folders. */
-  detectMinecraftInstalls?(): Promise<MinecraftInstall[]>;
+  detectMinecraftInstalls(): Promise<MinecraftInstall[]>;
 }
 
 /** The catalogue calls this game by another name than the pages do. */
@@ -91,7 +90,6 @@ export function createGameSearch({ catalogue, findHandler, detectMinecraftInstal
     const game = await catalogue.getCatalogGame(OTHER_IDS.get(gameId) ?? gameId);
     const engine = game?.engine ?? engineOfGame(gameId);
     if (engine === 'minecraft') {
-      if (!detectMinecraftInstalls) throw new Refusal('NOT_AVAILABLE', notAvailable().message);
       return (await detectMinecraftInstalls()).map(fromLauncher(gameId));
     }
     const handler = findHandler(engine);

@@ -25,7 +25,7 @@ interface Dependencies {
   log: Log;
   reportDesktopEvent(event: DesktopEvent): void;
   noteSessionDistributor(name: string): void;
-  detectMinecraftInstalls?(): Promise<MinecraftInstall[]>;
+  detectMinecraftInstalls(): Promise<MinecraftInstall[]>;
 }
 
 /** Everything that the game pages ask of this machine, joined. */

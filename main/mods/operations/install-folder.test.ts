@@ -41,7 +41,7 @@ async function desk(operations: Partial<EngineHandler> = {}) {
     folder,
     events,
     ...createInstallFolder(dependencies),
-    ...createGameSearch(dependencies),
+    ...createGameSearch({ ...dependencies, detectMinecraftInstalls: async () => [] }),
     launch: createLaunchGame(dependencies),
   };
 }

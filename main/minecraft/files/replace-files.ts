@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto';
+import { pathExists } from '#node/paths.ts';
+import { CodedError, errorText } from '#shared/result.ts';
+import { listUnfinishedRuns } from '../../mods/install/change-journal.ts';
+import type { NewFile } from '../../mods/install/folder-changes.ts';
+import { createFolderChanges } from '../../mods/install/folder-changes.ts';
+import { settleChanges, undoChanges } from '../../mods/install/undo-changes.ts';
+import type { McContext } from '../context.ts';
+import type { StoredServerConfig } from '../store.ts';
+import { PROPERTIES_FILE } from './properties-file.ts';
+import type { RecordedFile } from './recorded-files.ts';
+
+export interface Exchange {
+  files: readonly NewFile[];
+  /** What an earlier install wrote and nobody changed: replaced without a copy. */
+  unchanged: readonly RecordedFile[];
+  /** Those of them that go unless the new files hold them. */
+  removable: readonly RecordedFile[];
+  /** The new `server.properties`, where it changes too. */
+  properties?: Buffer | null;
+  /** What the record says from now on. */
+  record(written: readonly RecordedFile[]): Partial<StoredServerConfig>;
+}
+
+/** Finishes or takes back an exchange that a killed application left half done. */
+export async function recoverServerFiles({ serverDir, exchangeId }: StoredServerConfig): Promise<void> {
+  for (const run of await listUnfinishedRuns(serverDir)) {
+    await (run.journal.owner === exchangeId ? settleChanges : undoChanges)(serverDir, run);
+  }
+}
+
+/** On Windows a new name may differ from an old one in letter case alone, and be the same file. */
+const comparable = (rel: string, platform: NodeJS.Platform) =>
+  platform === 'linux' ? rel : rel.toLowerCase();
+
+/**
+ * Exchanges files in a server's folder, the record last: either all of it holds, or everything is as it was. A file of
+ * the streamer's that gets replaced is kept among the conflict backups. The caller has recovered the folder.
+ */
+export async function replaceServerFiles(
+  { store, machine, log }: Pick<McContext, 'store' | 'machine' | 'log'>,
+  gameId: string,
+  { files, unchanged, removable, properties, record }: Exchange,
+): Promise<StoredServerConfig> {
+  const { serverDir } = store.requireServerConfig(gameId);
+  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', 'The server folder is missing');
+  const keyOf = (rel: string) => comparable(rel, machine.platform);
+  const ours = new Map(unchanged.map(({ rel, sha256 }) => [keyOf(rel), sha256]));
+  const staying = new Set(files.map(({ rel }) => keyOf(rel)));
+  const exchangeId = randomUUID();
+  const changes = createFolderChanges({
+    installPath: serverDir,
+    owner: exchangeId,
+    knownContent: (rel, sha256) => (ours.get(keyOf(rel)) === sha256 ? {} : undefined),
+    signal: new AbortController().signal,
+    clock: machine.clock,
+  });
+  // The next start or exchange takes up what is left.
+  const noteLeftover = (error: unknown) =>
+    log('warn', 'Minecraft: an exchange of files is not tidied up yet', { gameId, error: errorText(error) });
+
+  try {
+    await changes.write(files);
+    const { failed } = await changes.remove(removable.filter(({ rel }) => !staying.has(keyOf(rel))));
+    if (failed.length)
+      throw new Error(`Couldn't remove ${failed.join(', ')}. Close what uses it, then try again.`);
+    if (properties)
+      await changes.write([{ rel: PROPERTIES_FILE, content: [properties] }], { untracked: true });
+    const config = await store.patchServerConfig(gameId, { ...record(changes.writtenFiles()), exchangeId });
+    await changes.settle().catch(noteLeftover);
+    return config;
+  } catch (error) {
+    await changes.undo().catch(noteLeftover);
+    throw new CodedError('INSTALL_FAILED', errorText(error));
+  }
+}

@@ -1,0 +1,56 @@
+import { cp, mkdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { pathExists } from '#node/paths.ts';
+import { filterAsync, isFile, moveAll, moveFolder, removeFolder } from './disk.ts';
+import { isSafeLevelName, PRISTINE_MAP_DIR, worldFolders } from './levels.ts';
+
+export const hasPristineMap = (serverDir: string): Promise<boolean> =>
+  isFile(join(serverDir, PRISTINE_MAP_DIR, 'level.dat'));
+
+export const worldExists = (serverDir: string, levelName: string): Promise<boolean> =>
+  pathExists(join(serverDir, levelName));
+
+export function checkMayDelete(levelName: string): void {
+  if (!isSafeLevelName(levelName)) throw new Error(`Refusing to delete an unsafe world folder: ${levelName}`);
+}
+
+/** The world leaves by renaming, so that no server ever loads half of one. The caller has backed it up. */
+async function exchangeWorld(serverDir: string, levelName: string, replacement?: string): Promise<void> {
+  checkMayDelete(levelName);
+  const trash = join(serverDir, `.${levelName}.kvr-deleting`);
+  await removeFolder(trash);
+  await mkdir(trash);
+  const present = await filterAsync(worldFolders(levelName), (name) => worldExists(serverDir, name));
+  await moveAll([
+    ...present.toReversed().map((name) => ({ from: join(serverDir, name), to: join(trash, name) })),
+    ...(replacement ? [{ from: replacement, to: join(serverDir, levelName) }] : []),
+  ]);
+  // What can't be deleted now goes with the next exchange.
+  await removeFolder(trash).catch(() => {});
+}
+
+export const deleteWorld = (serverDir: string, levelName: string): Promise<void> =>
+  exchangeWorld(serverDir, levelName);
+
+async function withMapCopy(serverDir: string, levelName: string, place: (copy: string) => Promise<void>) {
+  if (!isSafeLevelName(levelName)) throw new Error(`Unsafe world folder name: ${levelName}`);
+  const staging = join(serverDir, `.${levelName}.kvr-copying`);
+  await removeFolder(staging);
+  try {
+    await cp(join(serverDir, PRISTINE_MAP_DIR), staging, { recursive: true });
+    await place(staging);
+  } finally {
+    await removeFolder(staging).catch(() => {});
+  }
+}
+
+/** For a level that isn't there yet. */
+export async function copyMapIntoWorld(serverDir: string, levelName: string): Promise<void> {
+  const world = join(serverDir, levelName);
+  if (await pathExists(world)) throw new Error(`A world already exists at ${world}`);
+  await withMapCopy(serverDir, levelName, (copy) => moveFolder(copy, world));
+}
+
+/** The old world stays in its place until the copy of the map is complete. */
+export const replaceWorldWithMap = (serverDir: string, levelName: string): Promise<void> =>
+  withMapCopy(serverDir, levelName, (copy) => exchangeWorld(serverDir, levelName, copy));

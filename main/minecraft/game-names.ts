@@ -1,0 +1,12 @@
+import { GAME_META } from '#shared/games/games.ts';
+import type { Catalogue } from '../service/catalogue.ts';
+
+/** Names a game for messages. A name is looked up once, so a poll never waits for a slow service again. */
+export function createGameNames(catalogue: Pick<Catalogue, 'getCatalogGame'>) {
+  const names = new Map<string, string>();
+  return async (gameId: string): Promise<string> => {
+    const name = names.get(gameId) ?? (await catalogue.getCatalogGame(gameId).catch(() => null))?.name;
+    if (name) names.set(gameId, name);
+    return name ?? GAME_META.get(gameId.replace(/^game-/, ''))?.label ?? gameId;
+  };
+}

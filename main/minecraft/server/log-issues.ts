@@ -1,0 +1,66 @@
+import type { McServerIssue } from '#shared/minecraft/server.ts';
+
+type Code = McServerIssue['code'];
+type Detail = NonNullable<McServerIssue['detail']>;
+
+const ISSUE_MESSAGES: Record<Code, string> = {
+  EULA_NOT_ACCEPTED: 'The Minecraft EULA has not been accepted.',
+  WRONG_JAVA: 'The server needs a newer version of Java.',
+  PORT_IN_USE: "Another program is using the server's port.",
+  OUT_OF_MEMORY: 'The server ran out of memory.',
+  PLUGIN_FAILED: 'A server plugin failed to start.',
+};
+/** Highest first. */
+const PRIORITY = Object.keys(ISSUE_MESSAGES);
+
+export const toMcServerIssue = (code: Code, detail?: Detail): McServerIssue => ({
+  code,
+  message: ISSUE_MESSAGES[code],
+  ...(detail && { detail }),
+});
+
+const classFileToJava = (version = ''): number => Number.parseInt(version, 10) - 44;
+
+function matchStartProblem(line: string, port: number | null): McServerIssue | null {
+  if (/You need to agree to the EULA/i.test(line)) return toMcServerIssue('EULA_NOT_ACCEPTED');
+  if (line.includes('UnsupportedClassVersionError')) {
+    const [, required, current] = /class file version (\d[\d.]*).*?up to (\d[\d.]*)/.exec(line) ?? [];
+    const versions = { requiredMajor: classFileToJava(required), currentMajor: classFileToJava(current) };
+    return toMcServerIssue('WRONG_JAVA', required ? versions : undefined);
+  }
+  const required = /requires running the server with Java (\d+)/i.exec(line)?.[1];
+  if (required) return toMcServerIssue('WRONG_JAVA', { requiredMajor: Number(required) });
+  if (!/FAILED TO BIND TO PORT|Address already in use/i.test(line)) return null;
+  return toMcServerIssue('PORT_IN_USE', port === null ? undefined : { port });
+}
+
+function matchRunProblem(line: string, isGamePlugin: (plugin: string) => boolean): McServerIssue | null {
+  const memory = /java\.lang\.OutOfMemoryError(?::(.*))?/.exec(line);
+  const kind = memory?.[1]?.trim();
+  if (memory) return toMcServerIssue('OUT_OF_MEMORY', kind ? { kind } : undefined);
+  const [, name, file] =
+    /Error occurred while enabling (\S+)|Could not load (?:plugin )?'(plugins[/\\][^']+)'/.exec(line) ?? [];
+  const plugin = name ?? file;
+  if (!plugin) return null;
+  return toMcServerIssue('PLUGIN_FAILED', { plugin, ...(!isGamePlugin(plugin) && { otherPlugin: true }) });
+}
+
+const rankOf = ({ code, detail }: McServerIssue): number =>
+  PRIORITY.indexOf(code) + (detail?.otherPlugin ? 1 : 0);
+
+/** Reads one run's output, and knows its most important problem with the details of the first line that showed it. */
+export class IssueWatch {
+  issue: McServerIssue | null = null;
+  private port: number | null = null;
+
+  constructor(private readonly isGamePlugin: (plugin: string) => boolean) {}
+
+  /** Once the server is ready, what keeps one from starting can only be a viewer's name that a game mode prints. */
+  read(line: string, { isReady }: { isReady: boolean }): void {
+    const port = /Starting Minecraft server on \S*:(\d+)/.exec(line)?.[1];
+    if (port) this.port = Number(port);
+    const found =
+      (!isReady && matchStartProblem(line, this.port)) || matchRunProblem(line, this.isGamePlugin);
+    if (found && (!this.issue || rankOf(found) < rankOf(this.issue))) this.issue = found;
+  }
+}

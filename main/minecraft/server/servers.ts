@@ -1,0 +1,174 @@
+import { once } from 'node:events';
+import { singleFlight } from '#shared/async.ts';
+import type { McServerState } from '#shared/minecraft/server.ts';
+import { CodedError, errorText } from '#shared/result.ts';
+import type { McContext } from '../context.ts';
+import { recoverServerFiles } from '../files/replace-files.ts';
+import { requireJava } from '../sources/find-java.ts';
+import type { StoredServerConfig } from '../store.ts';
+import { gamePluginTest } from './game-plugins.ts';
+import { checkServerJar, javaArguments, javaOf, secureRconPort } from './launch.ts';
+import { toMcServerIssue } from './log-issues.ts';
+import { GRACEFUL_STOP_TIMEOUT_MS, ServerProcess, stoppedState } from './server-process.ts';
+
+const SWITCH_WAIT_MS = GRACEFUL_STOP_TIMEOUT_MS + 5000;
+const QUIT_WAIT_MS = 20_000;
+const KILL_WAIT_MS = 2000;
+/** How long `stopAllServersGracefully` takes at most. */
+export const QUIT_LIMIT_MS = QUIT_WAIT_MS + KILL_WAIT_MS;
+
+export type StoredServerState = Omit<McServerState, 'config'> & { config: StoredServerConfig | null };
+
+/** Starts and stops the servers. Only one runs at a time, across all games. */
+export function createServers(context: McContext) {
+  const { machine, store, guard, processes, log } = context;
+  /** Games whose start is being prepared, or follows the end of their old process. A stop takes the wish back. */
+  const wanted = new Set<string>();
+  const refusedForEula = new Set<string>();
+  let appQuitting = false;
+
+  const activeProcess = (gameId: string) =>
+    guard.isServerActive(gameId) ? processes.get(gameId) : undefined;
+  const otherActiveGame = (gameId: string | null) =>
+    [...processes.keys()].find((other) => other !== gameId && guard.isServerActive(other));
+
+  function getServerState(gameId: string): StoredServerState {
+    const config = store.getServerConfig(gameId);
+    const isPreparing = wanted.has(gameId) && !guard.isServerActive(gameId);
+    if (isPreparing) return { ...stoppedState(), status: 'starting', config };
+    const state = processes.get(gameId)?.state ?? stoppedState();
+    const needsEula = refusedForEula.has(gameId) && config?.eulaAccepted === false;
+    return { ...state, ...(needsEula && { issue: toMcServerIssue('EULA_NOT_ACCEPTED') }), config };
+  }
+
+  function checkMayStart(gameId: string): void {
+    if (!store.requireServerConfig(gameId).eulaAccepted) {
+      refusedForEula.add(gameId);
+      throw new CodedError('EULA_NOT_ACCEPTED', 'Minecraft EULA not accepted');
+    }
+    if (appQuitting) throw new CodedError('APP_QUITTING', 'The app is quitting');
+  }
+
+  async function refuseBeside(otherId: string): Promise<never> {
+    throw new CodedError(
+      'ANOTHER_SERVER_RUNNING',
+      `${await context.nameOf(otherId)} server is already running. Stop it before starting this one.`,
+    );
+  }
+
+  /** The other server goes only once this one is known to have what it needs. */
+  async function stopOthers(gameId: string): Promise<void> {
+    if (otherActiveGame(gameId))
+      await requireJava(machine, javaOf(machine, store.requireServerConfig(gameId)));
+    if (!wanted.has(gameId)) return;
+    const others = [...new Set([...wanted, ...processes.keys()])].filter((other) => other !== gameId);
+    for (const other of others) stopServer(other);
+    await Promise.all(others.map((other) => activeProcess(other)?.waitForExit(SWITCH_WAIT_MS)));
+  }
+
+  async function spawnServer(gameId: string, isGamePlugin: (plugin: string) => boolean): Promise<void> {
+    const config = store.requireServerConfig(gameId);
+    const child = machine.spawnJava(javaOf(machine, config), javaArguments(config), config.serverDir);
+    const logFailure = (message: string) => (error: unknown) =>
+      log('warn', message, { gameId, error: errorText(error) });
+    const run = new ServerProcess({
+      child,
+      // A server may be forgotten while it runs.
+      config: () => store.getServerConfig(gameId) ?? config,
+      isGamePlugin,
+      onPromoted() {
+        store
+          .patchServerConfig(gameId, { adminAssigned: true })
+          .catch(logFailure('Minecraft: admin not saved'));
+      },
+      onEnded() {
+        if (wanted.delete(gameId)) startServer(gameId).catch(logFailure('Minecraft: restart refused'));
+      },
+      clock: machine.clock,
+    });
+    processes.set(gameId, run);
+    await once(child, 'spawn');
+  }
+
+  async function prepareAndSpawn(gameId: string, replacesOther: boolean): Promise<void> {
+    const inTheWay = otherActiveGame(gameId);
+    if (inTheWay && !replacesOther) return refuseBeside(inTheWay);
+    await checkServerJar(store.requireServerConfig(gameId));
+    await recoverServerFiles(store.requireServerConfig(gameId));
+    if (replacesOther) await stopOthers(gameId);
+    await secureRconPort(context, gameId);
+    const isGamePlugin = await gamePluginTest(store.requireServerConfig(gameId));
+
+    // No wait from here to the spawn.
+    if (!wanted.delete(gameId) || appQuitting) return;
+    const cameFirst = otherActiveGame(gameId);
+    return cameFirst ? refuseBeside(cameFirst) : spawnServer(gameId, isGamePlugin);
+  }
+
+  const launch = singleFlight(
+    async (gameId: string, replacesOther: boolean) => {
+      try {
+        await guard.withClaim(gameId, 'start', () => prepareAndSpawn(gameId, replacesOther));
+      } catch (error) {
+        wanted.delete(gameId);
+        throw error;
+      }
+    },
+    (gameId) => gameId,
+  );
+
+  async function startServer(gameId: string, { replacesOther = false } = {}): Promise<void> {
+    const run = activeProcess(gameId);
+    if (run?.status === 'starting' || run?.status === 'running') return;
+    if (run) return restartServer(gameId);
+    // A setup under way hasn't recorded the EULA yet: it is the setup that is in the way.
+    if (!guard.taskOf(gameId)) checkMayStart(gameId);
+    wanted.add(gameId);
+    await launch(gameId, replacesOther);
+  }
+
+  async function restartServer(gameId: string): Promise<void> {
+    const run = activeProcess(gameId);
+    if (!run) return startServer(gameId);
+    checkMayStart(gameId);
+    wanted.add(gameId);
+    run.beginGracefulStop('Restarting server...');
+  }
+
+  function stopServer(gameId: string): void {
+    wanted.delete(gameId);
+    processes.get(gameId)?.beginGracefulStop('Stopping server...');
+  }
+
+  function runningProcess(gameId: string): ServerProcess {
+    const run = processes.get(gameId);
+    if (run?.status === 'running') return run;
+    throw new CodedError('NOT_RUNNING', 'Server is not running');
+  }
+
+  return {
+    getServerState,
+    startServer,
+    stopServer,
+    restartServer,
+    runningProcess,
+
+    async getRunningServer(exceptGameId: string | null) {
+      const gameId = otherActiveGame(exceptGameId);
+      return gameId ? { gameId, name: await context.nameOf(gameId) } : null;
+    },
+
+    async stopAllServersGracefully(): Promise<void> {
+      appQuitting = true;
+      wanted.clear();
+      const stopping = [...processes.values()].map(async (run) => {
+        run.beginGracefulStop('App is quitting, stopping server...');
+        await run.waitForExit(QUIT_WAIT_MS);
+        if (run.hasEnded) return;
+        run.kill();
+        await run.waitForExit(KILL_WAIT_MS);
+      });
+      await Promise.all(stopping);
+    },
+  };
+}

@@ -1,0 +1,108 @@
+import { mkdir } from 'node:fs/promises';
+import { basename, dirname, join, resolve } from 'node:path';
+import type { McNewServer } from '#shared/channels/minecraft.ts';
+import { CodedError } from '#shared/result.ts';
+import type { McContext } from '../context.ts';
+import { isFile } from '../files/disk.ts';
+import { LOOPBACK } from '../files/ports.ts';
+import { escapePropertyValue } from '../files/properties.ts';
+import {
+  isEulaAccepted,
+  readMaxPlayers,
+  readServerProperty,
+  setServerProperties,
+  writeEula,
+} from '../files/properties-file.ts';
+import { detectJava } from '../sources/legacy-java.ts';
+import { downloadPinned, PAPER_JAR_NAME, pinnedPaperJar } from '../sources/pinned-files.ts';
+import type { StoredServerConfig } from '../store.ts';
+import { recordFor, refuseFolderOf } from './records.ts';
+import { backupBeforeSetup } from './world-operations.ts';
+
+const LOOPBACK_ADDRESS = /^(127\.\d+\.\d+\.\d+|localhost|::1)$/i;
+
+type Facts = Pick<StoredServerConfig, 'serverJar' | 'paperJarManaged'> & Partial<StoredServerConfig>;
+
+/** Claims game and folder, lets the work prepare the folder, and records a server of the older kind there. */
+async function setUpLegacyServer(
+  context: McContext,
+  gameId: string,
+  serverDir: string,
+  work: (base: StoredServerConfig) => Promise<Facts | null>,
+): Promise<StoredServerConfig> {
+  const { store, guard, machine } = context;
+  const other = guard.otherGameIn(serverDir, gameId);
+  if (other) return refuseFolderOf(context, other);
+
+  async function prepareAndRecord(): Promise<StoredServerConfig> {
+    const base = recordFor(serverDir, store.getServerConfig(gameId));
+    const facts = await work(base);
+    if (!facts) return base;
+    await mkdir(join(serverDir, 'plugins'), { recursive: true });
+    const { stack, serverVersion, paperBuild, jvmFlags, javaSource, rconPort, rconPassword, ...legacy } =
+      base;
+    const eulaAccepted = await isEulaAccepted(serverDir);
+    const { path: javaPath } = await detectJava(machine);
+    const config = await store.setServerConfig(gameId, { ...legacy, ...facts, eulaAccepted, javaPath });
+    context.recordInstall(gameId, serverDir);
+    return config;
+  }
+  return guard.withClaim(gameId, 'setup', prepareAndRecord, serverDir);
+}
+
+/** One fixed Paper build in the chosen folder. A server that is there already keeps its files and its other settings. */
+export function setupNewServer(context: McContext, input: McNewServer): Promise<StoredServerConfig> {
+  const { machine } = context;
+  const { gameId, ramGb, maxPlayers, acceptEula } = input;
+  const serverDir = resolve(input.targetDir);
+  const jar = join(serverDir, PAPER_JAR_NAME);
+
+  return setUpLegacyServer(context, gameId, serverDir, async (base) => {
+    const hasJar = await isFile(jar);
+    if (hasJar && base.serverJar) return null;
+    if (!hasJar) {
+      const file = await pinnedPaperJar(machine);
+      await mkdir(serverDir, { recursive: true });
+      // A world in the folder was made by another server, and this one would convert it.
+      await backupBeforeSetup(context, serverDir);
+      await downloadPinned(machine, file, jar, {
+        what: 'Paper JAR',
+        mismatch: 'The downloaded Paper JAR failed its checksum check. Please try again.',
+      });
+    }
+    const motd = escapePropertyValue(`${await context.nameOf(gameId)} · Kelvori`);
+    await setServerProperties(serverDir, { 'server-ip': LOOPBACK, 'max-players': maxPlayers, motd });
+    if (acceptEula) await writeEula(serverDir);
+    return { serverJar: PAPER_JAR_NAME, paperJarManaged: !hasJar, ramGb, maxPlayers };
+  });
+}
+
+/** Adopts the server of a JAR that the streamer chooses, as it is. */
+export async function browseForServer(context: McContext, gameId: string): Promise<StoredServerConfig> {
+  const [jar] = await context.desktop.chooseFiles({
+    title: 'Select Minecraft Server JAR',
+    filters: [{ name: 'JAR Files', extensions: ['jar'] }],
+  });
+  if (!jar) throw new CodedError('CANCELLED', 'No file selected');
+  const [serverDir, serverJar] = [dirname(jar), basename(jar)];
+
+  return setUpLegacyServer(context, gameId, serverDir, async (base) => {
+    const isPrivate = LOOPBACK_ADDRESS.test((await readServerProperty(serverDir, 'server-ip'))?.trim() ?? '');
+    return {
+      serverJar,
+      paperJarManaged: base.paperJarManaged && base.serverJar === serverJar,
+      maxPlayers: (await readMaxPlayers(serverDir)) ?? 10,
+      // On a public server the first player to join may be anybody.
+      admin: isPrivate ? base.admin : { mode: 'off' },
+    };
+  });
+}
+
+export async function pickServerDirectory({ desktop }: McContext): Promise<string> {
+  const [folder] = await desktop.chooseFiles({
+    title: 'Choose folder to install Minecraft server',
+    folders: true,
+  });
+  if (!folder) throw new CodedError('CANCELLED', 'No folder selected');
+  return folder;
+}

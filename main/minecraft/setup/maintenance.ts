@@ -1,0 +1,74 @@
+import { join } from 'node:path';
+import { pathExists } from '#node/paths.ts';
+import { keyedQueue } from '#shared/async.ts';
+import type { McConfigChange } from '#shared/channels/minecraft.ts';
+import { CodedError } from '#shared/result.ts';
+import type { McContext } from '../context.ts';
+import { removeFolder } from '../files/disk.ts';
+import { installPlugin } from '../files/install-plugin.ts';
+import { PRISTINE_MAP_DIR } from '../files/levels.ts';
+import { setServerProperties, writeEula } from '../files/properties-file.ts';
+import { removeRecordedFiles } from '../files/recorded-files.ts';
+import { recoverServerFiles } from '../files/replace-files.ts';
+import type { McSetupGame } from '../setup-game.ts';
+import type { StoredServerConfig } from '../store.ts';
+import { checkedAdmin } from './records.ts';
+
+const inTurn = keyedQueue();
+
+export async function acceptEula({ store }: McContext, gameId: string): Promise<StoredServerConfig> {
+  await writeEula(store.requireServerConfig(gameId).serverDir);
+  return store.patchServerConfig(gameId, { eulaAccepted: true });
+}
+
+export async function openServerFolder({ store, desktop }: McContext, gameId: string): Promise<void> {
+  const { serverDir } = store.requireServerConfig(gameId);
+  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', 'The server folder is missing');
+  await desktop.openPath(serverDir);
+}
+
+/** Changes only what is given. Quick changes are stored in the order in which they came. */
+export const updateServerConfig = (
+  { store }: McContext,
+  gameId: string,
+  change: McConfigChange,
+): Promise<StoredServerConfig> =>
+  inTurn(gameId, async () => {
+    const { serverDir } = store.requireServerConfig(gameId);
+    const { admin, maxPlayers } = change;
+    if (admin) checkedAdmin(admin);
+    if (maxPlayers) await setServerProperties(serverDir, { 'max-players': maxPlayers });
+    const given = Object.entries(change).filter(([, value]) => value !== undefined);
+    return store.patchServerConfig(gameId, Object.fromEntries(given));
+  });
+
+export const updatePlugin = (context: McContext, game: McSetupGame): Promise<StoredServerConfig> =>
+  context.guard.withClaim(game.id, 'plugin', () => installPlugin(context, game));
+
+/** Only what the application placed and nobody changed. Worlds, backups and settings stay. */
+async function deleteOwnFiles(config: StoredServerConfig): Promise<boolean> {
+  const { serverDir, pluginFiles, viaFiles = [], paperJarManaged, serverJar } = config;
+  await recoverServerFiles(config);
+  const recorded = [...pluginFiles, ...viaFiles, ...(paperJarManaged ? [serverJar] : [])];
+  const count = await removeRecordedFiles(serverDir, recorded, {
+    ...config.pluginFileHashes,
+    ...config.viaFileHashes,
+  });
+  const map = join(serverDir, PRISTINE_MAP_DIR);
+  const hadMap = await pathExists(map);
+  await removeFolder(map);
+  return count > 0 || hadMap;
+}
+
+export function removeServer(context: McContext, gameId: string, deleteFiles: boolean) {
+  const { store, guard, processes } = context;
+  return guard.withClaim(gameId, deleteFiles ? 'delete' : 'forget', async () => {
+    const config = store.getServerConfig(gameId);
+    const filesDeleted = deleteFiles && config !== null && (await deleteOwnFiles(config));
+    await store.removeServerConfig(gameId);
+    context.recordInstall(gameId, null);
+    // One that still runs stays known, so that it can be stopped.
+    if (!guard.isServerActive(gameId)) processes.delete(gameId);
+    return { filesDeleted };
+  });
+}

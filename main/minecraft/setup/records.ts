@@ -1,0 +1,40 @@
+import { samePath } from '#node/paths.ts';
+import type { McAdmin } from '#shared/minecraft/server.ts';
+import { isMcUsername } from '#shared/minecraft/username.ts';
+import { CodedError } from '#shared/result.ts';
+import type { McContext } from '../context.ts';
+import type { StoredServerConfig } from '../store.ts';
+
+export function checkedAdmin(admin: McAdmin): McAdmin {
+  if (admin.mode !== 'username' || isMcUsername(admin.username)) return admin;
+  throw new CodedError('INVALID_USERNAME', 'Enter a Minecraft username (letters, numbers, _).');
+}
+
+/** Two games in one folder would share a world, an RCON password and each other's plugins. */
+export async function refuseFolderOf({ nameOf }: McContext, otherGameId: string): Promise<never> {
+  throw new CodedError(
+    'FOLDER_IN_USE',
+    `This folder already holds the server of ${await nameOf(otherGameId)}. Choose another one.`,
+  );
+}
+
+/** The record that a setup in this folder starts from. Facts about files hold for one folder; choices hold for any. */
+export function recordFor(serverDir: string, prior: StoredServerConfig | null): StoredServerConfig {
+  if (prior && samePath(prior.serverDir, serverDir)) return prior;
+  return {
+    serverDir,
+    serverJar: '',
+    pluginInstalled: false,
+    pluginVersion: null,
+    pluginFiles: [],
+    paperJarManaged: false,
+    eulaAccepted: false,
+    ramGb: prior?.ramGb ?? 4,
+    maxPlayers: prior?.maxPlayers ?? 10,
+    adminAssigned: false,
+    javaPath: prior?.javaPath ?? null,
+    installJava: false,
+    admin: prior?.admin,
+    autoStartOnLive: prior?.autoStartOnLive,
+  };
+}

@@ -1,0 +1,114 @@
+import { CodedError, errorText } from '#shared/result.ts';
+import type { NewFile } from '../../mods/install/folder-changes.ts';
+import type { McContext } from '../context.ts';
+import { contentOfFile, installPlugin, NOT_PUBLISHED } from '../files/install-plugin.ts';
+import { readLevelName } from '../files/levels.ts';
+import { setServerProperties } from '../files/properties-file.ts';
+import { hashesOf, unchangedFiles } from '../files/recorded-files.ts';
+import { recoverServerFiles, replaceServerFiles } from '../files/replace-files.ts';
+import { ensureServerEntry } from '../files/server-list.ts';
+import { copyMapIntoWorld, hasPristineMap, worldExists } from '../files/worlds.ts';
+import type { McSetupGame } from '../setup-game.ts';
+import { findVanillaFolder } from '../sources/installs.ts';
+import { resolvePaperVersionInfo, resolveViaPlugins } from '../sources/paper.ts';
+import { isNotFound } from '../sources/release-data.ts';
+import { downloadToCache } from '../sources/verified-download.ts';
+import type { McJavaChoice } from './java-step.ts';
+import { stepJava } from './java-step.ts';
+import type { ProgressReporter } from './progress.ts';
+import { serverDisplayName, stepServerJar } from './server-step.ts';
+
+type Step = (context: McContext, reporter: ProgressReporter, game: McSetupGame) => Promise<void>;
+
+const stepPlugin: Step = async (context, reporter, game) => {
+  if (!game.modFileUrl) return reporter.finish('plugin', 'skipped', NOT_PUBLISHED);
+  reporter.active('plugin', game.modVersion);
+  await installPlugin(context, game);
+  reporter.finish('plugin', 'done', game.modVersion);
+};
+
+const stepMap: Step = async ({ store }, reporter, game) => {
+  if (!game.map) return;
+  if (!game.modFileUrl) return reporter.finish('map', 'skipped', NOT_PUBLISHED);
+  reporter.active('map');
+  const { serverDir, pack } = store.requireServerConfig(game.id);
+  if (!pack?.hasMap || !(await hasPristineMap(serverDir))) {
+    throw new CodedError(
+      'MAP_MISSING',
+      `The ${game.name} download doesn't include its map yet. Try again later.`,
+    );
+  }
+  // A world in use stays in use, whatever its name. Reinstalling the map is the way to the pack's.
+  if (!(await worldExists(serverDir, await readLevelName(serverDir)))) {
+    await setServerProperties(serverDir, { 'level-name': pack.levelName });
+    if (!(await worldExists(serverDir, pack.levelName))) {
+      await copyMapIntoWorld(serverDir, pack.levelName);
+      await store.patchServerConfig(game.id, {
+        installedMapVersion: pack.mapVersion,
+        dismissedMapVersion: undefined,
+      });
+      return reporter.finish('map', 'done', 'Map installed');
+    }
+  }
+  reporter.finish('map', 'done', 'Kept your existing world');
+};
+
+const stepVia: Step = async (context, reporter, game) => {
+  const { machine, store } = context;
+  reporter.active('via');
+  const plugins = await resolveViaPlugins(machine, game.serverVersion).catch((error) => {
+    // A new Minecraft version isn't listed for a while, and its server works without them.
+    if (!isNotFound(error)) throw error;
+    reporter.finish('via', 'skipped', errorText(error));
+  });
+  if (!plugins) return;
+
+  const total = plugins.reduce((sum, { size }) => sum + size, 0);
+  const files: NewFile[] = [];
+  let done = 0;
+  reporter.bytes('via', done, total);
+  for (const plugin of plugins) {
+    const onProgress = (bytes: number) => reporter.bytes('via', done + bytes, total);
+    const cached = await downloadToCache(machine, plugin, { ...reporter.watcher('via'), onProgress });
+    files.push({ rel: `plugins/${plugin.name}`, content: contentOfFile(cached) });
+    done += plugin.size;
+  }
+  const { serverDir, viaFiles, viaFileHashes } = store.requireServerConfig(game.id);
+  const unchanged = await unchangedFiles(serverDir, viaFiles, viaFileHashes);
+  await replaceServerFiles(context, game.id, {
+    files,
+    unchanged,
+    removable: unchanged,
+    record: (written) => ({ viaFiles: written.map(({ rel }) => rel), viaFileHashes: hashesOf(written) }),
+  });
+  reporter.finish('via', 'done', plugins.map(({ name }) => name).join(', '));
+};
+
+/** Never fails the run: the address can be typed. */
+const stepServersDat: Step = async ({ machine }, reporter, game) => {
+  reporter.active('serversDat');
+  const folder = await findVanillaFolder(machine);
+  if (!folder) return reporter.finish('serversDat', 'skipped', 'No Minecraft launcher folder found');
+  await ensureServerEntry(folder, {
+    name: serverDisplayName(game.name),
+    ip: `localhost:${machine.ports.game}`,
+  }).then(
+    ({ added }) => reporter.finish('serversDat', 'done', added ? 'Added' : 'Already listed'),
+    (error) => reporter.finish('serversDat', 'skipped', errorText(error)),
+  );
+};
+
+/** What a setup and a migration both do, in the folder that the game's record names. Each step can be repeated. */
+export async function runSharedSteps(
+  context: McContext,
+  reporter: ProgressReporter,
+  game: McSetupGame,
+  javaChoice: McJavaChoice,
+): Promise<void> {
+  const { machine, store } = context;
+  await recoverServerFiles(store.requireServerConfig(game.id));
+  const { javaMinimum, recommendedFlags } = await resolvePaperVersionInfo(machine, game.serverVersion);
+  const java = await stepJava(machine, reporter, javaChoice, javaMinimum);
+  await stepServerJar(context, reporter, game, { ...java, jvmFlags: recommendedFlags });
+  for (const step of [stepPlugin, stepMap, stepVia, stepServersDat]) await step(context, reporter, game);
+}

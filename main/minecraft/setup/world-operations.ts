@@ -1,0 +1,78 @@
+import { CodedError, errorText } from '#shared/result.ts';
+import { FREE_SOME_SPACE, isDiskFull } from '../../mods/install/write-failure.ts';
+import type { McContext } from '../context.ts';
+import { backupWorlds } from '../files/backup.ts';
+import { readLevelName } from '../files/levels.ts';
+import { setServerProperties } from '../files/properties-file.ts';
+import { recoverServerFiles } from '../files/replace-files.ts';
+import { checkMayDelete, deleteWorld, hasPristineMap, replaceWorldWithMap } from '../files/worlds.ts';
+import type { StoredServerConfig } from '../store.ts';
+
+type Backup = { backupPath: string | null };
+
+/** Of the named level, else of the one in use. */
+async function backup({ machine }: McContext, serverDir: string, failure: string, levelName?: string) {
+  try {
+    return await backupWorlds(serverDir, levelName ?? (await readLevelName(serverDir)), machine.clock.now());
+  } catch (error) {
+    throw new CodedError(
+      'BACKUP_FAILED',
+      `${failure}: ${isDiskFull(error) ? FREE_SOME_SPACE : errorText(error)}`,
+    );
+  }
+}
+
+export const backupBeforeSetup = (context: McContext, serverDir: string) =>
+  backup(context, serverDir, 'Could not back up the world');
+
+const backupOrThrow = (context: McContext, serverDir: string, levelName?: string) =>
+  backup(context, serverDir, 'Could not back up the world, so nothing was changed', levelName);
+
+function withIdleServer(
+  { store, guard }: McContext,
+  gameId: string,
+  work: (config: StoredServerConfig) => Promise<string | null>,
+): Promise<Backup> {
+  return guard.withClaim(gameId, 'world', async () => ({
+    backupPath: await work(store.requireServerConfig(gameId)),
+  }));
+}
+
+export const backupWorldNow = (context: McContext, gameId: string): Promise<Backup> =>
+  withIdleServer(context, gameId, ({ serverDir }) => backupOrThrow(context, serverDir));
+
+/** The server makes a new world at its next start. */
+export const resetWorld = (context: McContext, gameId: string): Promise<Backup> =>
+  withIdleServer(context, gameId, async ({ serverDir, pack }) => {
+    if (pack?.hasMap)
+      throw new CodedError('MAP_GAME', 'This game has its own map. Use Reinstall map instead.');
+    const levelName = await readLevelName(serverDir);
+    checkMayDelete(levelName);
+    const backupPath = await backupOrThrow(context, serverDir, levelName);
+    await deleteWorld(serverDir, levelName);
+    return backupPath;
+  });
+
+export const reinstallMap = (context: McContext, gameId: string): Promise<Backup> =>
+  withIdleServer(context, gameId, async (config) => {
+    const { serverDir, pack } = config;
+    await recoverServerFiles(config);
+    if (!pack?.hasMap || !(await hasPristineMap(serverDir))) {
+      throw new CodedError('MAP_MISSING', "The map isn't downloaded. Reinstall the game mode first.");
+    }
+    const { levelName, mapVersion } = pack;
+    const backupPath = await backupOrThrow(context, serverDir, levelName);
+    await replaceWorldWithMap(serverDir, levelName);
+    await setServerProperties(serverDir, { 'level-name': levelName });
+    await context.store.patchServerConfig(gameId, {
+      installedMapVersion: mapVersion,
+      dismissedMapVersion: undefined,
+    });
+    return backupPath;
+  });
+
+/** The streamer keeps their world, and isn't offered this version of the map again. */
+export function dismissMapUpdate({ store }: McContext, gameId: string): Promise<StoredServerConfig> {
+  const mapVersion = store.requireServerConfig(gameId).pack?.mapVersion;
+  return store.patchServerConfig(gameId, mapVersion ? { dismissedMapVersion: mapVersion } : {});
+}
