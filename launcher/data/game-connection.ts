@@ -1,5 +1,8 @@
+import { queryOptions } from '@tanstack/react-query';
 import { createContext, useContext } from 'react';
 import type { EngineHealth } from '#shared/games/game-status.ts';
+import { api } from './api.ts';
+import { ENGINE_HEALTH_KEY } from './query-keys.ts';
 
 export const HEARTBEAT_STALE_MS = 10_000;
 
@@ -35,6 +38,28 @@ export function useGameConnection(): GameConnectionValue {
 /** Whether the game's mod answers now. */
 export const useIsGameConnected = (gameId: string): boolean =>
   useGameConnection().connectedGames.some((game) => game.gameId === gameId);
+
+/** One mod to ask. Games that share an engine and a port share it. */
+export interface ProbeTarget {
+  key: string;
+  engine: string;
+  port: number | null;
+  gameId: string | null;
+}
+
+/** Null while the mod doesn't answer. */
+export const probeOpts = ({ key, engine, port, gameId }: ProbeTarget) =>
+  queryOptions({
+    queryKey: [...ENGINE_HEALTH_KEY, key],
+    async queryFn(): Promise<EngineHealth | null> {
+      const answer = await api.checkEngineHealth(engine, port, gameId);
+      return answer.ok ? answer.data : null;
+    },
+    refetchInterval: 5000,
+    staleTime: 2500,
+    // Polling pauses while the window is hidden, so the last heartbeat is stale.
+    refetchOnWindowFocus: 'always',
+  });
 
 /** A probe without the heartbeat's time, which moves all the while: equal probes mean that nothing has changed. */
 export type StableProbe = Omit<EngineHealth, 'dispatcherHeartbeatMs'> & { heartbeatStale: boolean };

@@ -1,8 +1,10 @@
-import { queryOptions, useSuspenseQuery } from '@tanstack/react-query';
+import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
 import type { GameCommandRequest } from '#shared/channels/games.ts';
 import { api } from './api.ts';
+import { unwrapIpc } from './ipc-error.ts';
 import { stableQuery, useWrite } from './query.ts';
 import { gameCommandKeys, gameKeys } from './query-keys.ts';
+import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 
 const GAME_CATALOG_REFRESH_INTERVAL = 30_000;
 
@@ -21,8 +23,20 @@ export const useGames = () => useSuspenseQuery(gameOpts.list);
 export const useUserGames = () => useSuspenseQuery(gameOpts.userGames);
 export const useGameCommands = (gameId: string) => useSuspenseQuery(gameCommandOpts.list(gameId));
 
-export const useAddUserGame = () => useWrite((gameId: string) => api.addUserGame(gameId), gameKeys.userGames);
+const addUserGame = recordWrite({
+  key: (_gameId: string) => gameOpts.userGames.queryKey,
+  lane: (gameId) => `library:${gameId}`,
+  send: (gameId) => api.addUserGame(gameId),
+  answered: (library, entry) => [...library.filter(({ gameId }) => gameId !== entry.gameId), entry],
+  stale: () => [gameKeys.userGames],
+});
+/** Pages add through `useAddFlow`, which shows a failure. */
+export const useAddUserGame = () => useRecordWrite(addUserGame, { showsOwnErrors: true });
 export const useRemoveUserGame = () =>
   useWrite((gameId: string) => api.removeUserGame(gameId), gameKeys.userGames);
 export const useSendGameCommand = () =>
-  useWrite((request: GameCommandRequest) => api.sendGameCommand(request));
+  useMutation({
+    mutationFn: async (request: GameCommandRequest) => unwrapIpc(await api.sendGameCommand(request)),
+    // A failed test is shown beside its button.
+    meta: { showsOwnErrors: true },
+  });

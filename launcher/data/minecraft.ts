@@ -1,5 +1,4 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
 import type { McSetupProgress } from '#shared/minecraft/server.ts';
 import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
@@ -9,6 +8,7 @@ import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { setupKeys } from './query-keys.ts';
 import { setupOpts, useInstallChange } from './setup.ts';
+import { usePush } from './use-push.ts';
 
 type Input<M extends keyof typeof api> = Parameters<(typeof api)[M]>[0];
 
@@ -25,15 +25,11 @@ export const useMcSetupPlan = (gameId: string) => useQuery(setupOpts.mcSetupPlan
 
 /** How the game's last setup run goes, or went. */
 export function useMcSetupProgress(gameId: string) {
-  useEffect(
-    () =>
-      api.onMcSetupProgress((progress) => {
-        if (progress.gameId !== gameId) return;
-        writePush(setupKeys.mc.setupProgress(gameId), progress);
-        if (progress.done) markStale(setupKeys.mc.serverState(gameId));
-      }),
-    [gameId],
-  );
+  usePush('onMcSetupProgress', (progress) => {
+    if (progress.gameId !== gameId) return;
+    writePush(setupKeys.mc.setupProgress(gameId), progress);
+    if (progress.done) markStale(setupKeys.mc.serverState(gameId));
+  });
   return useQuery(setupOpts.mcSetupProgress(gameId));
 }
 
@@ -65,6 +61,10 @@ export const useMcOpenServerFolder = () => useWrite((gameId: string) => api.mcOp
 export const useMcDismissMapUpdate = () =>
   useServerChange((gameId: string) => api.mcDismissMapUpdate(gameId), itself);
 export const useMcInstallJava = () => useInstallChange(() => api.mcInstallJava(), setupKeys.mc.java);
+
+/** The server of another game that is running now, if any. */
+export const readOtherRunningServer = async (gameId: string) =>
+  unwrapIpc(await api.mcGetRunningServer(gameId));
 
 export const useMcStartServer = () => useServerChange((gameId: string) => api.mcStartServer(gameId), itself);
 export const useMcStopServer = () => useServerChange((gameId: string) => api.mcStopServer(gameId), itself);

@@ -123,6 +123,7 @@ export const setupKeys = {
     status: ['setup', 'mc-remote', 'status'],
   },
 } as const;
+export const keyboardKeys = { queueStatus: ['keyboard', 'queue-status'] } as const;
 export const giftNoticeKeys = {
   all: ['gift-notices'],
   scope: (scope: string) => ['gift-notices', scope] as const,

@@ -1,5 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import type { GameSetupState } from '#shared/games/game-setup.ts';
 import type { InternalGameState } from '#shared/games/hosted-games.ts';
 import { api } from './api.ts';
@@ -142,6 +143,16 @@ export const useWebhookStatus = (gameId: string) =>
 export const useInternalGameState = (gameId: string) =>
   usePushed<Omit<InternalGameState, 'gameId'>>(setupKeys.internalGameState(gameId));
 
+/** Has the main process poll a game's own server while the view is mounted; `useWebhookStatus` reads the result. */
+export function useWebhookWatch(gameId: string, address: string | undefined): void {
+  const origin = address?.trim() && URL.canParse(address) ? new URL(address).origin : null;
+  useEffect(() => {
+    if (!origin) return;
+    void api.startWebhookWatch({ gameId, origin });
+    return () => void api.stopWebhookWatch(gameId);
+  }, [gameId, origin]);
+}
+
 export const useSmartAppControl = (enabled: boolean) =>
   useQuery({
     ...read(setupKeys.smartAppControl, () => api.getSmartAppControl()),
@@ -155,6 +166,20 @@ export const useInjectionState = (gameId: string, enabled: boolean) =>
     refetchInterval: 15_000,
     staleTime: 10_000,
   });
+
+/** Bypasses the cache. False when it can't be told. */
+export async function isGameRunning(gameId: string): Promise<boolean> {
+  const answer = await api.getInjectionState(gameId);
+  return answer.ok && answer.data.gameRunning === true;
+}
+
+/** Clears Windows' download mark from the mod's files. Best effort: a repair goes on without it. */
+export async function unblockMod(gameId: string, verdict: string | null): Promise<void> {
+  await api.unblockMod({ gameId, verdict }).catch(() => {});
+}
+
+export const useOpenAntivirusExclusions = () => useInstallChange(() => api.openAntivirusExclusions());
+export const useOpenSmartAppControl = () => useInstallChange(() => api.openSmartAppControl());
 
 /** A change of what is installed. One that failed may have gone half its way, so it is looked at again as well. */
 export const useInstallChange = <T, I = void>(

@@ -3,6 +3,7 @@ import { api } from './api.ts';
 import type { AutoUpdateUiState } from './auto-update.ts';
 import { deriveAutoUpdateUiState } from './auto-update.ts';
 import { unwrapIpc } from './ipc-error.ts';
+import { useWrite } from './query.ts';
 import { appStatusKeys, systemKeys } from './query-keys.ts';
 
 export const APP_STATUS_POLL_MS = 15_000;
@@ -33,3 +34,9 @@ export const appStatusOpts = queryOptions({
   retry: false,
 });
 export const useAppStatus = (enabled = true) => useQuery({ ...appStatusOpts, enabled });
+
+/** Opens a page in the streamer's browser. */
+export const useOpenUrl = () => useWrite((url: string) => api.openUrl(url));
+
+/** The address of the service that this build talks to. */
+export const readServiceUrl = async (): Promise<string> => (await api.getApiBaseUrl()).url;

@@ -31,6 +31,8 @@ export const keyboardChannels = ({
 
   KEYBOARD_TEST({ gameId, keys, durationMs, delayMs = 0 }) {
     if (!keys.length) return fail('NO_KEYS', 'This mapping has no keys to press.');
+    const reason = keyboard.unavailableReason();
+    if (reason) return fail('KEYBOARD_UNAVAILABLE', reason);
     keyboard.enqueue({
       gameId,
       keys: keys.map((key) => key.toLowerCase()),
@@ -55,7 +57,10 @@ export const keyboardChannels = ({
 
   async KEYBOARD_SET_USER_GAP_MS(gameId, gapMs) {
     const route = `/api/user-games/${encodeURIComponent(gameId)}/keyboard-settings`;
-    const saved = await service.patch(route, { keyboardGapMs: gapMs });
+    const saved = member(
+      'keyboardGapMs',
+      await service.patch<{ keyboardGapMs: number | null }>(route, { keyboardGapMs: gapMs }),
+    );
     if (!saved.ok) return saved;
     const game = gapMs === null ? await catalogue.getCatalogGame(gameId).catch(() => null) : null;
     keyboard.setGap(gameId, gapMs ?? game?.keyboardGapMs ?? DEFAULT_KEYBOARD_GAP_MS);

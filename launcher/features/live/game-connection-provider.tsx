@@ -1,32 +1,19 @@
 import { useQueries } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useEffect, useMemo, useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
 import type { GameConnection, StableProbe } from '#launcher/data/game-connection.ts';
-import { GameConnectionContext, toGameModHealth, toStableProbe } from '#launcher/data/game-connection.ts';
+import {
+  GameConnectionContext,
+  probeOpts,
+  toGameModHealth,
+  toStableProbe,
+} from '#launcher/data/game-connection.ts';
 import { useGames } from '#launcher/data/games.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { ENGINE_HEALTH_KEY } from '#launcher/data/query-keys.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import type { EngineHealth } from '#shared/games/game-status.ts';
-import type { ProbeTarget } from './game-probes.ts';
 import { computeConnected, nextHeartbeatStaleAt, probeTargetFor } from './game-probes.ts';
 import { useMinecraftVerdicts } from './minecraft-verdicts.ts';
-
-async function probe({ engine, port, gameId }: ProbeTarget): Promise<EngineHealth | null> {
-  const answer = await api.checkEngineHealth(engine, port, gameId);
-  return answer.ok ? answer.data : null;
-}
-
-const probeOpts = (target: ProbeTarget) => ({
-  queryKey: [...ENGINE_HEALTH_KEY, target.key],
-  queryFn: () => probe(target),
-  refetchInterval: 5000,
-  staleTime: 2500,
-  // While the window was hidden nobody asked, and the last heartbeat has grown old.
-  refetchOnWindowFocus: 'always' as const,
-});
 
 const refreshAll = () => queryClient.invalidateQueries({ queryKey: ENGINE_HEALTH_KEY });
 

@@ -1,4 +1,4 @@
-import type { StableProbe } from '#launcher/data/game-connection.ts';
+import type { ProbeTarget, StableProbe } from '#launcher/data/game-connection.ts';
 import { HEARTBEAT_STALE_MS } from '#launcher/data/game-connection.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { probeAttributionForEngine } from '#shared/games/engines.ts';
@@ -6,14 +6,6 @@ import type { EngineHealth } from '#shared/games/game-status.ts';
 import { resolveModEngine } from '#shared/games/games.ts';
 
 const TOO_MANY_ERRORS = 3;
-
-/** One mod to ask. Games that share an engine and a port share it. */
-export interface ProbeTarget {
-  key: string;
-  engine: string;
-  port: number | null;
-  gameId: string | null;
-}
 
 /** Null for a game whose mod can't be asked from here. */
 export function probeTargetFor(game: CatalogGame): ProbeTarget | null {

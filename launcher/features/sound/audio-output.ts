@@ -1,5 +1,4 @@
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
+import { readAudioOutputId } from '#launcher/data/audio-output.ts';
 import { t } from '#launcher/kit/text.ts';
 import { watchPause } from './watch-pause.ts';
 
@@ -7,8 +6,7 @@ import { watchPause } from './watch-pause.ts';
 let configuredDeviceId: string | null = null;
 
 export async function initializeAudioOutput(): Promise<void> {
-  const answer = await api.getAudioOutput().catch(() => null);
-  configuredDeviceId = answer?.ok ? answer.data.deviceId : null;
+  configuredDeviceId = await readAudioOutputId();
 }
 
 export function setConfiguredAudioOutput(deviceId: string | null): void {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 
-import { act, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { act, screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
 import { deferred } from '#launcher/testing/deferred.ts';
 import { push, renderPage } from '#launcher/testing/render-page.tsx';
 import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
@@ -17,15 +17,18 @@ const status = (gameId: string | null): KeyboardQueueStatus => ({
 });
 
 test('a game shows its own failed key press, by the newest word', async () => {
+  vi.useFakeTimers();
   const answer = deferred<IpcResult<KeyboardQueueStatus>>();
   renderPage(<KeyboardDispatchError gameId="isles" />, {
     api: { getKeyboardQueueStatus: () => answer.promise },
   });
   await push('onKeyboardQueueStatus', status(null));
   await act(async () => answer.resolve(ok(status('isles'))));
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  vi.useRealTimers();
   expect(screen.queryByRole('alert')).toBeNull();
   await push('onKeyboardQueueStatus', status('isles'));
-  expect(screen.getByRole('alert').textContent).toContain('No key for isles');
+  expect((await screen.findByRole('alert')).textContent).toContain('No key for isles');
   await push('onKeyboardQueueStatus', status('harbor'));
-  expect(screen.queryByRole('alert')).toBeNull();
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
 });

@@ -1,10 +1,6 @@
-import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
-import { unwrapIpc } from '#launcher/data/ipc-error.ts';
+import { useSendGameCommand } from '#launcher/data/games.ts';
 import { useActionError } from '#launcher/kit/toast/use-action-error.ts';
-import type { GameCommandRequest } from '#shared/channels/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { gamePageEngine } from './controller/engine.ts';
@@ -29,13 +25,6 @@ export interface GamePageInput {
   onAdd: (game: CatalogGame) => Promise<void>;
   onOpenBannerOverlay: (game: CatalogGame, cardId?: string) => void;
 }
-
-/** Whoever tests a command shows beside it why it failed. */
-const useCommandSender = () =>
-  useMutation({
-    mutationFn: async (request: GameCommandRequest) => unwrapIpc(await api.sendGameCommand(request)),
-    meta: { showsOwnErrors: true },
-  }).mutateAsync;
 
 /** The page itself: whose it is, and the ways out of it. */
 function usePageFacts(input: GamePageInput, liveGame: CatalogGame) {
@@ -65,13 +54,12 @@ export function useGamePageController(input: GamePageInput) {
   const page = usePageFacts(input, liveGame);
   const errors = useActionError();
   const { showActionError } = errors;
-  const sendGameCommand = useCommandSender();
-  const keyboard = useKeyboardSettings({ game, platform, showActionError });
+  const sendGameCommand = useSendGameCommand().mutateAsync;
+  const keyboard = useKeyboardSettings({ game, platform });
   const mappings = useMappingsController({
     game,
     liveGame,
     platform,
-    visibleMappings: data.visibleMappings,
     commandsById: data.commandsById,
     audioUploadsById: data.audioUploadsById,
     isKeyboard: engine.isKeyboard,
@@ -83,7 +71,7 @@ export function useGamePageController(input: GamePageInput) {
   const modAuth = useModAuth(game);
   const onModAuthState = modAuth.setModAuthState;
   const live = useLiveControls({ gameId: game.id, platform, handle, showActionError, onModAuthState });
-  const minecraft = useMinecraftControls({ game, liveGame, showActionError });
+  const minecraft = useMinecraftControls({ game, liveGame });
   const connection = useGameConnectionState(game, liveGame, engine);
   const roblox = useRobloxLink({ game, liveGame, isRoblox: engine.isRoblox, showActionError });
   const commands = useCommandTester({ game, liveGame, commands: data.commands, sendGameCommand });

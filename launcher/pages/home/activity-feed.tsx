@@ -1,6 +1,5 @@
-import { useEffect, useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
+import { useState } from 'react';
+import { usePush } from '#launcher/data/use-push.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
@@ -13,17 +12,13 @@ const FEED_LENGTH = 100;
 /** The newest line first; a combo stays one line whose count grows. */
 function useActivityFeed(): LiveEventLogEntry[] {
   const [entries, setEntries] = useState<LiveEventLogEntry[]>([]);
-  useEffect(
-    () =>
-      api.onLiveEventLog((entry) =>
-        setEntries((present) => {
-          const others = entry.coalesceKey
-            ? present.filter(({ coalesceKey }) => coalesceKey !== entry.coalesceKey)
-            : present;
-          return [entry, ...others].slice(0, FEED_LENGTH);
-        }),
-      ),
-    [],
+  usePush('onLiveEventLog', (entry) =>
+    setEntries((present) => {
+      const others = entry.coalesceKey
+        ? present.filter(({ coalesceKey }) => coalesceKey !== entry.coalesceKey)
+        : present;
+      return [entry, ...others].slice(0, FEED_LENGTH);
+    }),
   );
   return entries;
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import type { LiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { showcaseName } from '#launcher/data/showcase.ts';
-import type { LiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
-import { isLiveOn, useLiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { CopyDetailsButton } from '#launcher/kit/copy-details.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';

@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import { isLiveOn, useLiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
+import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { initial } from '#launcher/kit/art/game-art.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';

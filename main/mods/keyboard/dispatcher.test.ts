@@ -19,6 +19,7 @@ function desk(keyboard?: Partial<NativeKeyboard> | null) {
     log: () => {},
     push: (_, status) => pushed.push(status as KeyboardQueueStatus),
     loadKeyboard: () => native,
+    isWindows: true,
   });
   const press = (key: string, more = {}) =>
     dispatcher.enqueue({ gameId: 'a', keys: [key], durationMs: 50, ...more });

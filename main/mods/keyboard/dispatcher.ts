@@ -24,7 +24,13 @@ interface Dependencies {
   log: Log;
   push: Push;
   loadKeyboard(): NativeKeyboard | null;
+  isWindows: boolean;
 }
+
+const missingModuleText = (isWindows: boolean): string =>
+  isWindows
+    ? 'Keyboard input is unavailable: the native keyboard module could not be loaded. Reinstall Kelvori.'
+    : 'Keys can only be pressed on Windows.';
 
 /** Presses the keys of all games, one chord after the other, with the game's pause between them. */
 export class KeyboardDispatcher {
@@ -50,6 +56,11 @@ export class KeyboardDispatcher {
     this.queue = this.queue.slice(-MAX_QUEUE_DEPTH);
     this.pushStatusThrottled();
     if (!this.running) void this.drain();
+  }
+
+  /** Why no key can be pressed on this machine; null when keys work. */
+  unavailableReason(): string | null {
+    return this.deps.loadKeyboard() ? null : missingModuleText(this.deps.isWindows);
   }
 
   isEnabled(gameId: string): boolean {
@@ -128,11 +139,13 @@ export class KeyboardDispatcher {
   }
 
   private async attempt(chord: KeyboardChord, signal: AbortSignal): Promise<boolean> {
-    const { clock, log, loadKeyboard } = this.deps;
+    const { clock, log, loadKeyboard, isWindows } = this.deps;
     const { gameId, keys, durationMs, preDelayMs = 0 } = chord;
     try {
       if (preDelayMs > 0) await sleep(clock, preDelayMs, signal);
-      await pressChord(clock, loadKeyboard(), keys, durationMs, signal);
+      const native = loadKeyboard();
+      if (!native) throw new Error(missingModuleText(isWindows));
+      await pressChord(clock, native, keys, durationMs, signal);
       this.lastError = null;
     } catch (error) {
       if (error instanceof KeyboardCancelled) return false;

@@ -20,16 +20,11 @@ export class KeyboardCancelled extends Error {
 /** Holds the keys down together. Whatever happens meanwhile, they are released before this ends. */
 export async function pressChord(
   clock: Clock,
-  keyboard: NativeKeyboard | null,
+  keyboard: NativeKeyboard,
   keys: readonly string[],
   durationMs: number,
   signal: AbortSignal,
 ): Promise<void> {
-  if (!keyboard) {
-    throw new Error(
-      'Keyboard input is unavailable: the native keyboard module could not be loaded. Reinstall Kelvori.',
-    );
-  }
   /** A key that Windows doesn't release stays down in the game, so it is told a second time. */
   const release = async (): Promise<number> => {
     const released = keyboard.keyUp(keys);

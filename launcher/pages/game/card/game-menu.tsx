@@ -1,5 +1,4 @@
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
+import { useOpenUrl } from '#launcher/data/system.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QgMenuHead, QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -19,6 +18,7 @@ interface Props {
 
 export function GameMenu({ game, anchor, label, onClose, onRemove }: Props) {
   const t = useT();
+  const openUrl = useOpenUrl();
   const links = resolveStoreLinks(game);
   const stores = STORE_LINK_KEYS.flatMap((store) => (links[store] ? [{ store, url: links[store] }] : []));
   return (
@@ -30,7 +30,7 @@ export function GameMenu({ game, anchor, label, onClose, onRemove }: Props) {
           icon={<QlIcon name="external" size={16} />}
           onClick={() => {
             onClose();
-            void api.openUrl(url);
+            openUrl.mutate(url);
           }}
         >
           {store === 'website' ? t('Official website') : t('Open on {store}', { store: STORE_LABELS[store] })}

@@ -1,21 +1,13 @@
-import { useEffect } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
 import { useIsGameConnected } from '#launcher/data/game-connection.ts';
-import { useInternalGameState, useRobloxHeartbeat, useWebhookStatus } from '#launcher/data/setup.ts';
+import {
+  useInternalGameState,
+  useRobloxHeartbeat,
+  useWebhookStatus,
+  useWebhookWatch,
+} from '#launcher/data/setup.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
 import type { GamePageEngine } from './engine.ts';
-
-/** Asks a game's own server whether it is there, as long as the page shows the game. */
-function useWebhookWatch(gameId: string, address: string | undefined): void {
-  const origin = address?.trim() && URL.canParse(address) ? new URL(address).origin : null;
-  useEffect(() => {
-    if (!origin) return;
-    void api.startWebhookWatch({ gameId, origin });
-    return () => void api.stopWebhookWatch(gameId);
-  }, [gameId, origin]);
-}
 
 /** Whether the game's mod can be reached now; for games that the service or a window of ours stands between, too. */
 export function useGameConnectionState(game: CatalogGame, liveGame: CatalogGame, engine: GamePageEngine) {

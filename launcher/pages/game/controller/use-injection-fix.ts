@@ -1,21 +1,24 @@
 import { useEffect, useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import {
+  isGameRunning,
+  unblockMod,
   useGameInstallDependencies,
   useGameInstallMod,
   useGameSetupStatus,
   useInjectionState,
+  useOpenAntivirusExclusions,
+  useOpenSmartAppControl,
 } from '#launcher/data/setup.ts';
 import { setupStepsForGame } from '#launcher/features/mod-setup/setup-steps.ts';
 import {
   isSmartAppControlBlocking,
   SMART_APP_CONTROL_VERDICT,
 } from '#launcher/features/mod-setup/smart-app-control.ts';
+import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { InjectionState } from '#shared/games/mod-diagnostics.ts';
-import { errorText } from '#shared/result.ts';
 import type { InjectionFixProps } from '../slots.ts';
 
 /** A mod may take so long to load. */
@@ -58,6 +61,9 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
   const { data: injectionState } = useInjectionState(game.id, isEnabled);
   const installLoader = useGameInstallDependencies(game.id);
   const installMod = useGameInstallMod(game.id);
+  const antivirus = useOpenAntivirusExclusions();
+  const smartAppControl = useOpenSmartAppControl();
+  const launch = useLaunchStatus(liveGame, isConnected, showActionError);
   const [shown, setShown] = useState<Cause | null>(null);
   const [injectionRepairing, setRepairing] = useState(false);
 
@@ -66,10 +72,9 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
   const isOverdue = useIsOverdue((isRunning && injectionState?.gameStart) || null);
 
   async function repair(): Promise<void> {
-    const present = await api.getInjectionState(game.id);
-    if (present.ok && present.data.gameRunning)
+    if (await isGameRunning(game.id))
       return showActionError(t('Close {game} first, then Repair.', { game: liveGame.name }));
-    await api.unblockMod({ gameId: game.id, verdict: shown?.verdict ?? null }).catch(() => {});
+    await unblockMod(game.id, shown?.verdict ?? null);
     // Over what is there: a repair that fails must not leave less than it found.
     if (setupStepsForGame(liveGame).includes('runtime')) await installLoader.mutateAsync();
     await installMod.mutateAsync();
@@ -87,12 +92,15 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
     /** What the dialog says stays as it was when it opened. */
     openInjectionModal: () => setShown(cause),
     closeInjectionModal: () => setShown(null),
+    openAntivirusExclusions: () => antivirus.mutate(),
+    openSmartAppControl: () => smartAppControl.mutate(),
+    launchGame: launch.requestLaunch,
     async handleInjectionRepair() {
       setRepairing(true);
       try {
         await repair();
       } catch (error) {
-        showActionError(errorText(error, t('Repair failed')));
+        notifyFailure(error, t('Repair failed'));
       } finally {
         setRepairing(false);
       }

@@ -1,6 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
+import { useMemo, useRef, useState } from 'react';
 import { IpcError } from '#launcher/data/ipc-error.ts';
 import {
   useConnectToLive,
@@ -8,6 +6,7 @@ import {
   useLiveStatus,
   useSwitchLiveGame,
 } from '#launcher/data/live.ts';
+import { usePush } from '#launcher/data/use-push.ts';
 import {
   playConnectionLostSound,
   playConnectSound,
@@ -47,19 +46,15 @@ export function useLiveControls({ gameId, platform, handle, showActionError, onM
   const isOurs = liveStatus?.gameId === gameId;
   const before = useRef<LiveState>((isOurs && liveStatus?.state) || 'disconnected');
 
-  useEffect(
-    () =>
-      api.onLiveStatus((status) => {
-        if (status.gameId !== gameId) return;
-        if (before.current === 'connecting' && status.state === 'connected') playConnectSound();
-        if (isLoss(before.current, status)) playConnectionLostSound();
-        before.current = status.state;
-        if (status.modAuthState) onModAuthState(status.modAuthState);
-        if (status.state !== 'connecting') setLiveConnecting(false);
-        setConnectError(null);
-      }),
-    [gameId, onModAuthState],
-  );
+  usePush('onLiveStatus', (status) => {
+    if (status.gameId !== gameId) return;
+    if (before.current === 'connecting' && status.state === 'connected') playConnectSound();
+    if (isLoss(before.current, status)) playConnectionLostSound();
+    before.current = status.state;
+    if (status.modAuthState) onModAuthState(status.modAuthState);
+    if (status.state !== 'connecting') setLiveConnecting(false);
+    setConnectError(null);
+  });
 
   const timeFormat = useMemo(
     () => new Intl.DateTimeFormat(locale, { hour: '2-digit', minute: '2-digit', second: '2-digit' }),

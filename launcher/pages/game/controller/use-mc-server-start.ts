@@ -1,10 +1,7 @@
 import { useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
-import { unwrapIpc } from '#launcher/data/ipc-error.ts';
-import { useMcStartServer, useMcSwitchServer } from '#launcher/data/minecraft.ts';
+import { readOtherRunningServer, useMcStartServer, useMcSwitchServer } from '#launcher/data/minecraft.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { errorText } from '#shared/result.ts';
 
 type Target = { id: string; name: string };
 
@@ -15,23 +12,22 @@ export interface McStartConflict {
 }
 
 /** Starts a game's Minecraft server, and asks before it takes another one's place. */
-export function useMcServerStart(onError?: (message: string) => void) {
+export function useMcServerStart() {
   const t = useT();
   const start = useMcStartServer();
   const change = useMcSwitchServer();
   const [conflict, setConflict] = useState<McStartConflict | null>(null);
-  const tell = (error: unknown, fallback: string) => onError?.(errorText(error, fallback));
 
   return {
     conflict,
     isPending: start.isPending || change.isPending,
     async requestStart(target: Target) {
       try {
-        const running = unwrapIpc(await api.mcGetRunningServer(target.id));
+        const running = await readOtherRunningServer(target.id);
         if (running) setConflict({ runningName: running.name, target });
         else await start.mutateAsync(target.id);
       } catch (error) {
-        tell(error, t('Failed to start server'));
+        notifyFailure(error, t('Failed to start server'));
       }
     },
     async confirmSwitch() {
@@ -39,7 +35,7 @@ export function useMcServerStart(onError?: (message: string) => void) {
       setConflict(null);
       await change
         .mutateAsync(conflict.target.id)
-        .catch((error) => tell(error, t('Failed to switch server')));
+        .catch((error) => notifyFailure(error, t('Failed to switch server')));
     },
     cancelConflict: () => setConflict(null),
   };

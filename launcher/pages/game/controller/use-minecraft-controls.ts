@@ -7,6 +7,7 @@ import {
   useMcStopServer,
 } from '#launcher/data/minecraft.ts';
 import { MC_SERVER_ADDRESS } from '#launcher/data/minecraft-server.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { setupOpts } from '#launcher/data/setup.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -23,7 +24,6 @@ const STOP_PAUSE_MS = 500;
 interface Options {
   game: CatalogGame;
   liveGame: CatalogGame;
-  showActionError: (message: string) => void;
 }
 
 const readState = (gameId: string) =>
@@ -38,10 +38,10 @@ async function hasStopped(gameId: string): Promise<boolean> {
 }
 
 /** The server on this machine that a Minecraft game runs on. */
-export function useMinecraftControls({ game, liveGame, showActionError }: Options) {
+export function useMinecraftControls({ game, liveGame }: Options) {
   const t = useT();
   const { data: mcState } = useMcServerState(game.id, gamePageEngine(liveGame).isMinecraft);
-  const serverStart = useMcServerStart(showActionError);
+  const serverStart = useMcServerStart();
   const stop = useMcStopServer();
   const restart = useMcRestartServer();
   const installPlugin = useMcInstallPlugin();
@@ -75,7 +75,7 @@ export function useMinecraftControls({ game, liveGame, showActionError }: Option
         setMessage(t('Waiting for your Minecraft server to finish stopping...'));
         await waitUntilStopped();
       }
-      await installPlugin.mutateAsync({ gameId: game.id, url, version });
+      await installPlugin.mutateAsync({ gameId: game.id });
       setMessage(t('Plugin updated to v{version}. Your server is still off.', { version }));
     } catch (failure) {
       setError(errorText(failure, t('Plugin update failed')));
@@ -92,9 +92,12 @@ export function useMinecraftControls({ game, liveGame, showActionError }: Option
     mcState,
     serverStart,
     startServer: () => void serverStart.requestStart({ id: liveGame.id, name: liveGame.name }),
-    stopServer: () => stop.mutate(game.id, { onError: () => showActionError(t('Failed to stop server')) }),
+    stopServer: () =>
+      stop.mutate(game.id, { onError: (failure) => notifyFailure(failure, t('Failed to stop server')) }),
     restartServer: () =>
-      restart.mutate(game.id, { onError: () => showActionError(t('Failed to restart server')) }),
+      restart.mutate(game.id, {
+        onError: (failure) => notifyFailure(failure, t('Failed to restart server')),
+      }),
     async copyServerIp() {
       if (await copyText(MC_SERVER_ADDRESS)) showCopied(true);
     },

@@ -1,7 +1,6 @@
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
 import { copyText } from '#launcher/data/copy-text.ts';
 import { useResetRobloxLinkCode, useRobloxLinkCode } from '#launcher/data/setup.ts';
+import { useOpenUrl } from '#launcher/data/system.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useShortNote } from '#launcher/kit/use-short-note.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -21,6 +20,7 @@ export function useRobloxLink({ game, liveGame, isRoblox, showActionError }: Opt
   const t = useT();
   const { data: link } = useRobloxLinkCode(game.id, isRoblox);
   const reset = useResetRobloxLinkCode();
+  const openUrl = useOpenUrl();
   const [copied, showCopied] = useShortNote<true>(COPIED_MS);
   const [cooldown, startCooldown] = useShortNote<true>(COOLDOWN_MS);
   const robloxCode = link?.code || null;
@@ -48,6 +48,6 @@ export function useRobloxLink({ game, liveGame, isRoblox, showActionError }: Opt
       renew(t('Failed to reset Roblox link code'), () => startCooldown(true));
     },
     generateRobloxCode: () => renew(t('Failed to generate Roblox link code')),
-    openRobloxGame: () => void api.openUrl(robloxGameUrl),
+    openRobloxGame: () => openUrl.mutate(robloxGameUrl),
   };
 }

@@ -31,7 +31,7 @@ const none = new Map();
 function Page({ mappings }: { mappings: TriggerMapping[] }) {
   const showActionError = () => {};
   const platform = 'tiktok';
-  const keyboard = useKeyboardSettings({ game, platform, showActionError });
+  const keyboard = useKeyboardSettings({ game, platform });
   const ctl = {
     page: { game, platform },
     engine: { isKeyboard: false },
@@ -41,7 +41,6 @@ function Page({ mappings }: { mappings: TriggerMapping[] }) {
       game,
       liveGame: game,
       platform,
-      visibleMappings: mappings,
       commandsById,
       audioUploadsById: none,
       isKeyboard: false,
@@ -75,7 +74,7 @@ test('among 200 gift events a test draws its own row again, and no other', async
   const mappings = Array.from({ length: 200 }, (_, index) => rule(`!n${index}`, drawn));
   renderPage(show(mappings), { api });
   drawn.length = 0;
-  await userEvent.click(rowOf('!n7').getByRole('button', { name: 'Test' }));
+  await userEvent.click(rowOf('!n7').getByRole('button', { name: 'Test: !n7 → Gulls' }));
   await rowOf('!n7').findByText('Sent');
   expect(new Set(drawn)).toEqual(new Set(['!n7']));
 }, 30_000);

@@ -1,6 +1,7 @@
 import { useId, useMemo, useRef, useState } from 'react';
 import { giftOf, useDescribe } from '#launcher/features/rules/mapping-words.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
+import { useFirstScreenful } from '#launcher/kit/lists/use-first-screenful.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
@@ -14,9 +15,10 @@ import rowStyles from './mapping-row.module.css';
 import type { MappingRowActions } from './mapping-row.tsx';
 import { QgMappingRow } from './mapping-row.tsx';
 import { PanelHead } from './panel-head.tsx';
-import { RowList } from './row-list.tsx';
+import { ROW_HEIGHT, RowList } from './row-list.tsx';
 import { useFocusAfterDelete } from './use-focus-after-delete.ts';
-import { useRowMoves } from './use-row-moves.ts';
+import { useMappingDrag } from './use-mapping-drag.ts';
+import { useScrollToRow } from './use-scroll-to-row.ts';
 import { useTestToasts } from './use-test-toasts.ts';
 
 export { PanelSwitch } from './panel-switch.tsx';
@@ -76,41 +78,35 @@ function EventList({ ctl, describe, onAskDelete }: ListProps) {
   const t = useT();
   const { page, data, engine, mappings, share, keyboard } = ctl;
   const { visibleMappings, giftsById, commandsById, audioUploadsById } = data;
-  const { mappingDragIndex, mappingDropIndex, ...drag } = mappings.drag;
   const { keyboardTestCountdown: countdown } = keyboard;
   const hintId = useId();
   const listRef = useRef<HTMLUListElement>(null);
-  const { move, announcement } = useRowMoves({ visibleMappings, drag: mappings.drag, describe, listRef });
-  const isDragging = mappingDragIndex !== null;
+  const shown = useFirstScreenful(visibleMappings, ROW_HEIGHT.min);
+  const scrollToRow = useScrollToRow(listRef, shown);
+  const { handlers: sort, announcement } = useMappingDrag({
+    visibleMappings,
+    gameId: page.game.id,
+    platform: page.platform,
+    describe,
+  });
 
   const edit = useStableCallback(mappings.handleEditMapping);
   const toggle = useStableCallback(mappings.handleToggleEnabled);
   const test = useStableCallback(mappings.handleTestMapping);
-  const duplicate = useStableCallback(mappings.handleDuplicateMapping);
-  const { handleGripPointerDown, handleGripPointerMove, handleGripPointerEnd } = drag;
+  const duplicate = useStableCallback(async (mapping: TriggerMapping) => {
+    const copy = await mappings.handleDuplicateMapping(mapping);
+    if (copy) scrollToRow(copy.id);
+  });
   const actions = useMemo<MappingRowActions>(
     () => ({
       edit: slots.MappingWindow && edit,
-      move,
+      sort,
       toggle,
       test,
       duplicate,
       askDelete: onAskDelete,
-      handleGripPointerDown,
-      handleGripPointerMove,
-      handleGripPointerEnd,
     }),
-    [
-      edit,
-      move,
-      toggle,
-      test,
-      duplicate,
-      onAskDelete,
-      handleGripPointerDown,
-      handleGripPointerMove,
-      handleGripPointerEnd,
-    ],
+    [edit, sort, toggle, test, duplicate, onAskDelete],
   );
 
   return (
@@ -126,15 +122,13 @@ function EventList({ ctl, describe, onAskDelete }: ListProps) {
       </div>
       <RowList
         listRef={listRef}
-        rows={visibleMappings.map((mapping, index) => (
+        rows={shown.map((mapping) => (
           <QgMappingRow
             key={mapping.id}
             mapping={mapping}
-            index={index}
             platform={page.platform}
             isKeyboard={engine.isKeyboard}
             draggable={visibleMappings.length > 1}
-            isDropTarget={isDragging && index === mappingDropIndex && index !== mappingDragIndex}
             isJustImported={share.importedIds.has(mapping.id)}
             test={mappings.mappingTestStates.get(mapping.id)}
             countdown={countdown?.mappingId === mapping.id ? countdown.secondsLeft : null}

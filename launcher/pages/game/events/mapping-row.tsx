@@ -9,6 +9,8 @@ import {
 import { Wire } from '#launcher/features/rules/wire.tsx';
 import { GripGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import type { SortHandlers } from '#launcher/kit/lists/use-sortable.ts';
+import { sortableRow } from '#launcher/kit/lists/use-sortable.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
@@ -18,20 +20,13 @@ import type { EventSection } from '../slots.ts';
 import { EventPill, GiftPill } from './mapping-pills.tsx';
 import styles from './mapping-row.module.css';
 import { RowActions } from './row-actions.tsx';
-import type { MappingDrag } from './use-mapping-drag.ts';
-import { DRAG_INDEX } from './use-mapping-drag.ts';
 import type { MappingTestState } from './use-mapping-tests.ts';
 
-/** Where a key takes a row. */
-export type MoveKey = 'ArrowUp' | 'ArrowDown' | 'Home' | 'End';
-const MOVE_KEYS: readonly string[] = ['ArrowUp', 'ArrowDown', 'Home', 'End'] satisfies MoveKey[];
-
 /** The same functions for every row and for good, so that none of them draws a row again. */
-export interface MappingRowActions
-  extends Pick<MappingDrag, 'handleGripPointerDown' | 'handleGripPointerMove' | 'handleGripPointerEnd'> {
+export interface MappingRowActions {
   /** None while nothing can open what it would edit. */
   edit?: (mapping: TriggerMapping, section: EventSection) => void;
-  move: (mapping: TriggerMapping, key: MoveKey) => void;
+  sort: SortHandlers;
   toggle: (mapping: TriggerMapping) => void;
   test: (mapping: TriggerMapping) => void;
   duplicate: (mapping: TriggerMapping) => void;
@@ -40,11 +35,9 @@ export interface MappingRowActions
 
 export interface MappingRowProps {
   mapping: TriggerMapping;
-  index: number;
   platform: LivePlatform;
   isKeyboard: boolean;
   draggable: boolean;
-  isDropTarget: boolean;
   isJustImported: boolean;
   test: MappingTestState | undefined;
   /** Seconds until this row's keys are pressed. */
@@ -60,7 +53,7 @@ export interface MappingRowProps {
 
 /** One gift event as a sentence: what viewers send, what happens, with which sound. */
 export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
-  const { mapping, index, platform, isKeyboard, gift, command, audio, actions } = props;
+  const { mapping, platform, isKeyboard, gift, command, audio, actions } = props;
   const t = useT();
   const tCatalog = useTCatalog();
   const triggerName = useTriggerName()(mapping, gift);
@@ -84,9 +77,9 @@ export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
 
   return (
     <li
-      className={cx(styles.row, props.isDropTarget && styles.drop, props.isJustImported && styles.imported)}
+      className={cx(styles.row, props.isJustImported && styles.imported)}
       data-mapping-id={mapping.id}
-      {...(props.draggable && { [DRAG_INDEX]: index })}
+      {...sortableRow(mapping.id)}
     >
       {props.draggable ? (
         <button
@@ -95,15 +88,7 @@ export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
           title={t('Drag to reorder, or use the arrow keys')}
           aria-label={t('Move {name}', { name })}
           aria-describedby={props.moveHintId}
-          onKeyDown={(pressed) => {
-            if (!MOVE_KEYS.includes(pressed.key)) return;
-            pressed.preventDefault();
-            actions.move(mapping, pressed.key as MoveKey);
-          }}
-          onPointerDown={actions.handleGripPointerDown}
-          onPointerMove={actions.handleGripPointerMove}
-          onPointerUp={(released) => actions.handleGripPointerEnd(released, true)}
-          onPointerCancel={(lost) => actions.handleGripPointerEnd(lost, false)}
+          {...actions.sort}
         >
           <GripGlyph />
         </button>

@@ -62,12 +62,13 @@ function useTestLabel({ hasEvent, countdown, isKeyboard, test }: Props): string 
 }
 
 function TestButton(props: Props) {
-  const { mapping, test, countdown, isOtherCounting, hasEvent, isUnavailable, actions } = props;
+  const { mapping, name, test, countdown, isOtherCounting, hasEvent, isUnavailable, actions } = props;
   const t = useT();
   const label = useTestLabel(props);
   const result = countdown === null ? test?.result : null;
   const isGood = result?.startsWith('✓');
   const message = result?.slice(1).trim();
+  const outcome = isGood ? message : t('Failed');
 
   function content() {
     if (countdown !== null) return countdown;
@@ -82,7 +83,7 @@ function TestButton(props: Props) {
     return (
       <>
         {isGood ? <QlIcon name="check" size={15} /> : <QgIcon name="x" size={15} />}
-        <span>{isGood ? message : t('Failed')}</span>
+        <span>{outcome}</span>
       </>
     );
   }
@@ -94,7 +95,7 @@ function TestButton(props: Props) {
         countdown !== null && styles.counting,
         result && (isGood ? styles.good : styles.failed),
       )}
-      aria-label={result ? undefined : label}
+      aria-label={`${result ? outcome : label}: ${name}`}
       title={message ?? label}
       disabled={isUnavailable || !hasEvent || isOtherCounting}
       onClick={() => actions.test(mapping)}

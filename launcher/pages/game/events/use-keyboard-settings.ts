@@ -1,11 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
 import { gameOpts } from '#launcher/data/games.ts';
-import { markMappingsStale } from '#launcher/data/mapping-changes.ts';
-import { markStale } from '#launcher/data/query.ts';
-import { gameKeys } from '#launcher/data/query-keys.ts';
+import { useCloneKeyboardDefaults, useSetKeyboardGap } from '#launcher/data/keyboard.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
@@ -15,7 +11,6 @@ import { useKeyboardTestCountdown } from './use-key-countdown.ts';
 interface Options {
   game: CatalogGame;
   platform: LivePlatform;
-  showActionError: (message: string) => void;
 }
 
 /** "subscribe" and "follower" name the triggers that the new rows have. */
@@ -33,18 +28,24 @@ const addedMessage = (count: number, platform: LivePlatform): string =>
       );
 
 /** How a game's keys are pressed, and the keys that it comes with. */
-export function useKeyboardSettings({ game, platform, showActionError }: Options) {
+export function useKeyboardSettings({ game, platform }: Options) {
   const t = useT();
   const { countdown, countdownRef, start, cancel } = useKeyboardTestCountdown(game.id);
   const { data: library } = useQuery(gameOpts.userGames);
   const [typedGapMs, setKeyboardGapMs] = useState<number | null>(null);
-  const [savingKeyboardGap, setSaving] = useState(false);
-  const [cloningDefaults, setCloning] = useState(false);
-  const [cloneDefaultsMsg, setCloneMessage] = useState<string | null>(null);
+  const saveGap = useSetKeyboardGap(game.id);
+  const clone = useCloneKeyboardDefaults(game.id);
 
   // The streamer's own gap comes first: saving the game's default would overwrite it unseen.
   const savedGapMs = library?.find(({ gameId }) => gameId === game.id)?.keyboardGapMs;
   const keyboardGapMs = typedGapMs ?? savedGapMs ?? game.keyboardGapMs ?? DEFAULT_KEYBOARD_GAP_MS;
+
+  function cloneMessage(): string | null {
+    if (clone.error) return t('Copy failed: {message}', { message: clone.error.message });
+    if (!clone.data) return null;
+    const { length } = clone.data;
+    return length ? addedMessage(length, platform) : t('No admin defaults found for this game.');
+  }
 
   return {
     keyboardTestCountdown: countdown,
@@ -54,27 +55,12 @@ export function useKeyboardSettings({ game, platform, showActionError }: Options
 
     keyboardGapMs,
     setKeyboardGapMs,
-    savingKeyboardGap,
-    async handleSaveKeyboardGap() {
-      setSaving(true);
-      const answer = await api.setKeyboardUserGapMs(game.id, Math.max(0, Math.round(keyboardGapMs)));
-      setSaving(false);
-      if (answer.ok) markStale(gameKeys.userGames);
-      else showActionError(answer.message);
-    },
+    savingKeyboardGap: saveGap.isPending,
+    handleSaveKeyboardGap: () => saveGap.mutate(Math.max(0, Math.round(keyboardGapMs))),
 
-    cloningDefaults,
-    cloneDefaultsMsg,
-    async handleCopyKeyboardDefaults() {
-      setCloning(true);
-      setCloneMessage(null);
-      const answer = await api.cloneKeyboardDefaults(game.id, platform);
-      setCloning(false);
-      if (!answer.ok) return setCloneMessage(t('Copy failed: {message}', { message: answer.message }));
-      markMappingsStale(game.id);
-      const { length } = answer.data;
-      setCloneMessage(length ? addedMessage(length, platform) : t('No admin defaults found for this game.'));
-    },
+    cloningDefaults: clone.isPending,
+    cloneDefaultsMsg: cloneMessage(),
+    handleCopyKeyboardDefaults: () => clone.mutate(platform),
   };
 }
 export type KeyboardSettings = ReturnType<typeof useKeyboardSettings>;

@@ -1,11 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
 import { parseKeys } from '#launcher/data/command-params.ts';
+import { reasonOf } from '#launcher/data/error-words.ts';
+import { useTestKeys } from '#launcher/data/keyboard.ts';
+import { useNicknameSettings } from '#launcher/data/live.ts';
 import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
-import { stableQuery } from '#launcher/data/query.ts';
-import { liveKeys } from '#launcher/data/query-keys.ts';
+import { readServiceUrl } from '#launcher/data/system.ts';
 import { playCachedAudio } from '#launcher/features/sound/remote-sound.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { AudioUpload, CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
@@ -42,9 +41,8 @@ export interface TestOptions {
 export function useMappingTests(options: TestOptions) {
   const { liveGame, commandsById, audioUploadsById, isKeyboard, keyboard, sendGameCommand } = options;
   const t = useT();
-  const { data: nicknames = ALL_FOLDED } = useQuery(
-    stableQuery(liveKeys.nicknameSettings, () => api.getNicknameSettings()),
-  );
+  const { data: nicknames = ALL_FOLDED } = useNicknameSettings();
+  const pressKeys = useTestKeys(liveGame.id).mutateAsync;
   const [mappingTestStates, show] = useTestStates<string>();
   const running = useRef(new Map<string, AbortController>());
   useEffect(() => {
@@ -58,7 +56,7 @@ export function useMappingTests(options: TestOptions) {
     command: GameCommand,
     commandParams: string | null | undefined,
   ): Promise<CommandResult> {
-    const { url } = await api.getApiBaseUrl();
+    const url = await readServiceUrl();
     const params = testParams(command, commandParams, nicknames, testViewerPicture(url));
     return tryCommand(sendGameCommand, liveGame, command, params ?? undefined);
   }
@@ -72,13 +70,11 @@ export function useMappingTests(options: TestOptions) {
     const present = keyboard.keyboardTestCountdownRef.current;
     if (present?.mappingId === id) return keyboard.cancelKeyboardTest();
     keyboard.startKeyboardTest(id, async () => {
-      const answer = await api.testKeyboardCommand({
-        gameId: liveGame.id,
-        keys,
-        durationMs: keyboardDurationMs ?? DEFAULT_HOLD_MS,
-        delayMs: 0,
-      });
-      show(id, { loading: false, result: answer.ok ? `✓ ${t('Queued')}` : `✗ ${answer.message}` });
+      const result = await pressKeys({ keys, durationMs: keyboardDurationMs ?? DEFAULT_HOLD_MS }).then(
+        () => `✓ ${t('Queued')}`,
+        (error) => `✗ ${reasonOf(error)}`,
+      );
+      show(id, { loading: false, result });
     });
   }
 

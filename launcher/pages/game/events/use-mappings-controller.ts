@@ -4,18 +4,17 @@ import {
   useDeleteTriggerMapping,
   useUpdateTriggerMapping,
 } from '#launcher/data/mapping-changes.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { EventSection } from '../slots.ts';
-import { useMappingDrag } from './use-mapping-drag.ts';
 import type { TestOptions } from './use-mapping-tests.ts';
 import { useMappingTests } from './use-mapping-tests.ts';
 
 interface Options extends TestOptions {
   game: { id: string };
   platform: LivePlatform;
-  visibleMappings: readonly TriggerMapping[];
 }
 
 type EditorTarget =
@@ -43,7 +42,7 @@ function useEditorTarget() {
   };
 }
 
-const COPY_PAUSE_MS = 2000;
+const COPY_COOLDOWN_MS = 2000;
 
 const COPIED = [
   'trigger',
@@ -70,7 +69,7 @@ const copyOf = (mapping: TriggerMapping): Partial<TriggerMapping> =>
 
 /** The list of gift events, and what can be done with it. */
 export function useMappingsController(options: Options) {
-  const { game, platform, visibleMappings, showActionError } = options;
+  const { game, platform } = options;
   const t = useT();
   const gameId = game.id;
   const create = useCreateTriggerMapping();
@@ -78,14 +77,12 @@ export function useMappingsController(options: Options) {
   const remove = useDeleteTriggerMapping();
   const { closeEditorOf, ...editor } = useEditorTarget();
   const tests = useMappingTests(options);
-  const drag = useMappingDrag({ visibleMappings, gameId, platform });
   const [addingMapping, setAdding] = useState(false);
   const copying = useRef({ isRunning: false, endedAt: Number.NEGATIVE_INFINITY });
 
   return {
     ...tests,
     ...editor,
-    drag,
     addingMapping,
 
     async handleAddMapping() {
@@ -93,8 +90,8 @@ export function useMappingsController(options: Options) {
       try {
         const trigger = platform === 'youtube' ? 'gift' : 'follower';
         editor.handleEditMapping(await create.mutateAsync({ gameId, platform, trigger }), 'trigger');
-      } catch {
-        showActionError(t('Failed to add mapping'));
+      } catch (error) {
+        notifyFailure(error, t('Failed to add mapping'));
       }
       setAdding(false);
     },
@@ -102,26 +99,35 @@ export function useMappingsController(options: Options) {
     handleToggleEnabled: ({ id, enabled }: TriggerMapping): Promise<unknown> =>
       update
         .mutateAsync({ id, gameId, enabled: !enabled })
-        .catch(() => showActionError(t('Failed to toggle mapping'))),
+        .catch((error) => notifyFailure(error, t('Failed to toggle mapping'))),
 
     async handleDeleteMapping(id: string): Promise<void> {
       try {
         await remove.mutateAsync({ id, gameId });
         closeEditorOf(id);
-      } catch {
-        showActionError(t('Failed to delete mapping'));
+      } catch (error) {
+        notifyFailure(error, t('Failed to delete mapping'));
       }
     },
 
-    async handleDuplicateMapping(mapping: TriggerMapping): Promise<void> {
+    /** Resolves to the copy, or to null when none was made. */
+    async handleDuplicateMapping(mapping: TriggerMapping): Promise<TriggerMapping | null> {
       const { isRunning, endedAt } = copying.current;
-      // A double click wants one copy.
-      if (isRunning || Date.now() - endedAt < COPY_PAUSE_MS) return;
+      // A double click makes one copy.
+      if (isRunning || Date.now() - endedAt < COPY_COOLDOWN_MS) return null;
       copying.current.isRunning = true;
-      await create
-        .mutateAsync({ ...copyOf(mapping), gameId, platform: mapping.platform ?? platform })
-        .catch(() => showActionError(t('Failed to duplicate mapping')));
-      copying.current = { isRunning: false, endedAt: Date.now() };
+      try {
+        return await create.mutateAsync({
+          ...copyOf(mapping),
+          gameId,
+          platform: mapping.platform ?? platform,
+        });
+      } catch (error) {
+        notifyFailure(error, t('Failed to duplicate mapping'));
+        return null;
+      } finally {
+        copying.current = { isRunning: false, endedAt: Date.now() };
+      }
     },
   };
 }

@@ -1,5 +1,3 @@
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
 import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { MappingWindowProps } from '../slots.ts';
@@ -107,10 +105,10 @@ export function GamePageModals({ ctl }: Props) {
           blockedFiles={injection.modalBlockedFiles}
           gameRunning={injection.injectionState?.gameRunning === true}
           repairing={injection.injectionRepairing}
-          onOpenAntivirus={() => void api.openAntivirusExclusions()}
-          onOpenSmartAppControl={() => void api.openSmartAppControl()}
+          onOpenAntivirus={injection.openAntivirusExclusions}
+          onOpenSmartAppControl={injection.openSmartAppControl}
           onRepair={() => void injection.handleInjectionRepair()}
-          onLaunch={() => void api.launchGame(page.game.id)}
+          onLaunch={injection.launchGame}
           onClose={injection.closeInjectionModal}
         />
       )}

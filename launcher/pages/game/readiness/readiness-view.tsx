@@ -110,7 +110,7 @@ export function ReadinessView({ steps, hint, hintTone, children }: Props) {
   return (
     <section className={styles.checklist} aria-label={t('Game setup')}>
       <header>
-        <h3>{t('Game setup')}</h3>
+        <h2>{t('Game setup')}</h2>
         {open.length ? (
           <span>{tCount(open.length, '{count} step left', '{count} steps left')}</span>
         ) : (

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { LiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
-import { isLiveOn } from '#launcher/features/live/live-snapshot.ts';
+import type { LiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { isLiveOn } from '#launcher/data/live-snapshot.ts';
 import { useElapsed } from '#launcher/kit/running-clock.ts';
 import { useT } from '#launcher/kit/text.ts';
 import styles from './live-chip.module.css';

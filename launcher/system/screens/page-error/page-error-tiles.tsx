@@ -1,6 +1,6 @@
+import type { LiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { isLiveOn } from '#launcher/data/live-snapshot.ts';
 import { showcaseName } from '#launcher/data/showcase.ts';
-import type { LiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
-import { isLiveOn } from '#launcher/features/live/live-snapshot.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
 import { useT } from '#launcher/kit/text.ts';

@@ -1,6 +1,6 @@
 import { useId, useState } from 'react';
 import { classifyError } from '#launcher/data/error-facts.ts';
-import { isLiveOn, useLiveSnapshot } from '#launcher/features/live/live-snapshot.ts';
+import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { CopyDetailsButton } from '#launcher/kit/copy-details.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';

@@ -1,8 +1,11 @@
 import type { RefObject } from 'react';
 import { useLayoutEffect } from 'react';
 
-const ROW_PX = 46;
-const HIGHEST_ROW_PX = 58;
+/** Rows of this height may grow up to `max` to use the room that is left over; they read `--row-height`. */
+interface Stretch {
+  min: number;
+  max: number;
+}
 
 /** How many rows fit as a whole, and how high they are together. */
 function wholeRows(list: HTMLElement, available: number): { count: number; height: number } {
@@ -17,11 +20,13 @@ function wholeRows(list: HTMLElement, available: number): { count: number; heigh
   return { count, height: Math.floor(height) };
 }
 
-/** Cuts a list to whole rows, and marks its wrapper with `data-more` while rows follow below. */
+/** Cuts a list to whole rows, and marks its wrapper with `data-more` while rows follow below. The list is positioned. */
 export function useWholeRows(
   wrapper: RefObject<HTMLElement | null>,
   list: RefObject<HTMLElement | null>,
+  stretch?: Stretch,
 ): void {
+  const { min, max } = stretch ?? {};
   useLayoutEffect(() => {
     const box = wrapper.current;
     const rows = list.current;
@@ -38,9 +43,8 @@ export function useWholeRows(
       const available = box.clientHeight;
       const { count, height } = wholeRows(rows, available);
       if (count > 0 && rows.scrollHeight > available + 1) {
-        // The room that is left over goes to the rows.
         const share = Math.floor((available - height) / count);
-        rows.style.setProperty('--row-height', `${Math.min(HIGHEST_ROW_PX, ROW_PX + share)}px`);
+        if (min && max) rows.style.setProperty('--row-height', `${Math.min(max, min + share)}px`);
         rows.style.height = `${wholeRows(rows, available).height}px`;
         rows.style.flex = 'none';
       }
@@ -55,7 +59,7 @@ export function useWholeRows(
       frame = requestAnimationFrame(cut);
     };
     const sizes = new ResizeObserver(cutSoon);
-    const changes = new MutationObserver(cutSoon);
+    const changes = new MutationObserver(cut);
     cut();
     sizes.observe(box);
     changes.observe(rows, { childList: true });
@@ -66,5 +70,5 @@ export function useWholeRows(
       changes.disconnect();
       rows.removeEventListener('scroll', mark);
     };
-  }, [wrapper, list]);
+  }, [wrapper, list, min, max]);
 }

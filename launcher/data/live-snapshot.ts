@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
-// biome-ignore lint/style/noRestrictedImports: this call has no hook in data/ yet
-import { api } from '#launcher/data/api.ts';
 import type { LiveState } from '#shared/live/session.ts';
+import { api } from './api.ts';
 
 export interface LiveSnapshot {
   state: LiveState;
@@ -12,7 +11,7 @@ export interface LiveSnapshot {
 const OFF: LiveSnapshot = { state: 'disconnected', gameId: null, startedAt: null };
 export const isLiveOn = ({ state }: LiveSnapshot): boolean => state !== 'disconnected';
 
-/** Whether the streamer is live, for screens that come when everything else may be broken. */
+/** Whether the streamer is live, for the failure screens: it needs no query client, which may be what is broken. */
 export function useLiveSnapshot(): LiveSnapshot {
   const [snapshot, setSnapshot] = useState(OFF);
   useEffect(() => {

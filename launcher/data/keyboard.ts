@@ -1,0 +1,41 @@
+import { useMutation, useQuery } from '@tanstack/react-query';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import { api } from './api.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { markMappingsStale } from './mapping-changes.ts';
+import { writePush } from './push-bindings.ts';
+import { useWrite } from './query.ts';
+import { gameKeys, keyboardKeys } from './query-keys.ts';
+import { usePush } from './use-push.ts';
+
+export function useKeyboardQueueStatus() {
+  usePush('onKeyboardQueueStatus', (status) => writePush(keyboardKeys.queueStatus, status));
+  return useQuery({
+    queryKey: keyboardKeys.queueStatus,
+    queryFn: async () => unwrapIpc(await api.getKeyboardQueueStatus()),
+    // Pushes are missed while no view listens, so a cached status would be out of date.
+    gcTime: 0,
+  });
+}
+
+export const useSetKeyboardGap = (gameId: string) =>
+  useWrite((gapMs: number) => api.setKeyboardUserGapMs(gameId, gapMs), gameKeys.userGames);
+
+// The result is shown beside the button.
+const meta = { showsOwnErrors: true };
+
+/** Creates a gift event for each of the game's suggested keys. */
+export const useCloneKeyboardDefaults = (gameId: string) =>
+  useMutation({
+    mutationFn: async (platform: LivePlatform) =>
+      unwrapIpc(await api.cloneKeyboardDefaults(gameId, platform)),
+    onSuccess: () => markMappingsStale(gameId),
+    meta,
+  });
+
+export const useTestKeys = (gameId: string) =>
+  useMutation({
+    mutationFn: async (chord: { keys: string[]; durationMs: number }) =>
+      unwrapIpc(await api.testKeyboardCommand({ gameId, ...chord, delayMs: 0 })),
+    meta,
+  });
