@@ -6,7 +6,7 @@ import { expireSession, forgetAccountData, queryClient, showSignedOut } from './
 import { authKeys } from './query-keys.ts';
 import { currentSignIn, endSignIn, noteSignedIn } from './sign-in.ts';
 
-/** The signed-in account; null means that nobody is signed in, which is an answer and no failure. */
+/** The signed-in account, or null when nobody is signed in. */
 async function checkAccount(): Promise<Account | null> {
   const signIn = currentSignIn();
   const result = await api.getMe();
@@ -23,7 +23,7 @@ export const authOpts = {
   me: queryOptions({
     queryKey: authKeys.me,
     queryFn: checkAccount,
-    // Behind the start screen: an outage is told after two tries, and the offline screen goes on from there.
+    // One retry only: the start screen is waiting, and the offline screen keeps polling.
     retry: (failures, error) => !isUnauthorized(error) && failures < 1,
   }),
 };
@@ -54,12 +54,9 @@ export const useChangePassword = () =>
       unwrapIpc(await api.changePassword(input)),
   });
 
-/**
- * Signed out on this machine at once, and also when the service can't be told. A log-in that follows waits for the
- * log-out by itself.
- */
+/** Signs out locally at once, even when the service is unreachable. The next log-in waits for the request. */
 export async function logOut(): Promise<void> {
-  // From now on nothing that is refused can end this sign-in a second time.
+  // First, so that a late 401 can't end this sign-in a second time.
   endSignIn();
   const told = api.logout();
   showSignedOut();
@@ -67,7 +64,7 @@ export async function logOut(): Promise<void> {
   await told.catch(() => {});
 }
 
-/** After a hand-over: nothing of the last account stays, and whoever is signed in now is asked for. */
+/** After an account hand-over: clears the previous account's data and refetches the account. */
 export async function startWithOtherAccount(): Promise<void> {
   forgetAccountData();
   await queryClient.resetQueries({ queryKey: authKeys.me });

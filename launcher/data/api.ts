@@ -2,7 +2,7 @@ import type { Api } from '#shared/channels/table.ts';
 
 declare global {
   interface Window {
-    /** The bridge to the main process, there before the interface's first statement. */
+    /** The bridge to the main process, injected before any script runs. */
     api: Api;
   }
 }

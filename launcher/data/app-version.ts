@@ -5,14 +5,14 @@ import { api } from './api.ts';
 interface VersionInfo {
   version: string | null;
   dev: boolean;
-  /** "v1.2.3", or that this is a developer's build. */
+  /** "v1.2.3", or "DEV MODE" in a development build. */
   label: string | null;
 }
 
 const NO_VERSION = { version: null, dev: false };
 let versionCache: { version: string; dev: boolean } | null = null;
 
-/** Asked for once; a failure is forgotten, and the next view asks again. */
+/** Cached after the first success; after a failure the next mount retries. */
 export function useAppVersionInfo(): VersionInfo {
   const t = useT();
   const [{ version, dev }, setInfo] = useState<Omit<VersionInfo, 'label'>>(versionCache ?? NO_VERSION);

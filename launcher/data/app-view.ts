@@ -25,18 +25,18 @@ interface PageFields {
 
 type ViewsOf<F> = { [K in keyof F]: { kind: K } & (unknown extends F[K] ? unknown : F[K]) };
 
-/** Every page of the signed-in shell, with what it needs to know. */
+/** Every page of the signed-in shell, with its parameters. */
 export type PageViews = ViewsOf<PageFields>;
 export type PageKind = keyof PageViews;
 export type PageView = PageViews[PageKind];
-/** The pages that need no more than their name. */
+/** The pages that take no parameters. */
 export type PlainPageKind = { [K in PageKind]: { kind: K } extends PageViews[K] ? K : never }[PageKind];
 
 export type ResetTokens = { accessToken: string; refreshToken: string };
 export type AuthView =
   { kind: 'login' | 'signup' | 'forgot-password' } | ({ kind: 'reset-password' } & ResetTokens);
 
-/** What the window shows, as far as its gates let it. */
+/** The requested view; a gate may show something else in its place. */
 export type AppView = AuthView | PageView;
 
 const AUTH_VIEWS = ['login', 'signup', 'forgot-password', 'reset-password'] as const;

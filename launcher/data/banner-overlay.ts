@@ -14,7 +14,7 @@ const bannerOverlayOpts = {
       ),
       staleTime: 20_000,
     }),
-  /** The address for the broadcasting program. */
+  /** The URL for the streaming software. */
   obsUrl: (overlayId: string) =>
     stableQuery(bannerOverlayKeys.obsUrl(overlayId), () => api.getBannerOverlayObsUrl(overlayId)),
 };
@@ -23,7 +23,7 @@ const useBannerOverlayQuery = () => useQuery(bannerOverlayOpts.current);
 export const useBannerOverlayGameStateQuery = (overlayId: string | null | undefined, gameId: string) =>
   useQuery({ ...bannerOverlayOpts.gameState(overlayId ?? '', gameId), enabled: Boolean(overlayId) });
 
-/** Between two streams the banner shows the game that the next one will begin with. */
+/** While offline, points the banner at the game that the next stream will start with. */
 export function useBannerOverlayOfflineGame(gameId: string | null, isOffline: boolean): void {
   const { id: overlayId, activeGameId } = useBannerOverlayQuery().data?.bannerOverlay ?? {};
   const wantedId = useRef<string | null>(null);
@@ -37,7 +37,7 @@ export function useBannerOverlayOfflineGame(gameId: string | null, isOffline: bo
       if (!answer.ok) return;
       queryClient.setQueryData(
         bannerOverlayOpts.current.queryKey,
-        // By now it may be another streamer's.
+        // The cache may belong to another account by now.
         (present) =>
           present?.bannerOverlay.id === overlayId
             ? {

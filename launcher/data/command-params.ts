@@ -18,7 +18,7 @@ export interface ManifestField {
 export type CommandValues = Readonly<Record<string, string>>;
 type JsonText = string | null | undefined;
 
-/** `undefined` for what isn't JSON. */
+/** `undefined` for invalid JSON. */
 function readJson(text: JsonText): unknown {
   try {
     return JSON.parse(text ?? '');
@@ -27,7 +27,7 @@ function readJson(text: JsonText): unknown {
   }
 }
 
-/** The parameters that a rule stores, as texts. */
+/** A rule's stored parameters, as strings. */
 export function parseParams(raw: JsonText): Record<string, string> {
   const values = readJson(raw);
   if (typeof values !== 'object' || values === null || Array.isArray(values)) return {};
@@ -36,7 +36,7 @@ export function parseParams(raw: JsonText): Record<string, string> {
   );
 }
 
-/** The keys that a rule stores: as written for people to read, in lower case to be pressed. */
+/** A rule's stored keys: lower-cased for pressing, or with their case kept for display. */
 export function parseKeys(raw: JsonText, { keepsCase = false } = {}): string[] {
   const keys = readJson(raw);
   if (!Array.isArray(keys)) return [];
@@ -61,7 +61,7 @@ export function commandFields(command: Described): ManifestField[] {
     );
 }
 
-/** Fields may be called like members that every object has. */
+/** Own properties only: "constructor" is a legal field name. */
 export const paramOf = (values: CommandValues, name: string): string | undefined =>
   Object.hasOwn(values, name) ? values[name] : undefined;
 
@@ -79,7 +79,7 @@ export const commandDefaults = (command: Described): Record<string, string> =>
 const storedText = (values: CommandValues): string | null =>
   Object.keys(values).length ? JSON.stringify(values) : null;
 
-/** What is stored of a command's parameters: an emptied one is left out, one that was never touched has its default. */
+/** Serialises a command's parameters: cleared ones are omitted, untouched ones get their default. */
 export function normalizeParams(
   commandId: string | null,
   values: CommandValues,

@@ -1,11 +1,11 @@
 import { api } from './api.ts';
 
-/** Puts a text on the clipboard; answers whether it is there. */
+/** Resolves to whether the text reached the clipboard. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     if ((await api.copyText(text)).ok) return true;
   } catch {
-    // The page may copy as well.
+    // Fall back to the browser's clipboard.
   }
   return navigator.clipboard.writeText(text).then(
     () => true,

@@ -4,9 +4,9 @@ import { isTransient, isUnauthorized } from './ipc-error.ts';
 const TRANSIENT_QUERY_RETRIES = 3;
 
 interface Dependencies {
-  /** Which sign-in it is now. */
+  /** The current sign-in's generation number. */
   currentSignIn?: () => number;
-  /** Somebody's sign-in was refused: the one in which the request was sent. Answers whether it is over. */
+  /** Called on a 401 with the sign-in that sent the request. Returns whether that sign-in has ended. */
   onUnauthorized(signIn: number): boolean;
   onQueryError?(error: unknown): void;
   onMutationError(error: unknown): void;
@@ -54,9 +54,9 @@ export function createQueryClient({
         staleTime: 30_000,
         gcTime: 300_000,
         refetchOnWindowFocus: false,
-        // The main process is reached without a network, and says itself when the service isn't.
+        // IPC needs no network, and the main process reports an unreachable service itself.
         networkMode: 'always',
-        // That mode would turn it off.
+        // `networkMode: 'always'` turns this off by default.
         refetchOnReconnect: true,
         retry: (failures, error) =>
           !isUnauthorized(error) && failures < (isTransient(error) ? TRANSIENT_QUERY_RETRIES : 1),

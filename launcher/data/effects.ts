@@ -6,7 +6,7 @@ import { soundOverlapKeys, ttsKeys, webhookKeys } from './query-keys.ts';
 
 const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
 export const useTtsSettings = () => useQuery(ttsOpts.settings);
-/** Holds for the running stream at once, even when the service couldn't store it: so the answer is read either way. */
+/** Applies to the running stream even when saving fails, so the settings are refetched either way. */
 export const useSetTtsEnabled = () =>
   useMutation({
     mutationFn: async (enabled: boolean) => unwrapIpc(await api.setTtsEnabled(enabled)),
@@ -33,7 +33,7 @@ export const useSoundOverlapSettings = (isSignedIn = true) =>
   useQuery({
     ...soundOverlapOpts.settings,
     enabled: isSignedIn,
-    // The stream needs them also while its window is out of sight.
+    // The stream needs the settings while the window is hidden, too.
     refetchInterval: ({ state }) => state.data === undefined && AGAIN_AFTER_MS,
     refetchIntervalInBackground: true,
   });

@@ -3,12 +3,12 @@ import type { RendererErrorReport } from '#shared/channels/log.ts';
 export const MESSAGE_LIMIT = 2000;
 export const STACK_LIMIT = 4000;
 
-/** Nobody waits for an answer, and a bridge that isn't there is no second failure. */
+/** Fire and forget; a missing bridge must not throw a second error. */
 export function sendReport(report: RendererErrorReport): void {
   try {
     window.api.reportError(report);
   } catch {
-    // There is nobody left to tell.
+    // Nowhere left to report to.
   }
 }
 
@@ -21,7 +21,7 @@ function reportOf(kind: Kind, error: unknown, message?: string): RendererErrorRe
   return report;
 }
 
-/** Comes first of all, so that the start itself is watched. */
+/** Install first, so that errors during start-up are reported too. */
 export function installRendererErrorReporting(): void {
   window.addEventListener('error', ({ error, message, filename, lineno, colno }) => {
     if (!error && !message) return;

@@ -49,14 +49,14 @@ export function buildEventPool(pool: DraftPool | null, commands: readonly GameCo
   };
 }
 
-/** Begins with the event that the draft has already. */
+/** Starts a pool with the draft's current event. */
 export const startPool = ({ commandId, commandParams }: PoolOwner): DraftPool => ({
   pick: 1,
   weighted: false,
   events: commandId ? [{ commandId, params: { ...commandParams }, weight: EVENT_POOL_DEFAULT_WEIGHT }] : [],
 });
 
-/** The draft's own event always is the pool's first. */
+/** Keeps the draft's own event in sync with the pool's first. */
 export function poolPatch(pool: DraftPool | null): { pool: DraftPool | null } & Partial<PoolOwner> {
   if (!pool) return { pool };
   const [head] = pool.events;

@@ -15,7 +15,7 @@ const featureFlagOpts = {
 
 type ValueOf<K extends FlagKey> = (typeof FLAGS)[K] extends { variants: readonly (infer V)[] } ? V : boolean;
 
-/** The flag's value in force: its default until the service has said otherwise. */
+/** The flag's effective value: its default until the service overrides it. */
 export function useFeatureFlag<K extends FlagKey>(key: K): ValueOf<K> {
   const { data } = useQuery(featureFlagOpts.snapshot);
   return effectiveFlag(key, data?.flags) as ValueOf<K>;

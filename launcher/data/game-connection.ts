@@ -6,7 +6,7 @@ import { ENGINE_HEALTH_KEY } from './query-keys.ts';
 
 export const HEARTBEAT_STALE_MS = 10_000;
 
-/** What a game's mod says of itself while it is connected. */
+/** What a connected mod reports about itself. */
 export type GameModHealth = { gameId: string } & Pick<
   EngineHealth,
   'modVersion' | 'gameVersion' | 'playerName' | 'worldName' | 'serverRunning'
@@ -23,7 +23,7 @@ export interface GameConnectionValue {
   /** One entry for each game of the catalogue. */
   games: readonly GameConnection[];
   connectedGames: readonly GameConnection[];
-  /** Asks every mod again at once. */
+  /** Probes every mod again at once. */
   refreshAll: () => Promise<void>;
 }
 
@@ -61,7 +61,7 @@ export const probeOpts = ({ key, engine, port, gameId }: ProbeTarget) =>
     refetchOnWindowFocus: 'always',
   });
 
-/** A probe without the heartbeat's time, which moves all the while: equal probes mean that nothing has changed. */
+/** A probe without the ever-changing heartbeat time, so that equal probes mean no change. */
 export type StableProbe = Omit<EngineHealth, 'dispatcherHeartbeatMs'> & { heartbeatStale: boolean };
 
 export function toStableProbe(probe: EngineHealth | null | undefined, now: number): StableProbe | null {

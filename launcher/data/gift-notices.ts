@@ -5,7 +5,7 @@ import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
 import { giftNoticeKeys } from './query-keys.ts';
 
-/** Gifts that left the catalogue while one page's rules still wait for them. */
+/** Gifts that left the catalogue but are still used by one page's rules. */
 export const useGiftRemovalNotice = (scope: GiftNoticeScope, enabled: boolean) =>
   useQuery({
     queryKey: giftNoticeKeys.scope(scope),

@@ -4,7 +4,7 @@ import { unwrapIpc } from './ipc-error.ts';
 import { queryClient } from './query-client.ts';
 import { authKeys, giftKeys } from './query-keys.ts';
 
-/** Null: the streamer's country has no list of its own. Completes when gifts and account are up to date. */
+/** Pass null when the streamer's country has no gift list. Resolves once gifts and account are refetched. */
 export const useSetTikTokRegion = () =>
   useMutation({
     mutationFn: async (code: string | null) => {
@@ -14,6 +14,6 @@ export const useSetTikTokRegion = () =>
         queryClient.invalidateQueries({ queryKey: authKeys.me }),
       ]);
     },
-    // The question shows it.
+    // The region sheet shows the error.
     meta: { showsOwnErrors: true },
   });

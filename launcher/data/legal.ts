@@ -6,7 +6,7 @@ import { legalKeys } from './query-keys.ts';
 export const LEGAL_VERSION_MISMATCH = 'LEGAL_VERSION_MISMATCH';
 
 const legalOpts = {
-  /** Read once in each sign-in: what is published during a stream doesn't interrupt it. */
+  /** Fetched once per sign-in, so that newly published terms don't interrupt a stream. */
   check: (userId: string) =>
     queryOptions({
       queryKey: legalKeys.check(userId),

@@ -10,7 +10,7 @@ import { writePush } from './push-bindings.ts';
 import { markStale, stableQuery } from './query.ts';
 import { authKeys, liveKeys } from './query-keys.ts';
 
-/** Read now and then; in between, the main process's pushes keep them current. */
+/** Pushes keep these current between fetches. */
 export const liveOpts = {
   status: queryOptions({
     queryKey: liveKeys.status,
@@ -27,7 +27,7 @@ export const useLiveStats = () => useQuery(liveOpts.stats);
 export const useNicknameSettings = () =>
   useQuery(stableQuery(liveKeys.nicknameSettings, () => api.getNicknameSettings()));
 
-// Whoever asks for it shows why it failed.
+// The caller shows the error.
 const meta = { showsOwnErrors: true };
 export const useConnectToLive = () =>
   useMutation({
@@ -47,7 +47,7 @@ export function useLiveAvatar(platform: LivePlatform, handle: string | null) {
   return useQuery({
     queryKey: liveKeys.avatar(handle),
     queryFn: async () => unwrapIpc(await api.getLiveAvatar()),
-    // The main process answers for the account's present name, which may be another one by now.
+    // The answer is for the account's current handle, which may have changed since.
     select: (answer) => (answer.handle.toLowerCase() === handle?.toLowerCase() ? answer.avatarUrl : null),
     staleTime: Number.POSITIVE_INFINITY,
     retry: false,
@@ -55,7 +55,7 @@ export function useLiveAvatar(platform: LivePlatform, handle: string | null) {
   });
 }
 
-/** Whoever goes live right after it does so under the new name. */
+/** Updates the cache at once, so that going live right afterwards uses the new handle. */
 export const useSetLiveHandle = () =>
   useMutation({
     mutationFn: async (wanted: LiveIdentity) => unwrapIpc(await api.setLiveHandle(wanted)).identity,
@@ -80,7 +80,7 @@ const PLATFORM_LABELS: Record<LivePlatform, string> = {
   twitch: 'Twitch',
   kick: 'Kick',
 };
-/** An unknown platform is an old record's, and those were all made for TikTok. */
+/** Records without a known platform date from when there was only TikTok. */
 export const platformLabel = (platform: string): string =>
   Object.hasOwn(PLATFORM_LABELS, platform) ? PLATFORM_LABELS[platform as LivePlatform] : 'TikTok';
 

@@ -8,16 +8,16 @@ import { markStale } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, giftKeys, triggerMappingKeys } from './query-keys.ts';
 
-/** Whose list it is. */
+/** Names the cached list to update. */
 interface OfGame {
   gameId: string;
 }
 
-/** The service has changed a game's rules, and with them the cards on the banner. */
+/** Invalidates a game's rules, and the banner cards that derive from them. */
 export const markMappingsStale = (gameId: string): void =>
   markStale(triggerMappingKeys.list(gameId), bannerOverlayKeys.all);
 
-/** A change is seen before the list has been read again. */
+/** Patches the cached list, so that a change shows before the refetch. */
 const changeList = (gameId: string, change: (mappings: TriggerMapping[]) => TriggerMapping[]) =>
   queryClient.setQueryData<TriggerMapping[]>(
     triggerMappingKeys.list(gameId),

@@ -38,7 +38,7 @@ export interface MappingDraft {
   enabled: boolean;
 }
 
-/** What is stored of a gift event. Built in one order only, so that two of them can be compared as text. */
+/** A gift event as stored. Keys are always in this order, so that two payloads can be compared as JSON. */
 export type MappingPayload = {
   trigger: TriggerType;
   giftId: string | null;
@@ -162,7 +162,7 @@ export function newMappingDraft(options: NewDraftOptions): MappingDraft {
 
 const within = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** Within every bound, and without what the trigger or the engine has no use for. */
+/** Clamps every value, and drops the fields that the trigger or the engine doesn't use. */
 export function buildMappingPayload(draft: MappingDraft, context: PayloadContext): MappingPayload {
   const { isKeyboard, isRoblox, commands } = context;
   const { trigger } = draft;
@@ -181,7 +181,7 @@ export function buildMappingPayload(draft: MappingDraft, context: PayloadContext
     audioUploadId: draft.audioUploadId,
     volume: within(draft.volume, 0, 1),
     priority: Math.round(within(draft.priority, 0, 100)),
-    // What is no number must not become 1: the rule would fire at each like.
+    // NaN must not clamp to 1: the rule would fire on every like.
     likesRequired: clampToLimit(
       Math.max(draft.likesRequired, fewestLikes),
       limits.likesRequired,

@@ -21,7 +21,7 @@ const rule = (id: string): TriggerMapping => ({
 });
 const rules = (ids: string) => ids.split(' ').map(rule);
 
-/** Reorders that were sent and wait for their answers. */
+/** Pending reorder requests. */
 let sent: { order: MappingOrder; answer: (answer: Answer) => void }[] = [];
 let read: () => Promise<Answer> = async () => ok([]);
 const api = {

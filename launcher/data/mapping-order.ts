@@ -7,16 +7,16 @@ import { markStale } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
 
-/** All rules of one platform, as the streamer wants them. */
+/** The requested order of one platform's rules. */
 export type MappingOrder = { gameId: string; platform: LivePlatform; orderedIds: string[] };
 
 interface Wish {
   order: MappingOrder;
-  /** How the service has them as yet. */
+  /** The order that the service last confirmed. */
   stored: readonly string[];
 }
 
-/** The newest order of each game and platform that the service hasn't confirmed. */
+/** The newest unconfirmed order of each game and platform. */
 const wishes = new Map<string, Wish>();
 const inTurn = keyedQueue();
 const keyOf = ({ gameId, platform }: MappingOrder) => `${platform} ${gameId}`;
@@ -33,7 +33,7 @@ export function reordered(
   return mappings.map((mapping) => (named.has(mapping) ? (moved[next++] ?? mapping) : mapping));
 }
 
-/** A list that was read while an order is on its way shows that order all the same. */
+/** Applies pending orders to a fetched list, so that a refetch doesn't undo them. */
 export const inWantedOrder = (gameId: string, mappings: TriggerMapping[]): TriggerMapping[] =>
   [...wishes.values()]
     .filter(({ order }) => order.gameId === gameId)
@@ -49,7 +49,7 @@ function show(gameId: string, orderedIds: readonly string[]): void {
   );
 }
 
-/** Shows the order before the service has it. */
+/** Applies the order optimistically. */
 export function wishOrder(order: MappingOrder): void {
   const named = new Set(order.orderedIds);
   const present = (listOf(order.gameId) ?? []).map(({ id }) => id).filter((id) => named.has(id));
@@ -57,7 +57,7 @@ export function wishOrder(order: MappingOrder): void {
   show(order.gameId, order.orderedIds);
 }
 
-/** One request of a game at a time, and after it only the newest order: what that one has overtaken is never sent. */
+/** One request per game at a time; superseded orders are never sent. */
 export const storeOrder = (order: MappingOrder): Promise<void> =>
   inTurn(order.gameId, async () => {
     const { gameId } = order;
@@ -79,7 +79,7 @@ export const storeOrder = (order: MappingOrder): Promise<void> =>
       markStale(key);
     } else {
       const state = queryClient.getQueryState(key);
-      // Something else was changed or asked for meanwhile: neither answer can be trusted to know of both.
+      // The list was changed or refetched meanwhile, so either answer may be stale.
       if (state?.dataUpdateCount !== before || state?.fetchStatus === 'fetching') markStale(key);
       else queryClient.setQueryData(key, inWantedOrder(gameId, answer.data));
       markStale(bannerOverlayKeys.all);

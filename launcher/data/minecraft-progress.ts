@@ -7,7 +7,7 @@ export const activeStep = (progress: McSetupProgress | null | undefined): McSetu
   progress?.steps.find(({ state }) => state === 'active') ??
   progress?.steps.find(({ state }) => state === 'error');
 
-/** As people read it: whole from 10 on, and never nothing. */
+/** Whole megabytes from 10 up, one decimal below, and at least 0.1. */
 export function toMb(bytes: number): string {
   const size = bytes / MB;
   return size >= 10 ? String(Math.round(size)) : String(Math.max(0.1, Math.round(size * 10) / 10));
@@ -26,12 +26,12 @@ export function setupPercent({ steps }: Pick<McSetupProgress, 'steps'>): number 
 export interface SpeedSample {
   bytes: number;
   at: number;
-  /** Bytes a second, evened out. */
+  /** Bytes per second, smoothed. */
   speed: number;
 }
 
 export function nextSpeed(previous: SpeedSample | undefined, bytes: number, at: number): SpeedSample {
-  // Fewer bytes than before: the download has begun anew.
+  // Fewer bytes than before: the download restarted.
   if (!previous || bytes < previous.bytes) return { bytes, at, speed: 0 };
   const seconds = (at - previous.at) / 1000;
   if (seconds <= 0) return { ...previous, bytes };
@@ -41,7 +41,7 @@ export function nextSpeed(previous: SpeedSample | undefined, bytes: number, at: 
 
 export type StepSpeeds = ReadonlyMap<McSetupStepKey, number>;
 
-/** How fast each step downloads; steps that don't are missing. */
+/** The download speed of each step that is downloading. */
 export function useStepSpeeds(progress: McSetupProgress | null | undefined, now = Date.now): StepSpeeds {
   const samples = useRef<ReadonlyMap<McSetupStepKey, SpeedSample>>(new Map());
   const [speeds, setSpeeds] = useState<StepSpeeds>(new Map());
@@ -59,7 +59,7 @@ export function useStepSpeeds(progress: McSetupProgress | null | undefined, now 
   return speeds;
 }
 
-/** Null while nobody can tell. */
+/** Null while there is no estimate. */
 export function secondsLeft(progress: McSetupProgress | null | undefined, speeds: StepSpeeds): number | null {
   const speed = [...speeds.values()].reduce((sum, each) => sum + each, 0);
   const remaining = (progress?.steps ?? []).reduce((sum, { state, bytesDone = 0, bytesTotal }) => {

@@ -6,7 +6,7 @@ export const MC_SERVER_ADDRESS = 'localhost:25565';
 export const MC_SERVER_ICON_TEXT = 'KVR';
 export const JAVA_PATH_EXAMPLE = 'C:\\Program Files\\Java\\bin\\java.exe';
 
-/** How the server is called in Minecraft's own list. */
+/** The server's name in Minecraft's server list. */
 export const mcServerListName = (gameName: string): string => `KVR · ${gameName}`;
 export const mcServerMotd = (gameName: string): string => `${gameName} · Kelvori`;
 
@@ -16,7 +16,7 @@ const isHosted = (game: EngineOfGame, hosting: 'local' | 'remote') =>
 export const isLocalMinecraft = (game: EngineOfGame): boolean => isHosted(game, 'local');
 export const isRemoteMinecraft = (game: EngineOfGame): boolean => isHosted(game, 'remote');
 
-/** A server counts from the moment at which its program is in place. */
+/** A server counts as set up once its jar is in place. */
 const setUpConfig = (state: McServerState | undefined): McServerConfig | null =>
   state?.config?.serverJar ? state.config : null;
 
@@ -34,7 +34,7 @@ export function mcPhase(
   return state.status === 'stopped' ? 'off' : state.status;
 }
 
-/** Set up by an earlier version, in another way. */
+/** Set up by an earlier version of the application, on the old stack. */
 export const isLegacyServer = (state: McServerState | undefined): boolean =>
   Boolean(state?.config && state.config.stack !== 'v2');
 

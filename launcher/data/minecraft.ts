@@ -12,10 +12,10 @@ import { usePush } from './use-push.ts';
 
 type Input<M extends keyof typeof api> = Parameters<(typeof api)[M]>[0];
 
-/** For screens that show a server live. */
+/** Polls every second, for views that show a server live. */
 export const useMcServerState = (gameId: string, enabled = true) =>
   useQuery({ ...setupOpts.mcServerState(gameId), enabled, refetchInterval: 1000 });
-/** For places that only need to know roughly. */
+/** No polling, for views that can do with a slightly stale state. */
 export const useMcServerStateCached = (gameId: string, enabled = true) =>
   useQuery({ ...setupOpts.mcServerState(gameId), enabled, staleTime: 5000 });
 export const useMcDetectJava = () => useQuery(setupOpts.mcJava());
@@ -23,7 +23,7 @@ export const useMcDefaultLocation = (gameId: string, gameName: string) =>
   useQuery(setupOpts.mcDefaultLocation(gameId, gameName));
 export const useMcSetupPlan = (gameId: string) => useQuery(setupOpts.mcSetupPlan(gameId));
 
-/** How the game's last setup run goes, or went. */
+/** The progress of the game's current or last setup run. */
 export function useMcSetupProgress(gameId: string) {
   usePush('onMcSetupProgress', (progress) => {
     if (progress.gameId !== gameId) return;
@@ -33,7 +33,7 @@ export function useMcSetupProgress(gameId: string) {
   return useQuery(setupOpts.mcSetupProgress(gameId));
 }
 
-/** A change of one game's server. */
+/** A mutation that invalidates one game's server state. */
 const useServerChange = <I, T>(change: (input: I) => Promise<Answer<T>>, gameOf: (input: I) => string) =>
   useMutation({
     mutationFn: async (input: I) => unwrapIpc(await change(input)),
@@ -70,7 +70,7 @@ export const useMcStartServer = () => useServerChange((gameId: string) => api.mc
 export const useMcStopServer = () => useServerChange((gameId: string) => api.mcStopServer(gameId), itself);
 export const useMcRestartServer = () =>
   useServerChange((gameId: string) => api.mcRestartServer(gameId), itself);
-/** Ends the server that runs, and starts this one. */
+/** Stops the running server and starts this one. */
 export const useMcSwitchServer = () =>
   useWrite((gameId: string) => api.mcSwitchServer(gameId), setupKeys.mc.all);
 
@@ -83,7 +83,7 @@ export const useMcReinstallMap = () => useMcWorldAction((gameId) => api.mcReinst
 const timesWritten = (gameId: string) =>
   queryClient.getQueryState(setupKeys.mc.setupProgress(gameId))?.dataUpdateCount ?? 0;
 
-/** A run that takes minutes: its answer is only how it stands at the start. */
+/** Starts a run that takes minutes; the answer is only its initial progress. */
 const useSetupRun = <I>(
   start: (input: I) => Promise<Answer<McSetupProgress>>,
   gameOf: (input: I) => string,
@@ -96,7 +96,7 @@ const useSetupRun = <I>(
     },
     onSuccess(progress, input, before) {
       const gameId = gameOf(input);
-      // A push that came meanwhile knows more: a run may fail at once.
+      // A push that arrived meanwhile is newer: a run may fail at once.
       if (timesWritten(gameId) === before)
         queryClient.setQueryData(setupKeys.mc.setupProgress(gameId), progress);
       markStale(setupKeys.mc.serverState(gameId));

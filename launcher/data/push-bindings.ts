@@ -4,7 +4,7 @@ import type { AutoUpdateUiState } from './auto-update.ts';
 import { expireSession, queryClient } from './query-client.ts';
 import { featureFlagKeys, liveKeys, setupKeys, systemKeys } from './query-keys.ts';
 
-/** An answer that was asked for earlier never takes the place of what was pushed since. */
+/** Cancels the fetch in flight, so that its older answer can't overwrite the pushed value. */
 export function writePush(queryKey: QueryKey, value: unknown): void {
   void queryClient.cancelQueries({ queryKey, exact: true });
   queryClient.setQueryData(queryKey, value);
@@ -12,7 +12,7 @@ export function writePush(queryKey: QueryKey, value: unknown): void {
 
 const showUpdate = (state: AutoUpdateUiState): void => writePush(systemKeys.autoUpdate, state);
 
-/** One change for each whole percent is enough. */
+/** Updates the cache once per whole percent. */
 function showUpdateProgress({ percent }: { percent: number }): void {
   const present = queryClient.getQueryData<AutoUpdateUiState>(systemKeys.autoUpdate);
   const isLoading = present?.state === 'downloading';
@@ -21,7 +21,7 @@ function showUpdateProgress({ percent }: { percent: number }): void {
   showUpdate({ state: 'downloading', info: { version, percent } });
 }
 
-/** Writes what the main process tells by itself to where the views read it. Answers what ends it. */
+/** Writes the main process's pushes into the query cache. Returns the unsubscribe function. */
 export function bindIpcEvents(): () => void {
   const ends = [
     api.onSessionExpired(() => expireSession()),

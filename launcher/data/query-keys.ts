@@ -1,4 +1,4 @@
-/** Every key of the query cache. A family's root reaches all of its keys. */
+/** Every key of the query cache. A family's root is the prefix of all its keys. */
 
 export const authKeys = { all: ['auth'], me: ['auth', 'me'] } as const;
 export const appStatusKeys = { all: ['appStatus'] } as const;
@@ -13,9 +13,9 @@ export const legalKeys = {
   check: (userId: string) => ['legal', 'check', userId] as const,
 } as const;
 
-/** The library lies outside the catalogue's root: refreshing the one never asks for the other. */
+/** The library is outside the catalogue's root, so invalidating one never refetches the other. */
 export const gameKeys = { all: ['games'], list: ['games', 'list'], userGames: ['userGames'] } as const;
-/** Followed by what is probed. Under the catalogue's root, so refresh the catalogue by its own key. */
+/** Prefix of the probes' keys. It is under the catalogue's root, so invalidate the catalogue by its own key. */
 export const ENGINE_HEALTH_KEY = ['games', 'engine-health'] as const;
 export const gameCommandKeys = {
   all: ['gameCommands'],
@@ -90,7 +90,7 @@ export const liveKeys = {
 export const setupKeys = {
   all: ['setup'],
   webhookStatus: (gameId: string) => ['setup', 'webhook', 'status', gameId] as const,
-  /** What hosted games' windows tell of themselves: it comes by push only. */
+  /** The state of hosted games' windows; filled by pushes only. */
   internalGames: ['setup', 'internal-game'],
   internalGameState: (gameId: string) => ['setup', 'internal-game', 'state', gameId] as const,
   smartAppControl: ['setup', 'smart-app-control'],
@@ -117,7 +117,7 @@ export const setupKeys = {
     setupPlan: (gameId: string) => ['setup', 'mc', 'setup-plan', gameId] as const,
     setupProgress: (gameId: string) => ['setup', 'mc', 'setup-progress', gameId] as const,
   },
-  /** Outside the local servers' root: refreshing those leaves the link alone. */
+  /** Outside the local servers' root, so invalidating those keeps the link. */
   mcRemote: {
     link: (gameId: string) => ['setup', 'mc-remote', 'link', gameId] as const,
     status: ['setup', 'mc-remote', 'status'],

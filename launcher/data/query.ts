@@ -4,10 +4,10 @@ import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { queryClient } from './query-client.ts';
 
-/** For what changes only by the streamer's own hand. */
+/** For data that changes only when the streamer edits it. */
 const STABLE_STALE_TIME = 300_000;
 
-/** Data that one request of the bridge reads. */
+/** Query options for one request of the bridge. */
 export const stableQuery = <T, const K extends QueryKey>(queryKey: K, ask: () => Promise<Answer<T>>) =>
   queryOptions({
     queryKey,
@@ -16,18 +16,18 @@ export const stableQuery = <T, const K extends QueryKey>(queryKey: K, ask: () =>
   });
 
 /**
- * Whether this has been read once; a failure before that is thrown. For the way to the first screen: whatever suspends
- * there is drawn up to 0.3 s after it could be.
+ * Whether the query has data; throws if the first fetch fails. Used instead of Suspense on the way to the first
+ * screen, because React delays revealing suspended content by up to 0.3 s.
  */
 export const useIsRead = <T, K extends QueryKey>(options: UseQueryOptions<T, Error, T, K>): boolean =>
   useQuery({ ...options, throwOnError: (_, { state }) => state.data === undefined }).data !== undefined;
 
-/** Reads again what a write has changed; every key that begins with one of these. */
+/** Invalidates every query under these key prefixes. */
 export const markStale = (...keys: QueryKey[]): void => {
   for (const queryKey of keys) void queryClient.invalidateQueries({ queryKey });
 };
 
-/** A write that one request of the bridge carries out, and the keys that it makes stale. */
+/** A mutation for one request of the bridge, which invalidates `stale` on success. */
 export const useWrite = <I, T>(write: (input: I) => Promise<Answer<T>>, ...stale: QueryKey[]) =>
   useMutation({
     mutationFn: async (input: I) => unwrapIpc(await write(input)),

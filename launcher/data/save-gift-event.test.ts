@@ -12,7 +12,7 @@ const payload: MappingPayload = {
 };
 const banner = { bannerOverlayId: 'banner', patch: { textOverride: 'Gulls!' } };
 
-/** Saves, with one of the writes refused; tells what was written. */
+/** Saves with one of the writes failing, and returns what was written. */
 async function save(more: Partial<Parameters<typeof saveGiftEvent>[0]>, refused?: string) {
   const written: [string, object][] = [];
   const writer = (name: string) => async (body: object) => {

@@ -4,7 +4,7 @@ import type { MappingPayload } from './mapping-drafts.ts';
 import { changedKeys } from './mapping-drafts.ts';
 
 const BANNER_NAME_MAX = 80;
-/** The banner has cards for these alone. */
+/** Only these triggers have a banner card. */
 export const isBannerTrigger = (trigger: TriggerType): boolean =>
   trigger === 'gift' || trigger === 'like' || trigger === 'follower';
 
@@ -14,14 +14,14 @@ interface BannerState {
 }
 export type BannerPatch = { textOverride?: string | null; showOnBanner?: boolean };
 
-/** The cut may go through an emoji, of which nothing readable would stay. */
+/** Drops a surrogate pair that the cut has split. */
 const cutName = (name: string): string =>
   name
     .trim()
     .slice(0, BANNER_NAME_MAX)
     .replace(/[\ud800-\udbff]$/, '');
 
-/** What has to be stored of an event's card; null when nothing has changed. */
+/** The changes to an event's banner card; null when there are none. */
 export function bannerPatch(
   draft: BannerState,
   stored: BannerState,
@@ -46,7 +46,7 @@ interface SaveGiftEvent extends Place {
   /** The stored rule and what was last saved of it; null for a new one. */
   existing: { id: string; baseline: MappingPayload } | null;
   payload: MappingPayload;
-  /** Reads a stored rule back as if it came from the editor. */
+  /** Converts a stored rule to the payload that the editor would build. */
   payloadOf: (mapping: TriggerMapping) => MappingPayload;
   banner: { bannerOverlayId: string; patch: BannerPatch } | null;
   create: (body: MappingPayload & Place) => Promise<TriggerMapping>;
@@ -58,7 +58,7 @@ interface SaveGiftEvent extends Place {
 
 export type SaveOutcome =
   | { ok: true; mappingId: string; mapping: TriggerMapping | null }
-  /** `mapping`: a new rule that is stored by now, though not as it should be. */
+  /** `mapping`: a new rule that was created, but whose follow-up update failed. */
   | { ok: false; stage: 'mapping'; error: unknown; mapping: TriggerMapping | null }
   | { ok: false; stage: 'banner'; error: unknown; mapping: TriggerMapping | null; mappingId: string };
 

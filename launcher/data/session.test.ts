@@ -20,7 +20,7 @@ const api = {
 
 const signedIn = () => queryClient.getQueryData(authKeys.me);
 const signIn = () => queryClient.fetchQuery({ ...authOpts.me, staleTime: 0 });
-/** Of the account; the version of the application is nobody's. */
+/** Caches one entry of the account and one that belongs to no account. */
 const keep = () => {
   queryClient.setQueryData(gameKeys.all, ['isles']);
   queryClient.setQueryData(systemKeys.all, '1.0.0');

@@ -24,7 +24,7 @@ export const setupOpts = {
       staleTime: 2 * HOUR_MS,
       retry: false,
     }),
-  /** Worked out once for each address. */
+  /** Computed once per URL. */
   sourceUrlHash: (url: string | undefined) =>
     queryOptions({
       queryKey: setupKeys.mod.sourceHash(url ?? ''),
@@ -45,7 +45,7 @@ export const setupOpts = {
       ...read(setupKeys.mc.setupPlan(gameId), () => api.mcGetSetupPlan(gameId)),
       staleTime: 60_000,
     }),
-  /** Asked for whenever a screen opens; from then on pushes keep it current. */
+  /** Fetched on every mount; from then on pushes keep it current. */
   mcSetupProgress: (gameId: string) =>
     queryOptions({
       ...read(setupKeys.mc.setupProgress(gameId), () => api.mcGetSetupProgress(gameId)),
@@ -76,7 +76,7 @@ export interface DependencyUpdate {
   latestDisplayVersion: string | null;
 }
 
-/** Whether a newer mod loader is out. One that has to be repaired first is never compared. */
+/** Whether a newer mod loader is out. Not checked while the loader needs repair. */
 export function useGameDependencyUpdate(
   gameId: string,
   status: Pick<GameSetupState, 'hasDependencies' | 'dependency'> | undefined,
@@ -103,7 +103,7 @@ export function useGameDependencyUpdate(
   };
 }
 
-/** Asks again and again until the player has typed the code into the game. */
+/** Polls until the player has entered the code in the game. */
 export const useRobloxLinkCode = (gameId: string, enabled = true) =>
   useQuery({
     ...setupOpts.robloxLinkCode(gameId),
@@ -115,7 +115,7 @@ export const useRobloxLinkCode = (gameId: string, enabled = true) =>
 export const useRobloxHeartbeat = (gameId: string, enabled = true) =>
   useQuery({ ...setupOpts.robloxHeartbeat(gameId), enabled, refetchInterval: 15_000 });
 
-/** The player's own address into a game that the service hosts; the first question creates it. */
+/** The player's own address for a game that the service hosts; the first request creates it. */
 export function useMcRemoteLink(gameId: string) {
   const ensured = useQuery({
     ...read(setupKeys.mcRemote.link(gameId), () => api.mcRemoteEnsureLink(gameId)),
@@ -181,7 +181,7 @@ export async function unblockMod(gameId: string, verdict: string | null): Promis
 export const useOpenAntivirusExclusions = () => useInstallChange(() => api.openAntivirusExclusions());
 export const useOpenSmartAppControl = () => useInstallChange(() => api.openSmartAppControl());
 
-/** A change of what is installed. One that failed may have gone half its way, so it is looked at again as well. */
+/** A mutation of the install. Invalidates on failure too, because it may have been half applied. */
 export const useInstallChange = <T, I = void>(
   change: (input: I) => Promise<Answer<T>>,
   ...stale: QueryKey[]
@@ -211,7 +211,7 @@ export const useGameCleanRepairMod = (gameId: string) =>
   useInstallChange(() => api.cleanRepairGameMod(gameId), setupKeys.game.status(gameId));
 export const useGameRebuildIl2cppInterop = (gameId: string) =>
   useInstallChange(() => api.rebuildIl2cppInterop(gameId), setupKeys.game.status(gameId));
-/** Without a path the streamer picks a folder; null: they didn't. */
+/** Without a path a folder picker opens; resolves to null when that is cancelled. */
 export const useSetGameInstallDir = (gameId: string) =>
   useInstallChange(
     (path: string | undefined) => api.setGameInstallDir(gameId, path),
@@ -221,12 +221,12 @@ export const useSetGameInstallDir = (gameId: string) =>
 export const useGameLaunch = (gameId: string) =>
   useMutation({
     mutationFn: async () => unwrapIpc(await api.launchGame(gameId)),
-    // Whoever launches says in better words why it didn't work.
+    // The caller has better texts for the error.
     meta: { showsOwnErrors: true },
   });
 export const useGameOpenFolder = (gameId: string) => useInstallChange(() => api.openGameFolder(gameId));
 
-/** Looks for the game on this machine once more; done when the answer is there. */
+/** Searches this machine for the game again; resolves once the status is refetched. */
 export const useRescanGameSetup = (gameId: string) => async (): Promise<void> => {
   await api.rescanGameInstalls(gameId).catch(() => {});
   await queryClient.invalidateQueries({ queryKey: setupKeys.game.status(gameId) });

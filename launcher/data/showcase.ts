@@ -70,7 +70,7 @@ export function readExamples(): Record<string, CommandExample> {
   return Object.fromEntries(examples);
 }
 
-/** Keeps one telling command of each game, the game that was read last in front. */
+/** Stores one example command per game, the most recently fetched game first. */
 function writeExample(gameId: string, commands: readonly GameCommand[]): void {
   const found = commands.find(
     ({ enabled, name, description }) => enabled && name?.trim() && description?.trim(),
@@ -83,7 +83,7 @@ function writeExample(gameId: string, commands: readonly GameCommand[]): void {
   writeStored(EXAMPLES_KEY, JSON.stringify(Object.fromEntries(entries)));
 }
 
-/** Takes from an answer what the signed-out screens will want to show. */
+/** Stores the parts of a query result that the signed-out screens show. */
 function rememberShowcase({ queryKey, state: { data } }: Pick<Query, 'queryKey' | 'state'>): void {
   if (!Array.isArray(data)) return;
   const [family, key] = queryKey;
@@ -91,7 +91,7 @@ function rememberShowcase({ queryKey, state: { data } }: Pick<Query, 'queryKey' 
   if (family === gameCommandKeys.all[0] && typeof key === 'string') writeExample(key, data);
 }
 
-/** Follows the cache for as long as the window lives. */
+/** Subscribes to the cache for the lifetime of the window. */
 export function keepShowcase(queryClient: QueryClient): () => void {
   const cache = queryClient.getQueryCache();
   cache.getAll().forEach(rememberShowcase);

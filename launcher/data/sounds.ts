@@ -31,14 +31,14 @@ export const useDeleteSoundboardMapping = () =>
 
 const jumpscareOpts = {
   settings: stableQuery(jumpscareKeys.settings, () => api.getJumpscareSettings()),
-  /** The whole answer; the hooks below take their part of it. */
+  /** The whole answer; the hooks below select from it. */
   mappings: stableQuery(jumpscareKeys.mappings, () => api.getJumpscareMappings()),
   displayMode: stableQuery(jumpscareKeys.displayMode, () => api.getJumpscareDisplayMode()),
 };
 export const useJumpscareSettings = () => useSuspenseQuery(jumpscareOpts.settings);
 export const useJumpscareMappings = () =>
   useSuspenseQuery(queryOptions({ ...jumpscareOpts.mappings, select: ({ mappings }) => mappings }));
-/** How many pictures the account keeps; null when the service doesn't tell. */
+/** The account's image usage; null when the service doesn't report it. */
 export const useImageUsage = () =>
   useSuspenseQuery(queryOptions({ ...jumpscareOpts.mappings, select: ({ images }) => images }));
 export const useJumpscareDisplayMode = () => useSuspenseQuery(jumpscareOpts.displayMode);
@@ -58,8 +58,8 @@ export const useTestJumpscare = () => useWrite((scare: JumpscareShowRequest) => 
 export const usePickJumpscareMedia = () =>
   useMutation({
     mutationFn: async () => unwrapIpc(await api.pickJumpscareMedia()),
-    // The answer also counts the pictures.
+    // That query also holds the image usage.
     onSuccess: () => markStale(jumpscareKeys.mappings),
-    // The page tells apart a closed picker and a picture that is too large.
+    // The page has its own texts for a cancelled picker and an oversized image.
     meta: { showsOwnErrors: true },
   });

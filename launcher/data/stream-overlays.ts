@@ -15,14 +15,14 @@ export function useStreamOverlaysLive() {
     queryKey: streamOverlayKeys.live,
     queryFn: async () => unwrapIpc(await api.getStreamOverlaysLive()),
     staleTime: Number.POSITIVE_INFINITY,
-    // Nobody listened while no page showed it.
+    // Pushes are missed while no page is subscribed.
     refetchOnMount: 'always',
     retry: false,
   });
   return data;
 }
 
-/** Whose goals the overlay pages show between two streams. */
+/** Sets the game whose goals the overlay pages show while offline. */
 export function useStreamOverlaysOfflineGame(gameId: string | null, platform: LivePlatform): void {
   useEffect(() => void api.setStreamOverlaysOfflineGame({ gameId, platform }), [gameId, platform]);
 }

@@ -29,7 +29,7 @@ export const appStatusOpts = queryOptions({
   queryKey: appStatusKeys.all,
   queryFn: async () => unwrapIpc(await api.getAppStatus()),
   refetchInterval: APP_STATUS_POLL_MS,
-  // Maintenance ends while the streamer looks elsewhere.
+  // Maintenance may end while the window is in the background.
   refetchIntervalInBackground: true,
   retry: false,
 });

@@ -17,7 +17,7 @@ export const ticketOpts = {
   }),
 };
 
-/** New replies of the support desk. When there are more, the tickets are read again. */
+/** Unread support replies. Invalidates the tickets when the count rises. */
 export function useTicketUnread() {
   const query = useQuery({ ...ticketOpts.unread, refetchInterval: 120_000 });
   const total = query.data?.total;

@@ -11,7 +11,7 @@ interface Look {
 }
 
 export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement>, Look {
-  /** A spinner stands in the icon's place. It can still be pressed, unless it is disabled as well. */
+  /** Shows a spinner in place of the icon. Doesn't disable the button. */
   busy?: boolean;
   ref?: Ref<HTMLButtonElement>;
 }
@@ -35,7 +35,7 @@ interface LinkButtonProps extends AnchorHTMLAttributes<HTMLAnchorElement>, Look 
   href: string;
 }
 
-/** A button that opens an address outside the application. */
+/** A button that opens an external URL. */
 export const LinkButton = ({
   look = 'secondary',
   size = 'normal',
@@ -56,7 +56,7 @@ export const LinkButton = ({
 );
 
 interface IconButtonProps extends Omit<ButtonProps, 'icon' | 'children'> {
-  /** What it does; also its tooltip. */
+  /** The accessible name, and the tooltip. */
   label: string;
   children: ReactNode;
 }

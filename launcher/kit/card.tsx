@@ -5,7 +5,7 @@ import styles from './card.module.css';
 interface CardProps {
   title?: ReactNode;
   count?: ReactNode;
-  /** Stands at the end of the title's row. */
+  /** Shown at the end of the title row. */
   action?: ReactNode;
   className?: string;
   children: ReactNode;
@@ -31,11 +31,11 @@ interface RowProps {
   title: string;
   detail?: ReactNode;
   selected?: boolean;
-  /** What can be done with it, at the end. */
+  /** Actions, at the end of the row. */
   children?: ReactNode;
 }
 
-/** One thing of a list. A long name is cut, and whole in the tooltip. */
+/** A list item. A long title is truncated, and shown in full as a tooltip. */
 export const Row = ({ lead, title, detail, selected, children }: RowProps) => (
   <div className={cx(styles.row, selected && styles.selected)}>
     {lead}

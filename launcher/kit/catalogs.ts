@@ -5,7 +5,7 @@ export type Tables = Partial<Record<string, Dictionary>>;
 
 /** The application's own texts. */
 export const locales: Tables = {};
-/** What arrives in English from the service's catalogue: names of commands, fields and options. */
+/** Texts of the service's catalogue: names of commands, fields and options. */
 export const catalogLocales: Tables = {};
 /** Names of the live platform's gifts. */
 export const giftLocales: Tables = {};
@@ -16,7 +16,7 @@ const KINDS = [
   ['gifts', giftLocales],
 ] as const;
 
-// One chunk for each file, so that nobody loads the other languages.
+// One chunk per file, so that only the active language is loaded.
 const files = import.meta.glob<Dictionary>('../../catalogs/{interface,content,gifts}/*.json', {
   import: 'default',
 });

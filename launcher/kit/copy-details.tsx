@@ -18,7 +18,7 @@ interface Props {
   variant?: 'ghost' | 'sec';
 }
 
-/** Copies what whoever helps wants to know about a failure. */
+/** Copies a failure's details for support. */
 export function CopyDetailsButton({ text, variant = 'ghost' }: Props) {
   const t = useT();
   const { copyText } = useKitHost();

@@ -9,13 +9,13 @@ interface Props {
   icon?: QsIconName;
   title: string;
   children?: ReactNode;
-  /** Small buttons that help. */
+  /** Small action buttons. */
   action?: ReactNode;
-  /** Interrupts what a screen reader says; only information doesn't, unless it is said. */
+  /** Interrupts a screen reader. Defaults to true except for information. */
   isUrgent?: boolean;
 }
 
-/** Says beside a form what went wrong, or what to know. */
+/** An error or a notice beside a form. */
 export const FormNote = ({
   tone = 'bad',
   icon = 'info',

@@ -6,12 +6,12 @@ import { QsIcon } from './icons/screen-icons.tsx';
 
 interface Props {
   tone: 'acc' | 'warn';
-  /** A dot, unless it is given. */
+  /** Defaults to a dot. */
   icon?: QsIconName;
   children: ReactNode;
 }
 
-/** The state in which the application is, at the end of its bar. */
+/** The application's status, at the end of the window bar. */
 export const FrameChip = ({ tone, icon, children }: Props) => (
   <span className={cx(styles.chip, styles[tone])}>
     {icon ? <QsIcon name={icon} /> : <i />}

@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import styles from './keys.module.css';
 
-/** Keys that are pressed together, as they stand on the keyboard. */
+/** A key chord, shown as key caps. */
 export const Keys = ({ keys }: { keys: readonly string[] }) => (
   <span className={styles.keys}>
     {keys.map((key, index) => (

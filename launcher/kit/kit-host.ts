@@ -4,7 +4,7 @@ import { createContext, use } from 'react';
 export interface KitHost {
   /** Resolves to whether the text reached the clipboard. */
   copyText(text: string): Promise<boolean>;
-  /** Words a thrown value for a support request. */
+  /** Formats a thrown value for a support request. */
   describeError(error: unknown): { line: string; requestId?: string | null };
 }
 

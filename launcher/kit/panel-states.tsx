@@ -11,12 +11,12 @@ import { useT } from './text.ts';
 const MAX_ROWS = 8;
 
 interface LoadingProps {
-  /** About as many as will come. */
+  /** Roughly the expected number of rows. */
   rows?: number;
   label?: string;
 }
 
-/** Holds the place of a list. Only a long wait is put into words. */
+/** A list's loading placeholder. The label appears only after a long wait. */
 export function QsPanelLoading({ rows = 3, label }: LoadingProps) {
   const t = useT();
   const count = Math.min(MAX_ROWS, Math.max(1, Math.floor(rows)));
@@ -48,7 +48,7 @@ interface EmptyStateProps {
   action?: ReactNode;
 }
 
-/** Says what the place is for, and offers the button that starts it. */
+/** Explains an empty panel, and offers the action that fills it. */
 export function EmptyState({ icon, title, children, action }: EmptyStateProps) {
   return (
     <div className={styles.state}>
@@ -63,13 +63,13 @@ export function EmptyState({ icon, title, children, action }: EmptyStateProps) {
 interface ErrorProps {
   title: string;
   body?: string;
-  /** Whatever was thrown, for whoever helps. */
+  /** The thrown value, for the support details. */
   error?: unknown;
   onRetry: () => void;
   retrying: boolean;
 }
 
-/** Stands where a panel's content couldn't be loaded. */
+/** Shown in place of content that failed to load. */
 export function QsPanelError({ title, body, error, onRetry, retrying }: ErrorProps) {
   const t = useT();
   return (

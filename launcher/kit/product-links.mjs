@@ -1,4 +1,4 @@
-/** Addresses of the product outside the application, and how they are written for people. */
+/** The product's external URLs, and their display forms. */
 export const WEBSITE_URL = 'https://www.kelvori.example';
 export const WEBSITE_HOST = 'Kelvori.example';
 export const DISCORD_URL = 'https://chat.kelvori.example/invite';
@@ -8,7 +8,7 @@ const LOOPBACK = ['http://127.0.0.1:*', 'http://localhost:*'];
 const FILE_STORAGE = ['https://*.kelvori.example', ...LOOPBACK];
 /** The web-font service, and its stand-in on this machine. */
 const FONT_HOSTS = 'https://fonts.kelvori.example http://127.0.0.1:*';
-/** The pictures of viewers and streamers on their own platforms. */
+/** Hosts of viewers' and streamers' avatars. */
 const IMAGE_HOSTS = [
   'https://*.tiktokcdn.com',
   'https://*.tiktokcdn-us.com',

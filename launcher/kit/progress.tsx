@@ -5,7 +5,7 @@ import styles from './progress.module.css';
 
 interface Props {
   label: ReactNode;
-  /** Left out while nobody knows how much there is to do. */
+  /** Omit for an indeterminate bar. */
   percent?: number;
   detail?: ReactNode;
 }

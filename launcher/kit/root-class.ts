@@ -21,10 +21,10 @@ export function useQuietPopups(): boolean {
   return inShell || beforeShell;
 }
 
-/** How many views want each mark: they change places, and the last one takes the mark away. */
+/** Reference counts: views overlap during a switch, and the last one to unmount removes the class. */
 const holders = { 'quiet-launcher': 0, 'ql-chrome': 0 };
 
-/** Marks the page's root for as long as the calling view is mounted. */
+/** Sets a class on the root element while the calling view is mounted. */
 export function useMarkRoot(className: RootClass): void {
   useLayoutEffect(() => {
     const hold = (change: number) => {

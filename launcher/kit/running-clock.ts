@@ -9,7 +9,7 @@ export function formatDuration(ms: number): string {
   return hours ? `${hours}:${two(minutes)}:${two(seconds % 60)}` : `${minutes}:${two(seconds % 60)}`;
 }
 
-/** The time, read again every second while somebody watches it. */
+/** The current time, updated every second while `isRunning`. */
 function useNow(isRunning: boolean): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {

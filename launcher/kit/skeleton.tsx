@@ -6,7 +6,7 @@ interface Props {
   round?: boolean;
 }
 
-/** Holds the place of something that is loading, in the same shape. */
+/** A loading placeholder in the shape of the content. */
 export const Skeleton = ({ width = '100%', height = 14, round }: Props) => (
   <span
     className={styles.skeleton}

@@ -13,7 +13,7 @@ interface Props {
   onClick?: () => void;
 }
 
-/** Never disabled: the forms ignore a submit while one is on its way. */
+/** Never disabled: the forms ignore a submit while one is pending. */
 export function SubmitButton(props: Props) {
   const { pending, idle, busy = idle, icon = 'arrow', iconFirst, type = 'submit', onClick } = props;
   const drawn = <QsIcon name={icon} />;

@@ -14,7 +14,7 @@ interface TabsProps<I extends string> {
 
 const STEPS: Partial<Record<string, number>> = { ArrowRight: 1, ArrowLeft: -1 };
 
-/** Views that share one place. */
+/** A tab list with its panel. */
 export function Tabs<I extends string>({ label, tabs, active, onChange, children }: TabsProps<I>) {
   const id = useId();
 

@@ -11,7 +11,7 @@ export type { Params } from '#shared/text-key.ts';
 
 /** Every visible text is looked up by its English wording, so English needs no table. */
 let currentLocale: Locale = 'en';
-/** The newest choice, while its texts are on their way. */
+/** The newest choice, while its dictionaries load. */
 let wantedLocale: Locale = 'en';
 let devMode = false;
 const listeners = new Set<() => void>();
@@ -25,7 +25,7 @@ export function initI18n(locale: Locale, dev = false): void {
   lookups = freshLookups();
 }
 
-/** Texts change with the language, never to English in between. */
+/** Switches once the dictionaries have loaded, so that English never flashes in between. */
 export function setLocale(locale: Locale): void {
   wantedLocale = locale;
   if (hasCatalogs(locale)) return change(locale);
@@ -50,7 +50,7 @@ function notify(): void {
   for (const listener of [...listeners]) listener();
 }
 
-/** `scope` only words the warning. */
+/** `scope` is only used in the warning. */
 function resolveTemplate(table: Tables, locale: Locale, key: string, scope: string): string {
   if (locale === 'en') return key;
   const dictionary = table[locale];
@@ -117,7 +117,7 @@ function translateGift(locale: Locale, name: string): string {
 
 export const tGift = (name: string): string => translateGift(currentLocale, name);
 
-/** New functions after each change, so that what is memoised by them is made again. */
+/** New function identities after each change, so that memos that depend on them recompute. */
 const freshLookups = () => ({
   t: <K extends string>(key: Translatable<K>, params?: Params) => t<K>(key, params),
   tCatalog: (key: string, params?: Params) => tCatalog(key, params),
@@ -127,7 +127,7 @@ let lookups = freshLookups();
 const useLookups = () => useSyncExternalStore(subscribe, () => lookups);
 
 export const useLocale = (): Locale => useSyncExternalStore(subscribe, getLocale);
-/** `t` for a component, which is drawn again when the language changes. */
+/** `t` for a component, which renders again when the language changes. */
 export const useT = (): typeof t => useLookups().t;
 export const useTCatalog = (): typeof tCatalog => useLookups().tCatalog;
 export const useTGift = (): typeof tGift => useLookups().tGift;

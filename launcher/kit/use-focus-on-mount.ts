@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { focusOn } from './layers/focus.ts';
 
-/** The element takes the keyboard focus when it appears, or as soon as this is enabled. */
+/** Focuses the element on mount, or as soon as this is enabled. */
 export function useFocusOnMount<E extends HTMLElement>(enabled = true) {
   const ref = useRef<E>(null);
   useEffect(() => {

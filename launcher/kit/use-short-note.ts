@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
-/** A value that goes away by itself; each new one starts the time again. */
+/** A value that clears itself; each new one restarts the timer. */
 export function useShortNote<T>(shownMs: number) {
   const [note, setNote] = useState<T | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -36,7 +36,7 @@ export function ArtBand({ src, ratio, onFailed }: Props) {
   const measure = useCallback(({ naturalWidth, naturalHeight }: HTMLImageElement) => {
     if (naturalWidth && naturalHeight) setMeasured(naturalWidth / naturalHeight);
   }, []);
-  // It may have come from the cache before anybody listened.
+  // A cached image may have loaded before `onLoad` was attached.
   useLayoutEffect(() => {
     if (frame.current?.complete) measure(frame.current);
   }, [measure]);

@@ -4,7 +4,7 @@ import styles from './art.module.css';
 import { cacheBust } from './cache-bust.ts';
 import { initial } from './game-art.ts';
 
-/** A broken answer may lie in the cache. */
+/** Retries past the cache, which may hold a broken response. */
 export function retryImageOnce(image: HTMLImageElement): void {
   if (image.dataset.cbRetried === '1') return;
   image.dataset.cbRetried = '1';
@@ -17,7 +17,7 @@ interface ArtProps {
   className?: string;
 }
 
-/** A game's picture; where none comes, the name's initial on a calm tint. */
+/** A game's picture, with the name's initial as the fallback. */
 export function Art({ src, name, className }: ArtProps) {
   const [failed, setFailed] = useState<string | null>(null);
   if (!src || src === failed) {

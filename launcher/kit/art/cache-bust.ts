@@ -1,4 +1,4 @@
-/** The same file under an address that no cache knows. */
+/** The same URL with a parameter that bypasses caches. */
 export function cacheBust(url: string): string {
   const [address = '', ...fragment] = url.split('#');
   const separator = address.includes('?') ? '&' : '?';

@@ -4,10 +4,10 @@ interface Pictures {
   bannerUrl?: string | null;
 }
 
-/** The picture for a square place, or whatever comes closest. */
+/** The best available picture for a square slot. */
 export const squareArt = ({ iconUrl, posterUrl, bannerUrl }: Pictures) => iconUrl || posterUrl || bannerUrl;
-/** The picture for a tall place, or whatever comes closest. */
+/** The best available picture for a tall slot. */
 export const posterArt = ({ iconUrl, posterUrl, bannerUrl }: Pictures) => posterUrl || bannerUrl || iconUrl;
 
-/** What stands where a picture is missing. */
+/** The placeholder for a missing picture. */
 export const initial = (name: string): string => [...name.trim()][0]?.toUpperCase() ?? '?';

@@ -1,6 +1,6 @@
 import { tiktok } from '../icons/shapes.ts';
 
-/** The live platform's gift money. */
+/** The live platform's gift currency. */
 export const CoinIcon = () => (
   <svg
     className="qp-coin"

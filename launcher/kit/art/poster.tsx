@@ -9,7 +9,7 @@ interface Props {
   selected?: boolean;
 }
 
-/** A game's tall picture with its name. Stands inside the button that opens the game. */
+/** A game's tall picture with its name. Goes inside the button that opens the game. */
 export const Poster = ({ name, src, selected }: Props) => (
   <span className={cx(styles.poster, selected && styles.selected)} title={name}>
     <Art src={src} name={name} className={styles.art} />

@@ -9,7 +9,7 @@ interface Props {
   className?: string;
 }
 
-/** A person's picture; until it has come, and where it doesn't, their initial. */
+/** A person's picture, with their initial while it loads or if it fails. */
 export function ViewerAvatar({ name, src, className }: Props) {
   const [loaded, setLoaded] = useState<string | null>(null);
   return (

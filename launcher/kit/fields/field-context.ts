@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 
-/** What a control learns from the field around it. */
+/** What a control inherits from the enclosing field. */
 interface FieldContext {
   id?: string;
   describedBy?: string;
@@ -9,7 +9,7 @@ interface FieldContext {
 
 export const FieldContext = createContext<FieldContext>({});
 
-/** Its own attributes win over those of the field around it. */
+/** The control's own attributes override the field's. */
 export function useFieldAttributes({ id, describedBy, invalid }: FieldContext) {
   const field = useContext(FieldContext);
   const isInvalid = invalid ?? field.invalid;

@@ -6,10 +6,10 @@ import { FieldContext } from './field-context.ts';
 interface FieldProps {
   id?: string;
   label: ReactNode;
-  /** Stands at the end of the label's row, but the keyboard reaches the control first. */
+  /** Shown at the end of the label row, but after the control in tab order. */
   side?: ReactNode;
   hint?: ReactNode;
-  /** Takes the hint's place, and marks the control as wrong. */
+  /** Replaces the hint, and marks the control as invalid. */
   error?: ReactNode;
   children: ReactNode;
 }

@@ -12,7 +12,7 @@ import { useTypedNumber } from './use-typed-number.ts';
 
 interface NumberProps extends NumberOptions {
   id?: string;
-  /** The name for assistive technology, where no `Field` gives one. */
+  /** The accessible name, when no `Field` provides one. */
   label?: string;
   describedBy?: string;
   /** The unit. */

@@ -9,7 +9,7 @@ type Props = Omit<TextInputProps, 'icon' | 'type' | 'trailing' | 'suffix' | 'onK
   onCapsLock: (on: boolean) => void;
 };
 
-/** Hidden until its own button shows it. */
+/** A password field with a show/hide button. */
 export function PasswordInput({ onCapsLock, ...props }: Props) {
   const t = useT();
   const [visible, setVisible] = useState(false);

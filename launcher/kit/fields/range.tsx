@@ -5,16 +5,16 @@ import styles from './range.module.css';
 
 interface RangeProps {
   id?: string;
-  /** The name for assistive technology, where no `Field` gives one. */
+  /** The accessible name, when no `Field` provides one. */
   label?: string;
   value: number;
   min?: number;
   max?: number;
   step?: number;
   onChange: (value: number) => void;
-  /** Called when the handle is let go: the moment to save. */
+  /** Called when the handle is released: the moment to save. */
   onCommit?: (value: number) => void;
-  /** The value in words, at the end. */
+  /** The formatted value, shown at the end. */
   children?: ReactNode;
   disabled?: boolean;
 }
@@ -27,7 +27,7 @@ export function Range(props: RangeProps) {
   useEffect(() => {
     const input = ref.current;
     if (!input) return;
-    // React reports each movement under this name; the browser, only the last one.
+    // React's `onChange` fires on every movement; the native event only on release.
     const settled = () => commit(input);
     input.addEventListener('change', settled);
     return () => input.removeEventListener('change', settled);

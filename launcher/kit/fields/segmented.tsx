@@ -15,7 +15,7 @@ interface SegmentedProps<V> {
   disabled?: boolean;
 }
 
-/** One of a few, all in sight. */
+/** A single choice among a few visible options. */
 export function Segmented<V extends string | number>(props: SegmentedProps<V>) {
   const { label, options, value, onChange, size = 'normal', look = 'bar', disabled } = props;
   const name = useId();

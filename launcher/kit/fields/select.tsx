@@ -22,7 +22,7 @@ export interface Option<V extends string> {
 
 interface SelectProps<V extends string> {
   id?: string;
-  /** The name for assistive technology, where no `Field` gives one. */
+  /** The accessible name, when no `Field` provides one. */
   label?: string;
   options: readonly Option<V>[];
   value: V | null;
@@ -39,7 +39,7 @@ const optionsOf = (list: HTMLElement) => [
   ...list.querySelectorAll<HTMLElement>('[role=option]:not(:disabled)'),
 ];
 
-/** One of many, in a list that opens below. */
+/** A single choice from a dropdown list. */
 export function Select<V extends string>(props: SelectProps<V>) {
   const { options, value, onChange, placeholder, align = 'left', disabled } = props;
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
@@ -108,7 +108,7 @@ function OptionList<V extends string>(props: OptionListProps<V>) {
   const { id, anchor, align, options, value, label, onClose, onChoose } = props;
   const typed = useRef({ text: '', at: 0 });
 
-  /** Letters typed in a row lead to the first option that begins with them. */
+  /** Type-ahead: finds the first option that starts with the typed letters. */
   function findTyped(event: KeyboardEvent<HTMLElement>, items: HTMLElement[]) {
     if (event.key.length > 1 || event.ctrlKey || event.metaKey || event.altKey) return;
     const goesOn = event.timeStamp - typed.current.at < TYPING_PAUSE_MS;

@@ -4,14 +4,14 @@ import styles from './switch.module.css';
 
 interface ToggleProps {
   id?: string;
-  /** The name for assistive technology, where no visible label gives one. */
+  /** The accessible name, when there is no visible label. */
   label?: string;
   on: boolean;
   onChange: (on: boolean) => void;
   disabled?: boolean;
 }
 
-/** An on/off switch by itself, for rows that say what they are. */
+/** A switch without a visible label, for rows that have their own. */
 export const Toggle = ({ id, label, on, onChange, disabled }: ToggleProps) => (
   <input
     id={id}
@@ -32,7 +32,7 @@ interface SwitchProps extends Omit<ToggleProps, 'id' | 'label'> {
   tooltip?: string;
 }
 
-/** An on/off switch with its words. */
+/** A switch with its label. */
 export function Switch({ label, detail, tooltip, ...toggle }: SwitchProps) {
   const id = useId();
   return (
@@ -51,7 +51,7 @@ interface TickProps extends Omit<ComponentProps<'input'>, 'checked' | 'onChange'
   onChange: (on: boolean) => void;
 }
 
-/** The box of a checkbox by itself, for words that hold more than its label. */
+/** A bare checkbox, for labels with links or other markup. */
 export const Tick = ({ on, onChange, ...input }: TickProps) => (
   <input
     type="checkbox"
@@ -66,7 +66,7 @@ interface CheckboxProps extends Pick<TickProps, 'on' | 'onChange' | 'disabled'> 
   children: ReactNode;
 }
 
-/** For what is agreed to or picked out of many; a switch is for what takes effect at once. */
+/** For consent and multiple choice; use a switch for settings that apply at once. */
 export function Checkbox({ children, ...tick }: CheckboxProps) {
   const id = useId();
   return (

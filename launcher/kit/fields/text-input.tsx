@@ -9,7 +9,7 @@ import { useTypedText } from './use-typed-text.ts';
 
 interface TypedProps {
   id?: string;
-  /** The name for assistive technology, where no `Field` gives one. */
+  /** The accessible name, when no `Field` provides one. */
   label?: string;
   value: string;
   onChange?: (text: string) => void;
@@ -28,9 +28,9 @@ export interface TextInputProps extends TypedProps, InputAttributes {
   /** A button at the end. */
   trailing?: ReactNode;
   ref?: Ref<HTMLInputElement>;
-  /** Takes away what must not even be seen while it is typed. */
+  /** Filters the text as it is typed. */
   clean?: (text: string) => string;
-  /** Called for each press and each release. */
+  /** Called on key down and key up. */
   onKey?: (event: KeyboardEvent<HTMLInputElement>) => void;
   onBlur?: () => void;
 }
@@ -111,7 +111,7 @@ interface SearchInputProps {
   ref?: Ref<HTMLInputElement>;
 }
 
-/** Escape empties it first, and only then closes what lies around it. */
+/** Escape clears the text first; only a second Escape closes the enclosing layer. */
 export function SearchInput({
   label,
   placeholder = label,

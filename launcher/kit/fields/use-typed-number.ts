@@ -19,7 +19,7 @@ export interface NumberOptions {
   nextValue?: (shown: number, direction: number) => number;
   /** The owner hears of typed text on Enter and on leaving, instead of at each key; Escape drops it. */
   commitOnLeave?: boolean;
-  /** Given, the field may be left empty. */
+  /** When set, the field may be left empty. */
   onEmpty?: () => void;
 }
 

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 
 /**
- * What is typed stays as it was typed while the field has the focus, whatever its owner makes of it.
- * An owner that empties the field means it: the word was added, the search cleared.
+ * Keeps the typed text while the field has focus, however the parent normalises the value. An empty value from the
+ * parent still clears it: the word was added, the search reset.
  */
 export function useTypedText(value: string, onChange: (text: string) => void) {
   const [typed, setTyped] = useState<string | null>(null);

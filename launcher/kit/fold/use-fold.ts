@@ -7,14 +7,14 @@ export const FOLD_ITEM = { 'data-fold-item': true };
 const FADE = 20;
 
 export interface Fold {
-  /** How many rows to draw. */
+  /** How many rows to render. */
   shown: number;
   hiddenCount: number;
   open: boolean;
-  /** The row that opens and closes the list is there. */
+  /** Whether the fold button is shown. */
   folds: boolean;
   toggle: () => void;
-  /** After a row has changed its height. */
+  /** Call after a row has changed its height. */
   remeasure: () => void;
   onScroll: () => void;
   className: string;
@@ -29,15 +29,15 @@ function countFitting(list: HTMLElement, count: number, reserve: number): number
   return Math.max(1, Math.min(count - 1, cut < 0 ? rows.length : cut));
 }
 
-/** Cuts a list to the rows that fit its box, until somebody opens it. */
+/** Truncates a list to the rows that fit its box, until it is unfolded. */
 export function useFold(list: RefObject<HTMLElement | null>, count: number, reserve = 46): Fold {
-  // Measured with every row drawn, before anybody sees it.
+  // Measures with every row rendered, before paint.
   const [isMeasuring, setMeasuring] = useState(true);
   const [fitting, setFitting] = useState(count);
   const [open, setOpen] = useState(false);
   const remeasure = useCallback(() => setMeasuring(true), []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another number of rows is the occasion.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: measures again when the row count changes.
   useLayoutEffect(remeasure, [count]);
   useLayoutEffect(() => {
     if (!isMeasuring) return;

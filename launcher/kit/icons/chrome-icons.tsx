@@ -2,7 +2,7 @@ import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 import * as shapes from './shapes.ts';
 
-/** What the window's bar, its menus and notices draw. */
+/** Icons of the window bar, its menus and notices. */
 const PATHS = {
   air: shapes.onAir,
   restart: shapes.restart,

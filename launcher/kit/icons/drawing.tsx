@@ -36,7 +36,7 @@ interface GlyphProps extends SVGAttributes<SVGSVGElement> {
   size?: number;
 }
 
-/** Decoration only: the text beside it carries the meaning. Without a drawing it keeps its room. */
+/** Decorative: the text beside it carries the meaning. Without a drawing it still takes up its space. */
 export function Glyph({ drawing = [], filled, size, ...rest }: GlyphProps) {
   const shapes = typeof drawing === 'string' ? [drawing] : drawing;
   return (
@@ -54,7 +54,7 @@ export function Glyph({ drawing = [], filled, size, ...rest }: GlyphProps) {
   );
 }
 
-/** A name from outside may be "constructor". */
+/** Own properties only: "constructor" is a legal name. */
 export const drawingOf = (drawings: Drawings, name: string): Drawing | undefined =>
   Object.hasOwn(drawings, name) ? drawings[name] : undefined;
 

@@ -2,7 +2,7 @@ import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 import * as shapes from './shapes.ts';
 
-/** What menus and the pages of one game draw. */
+/** Icons of menus and the game page. */
 const QG_ICONS = {
   more: shapes.more,
   restart: shapes.restart,
@@ -44,7 +44,7 @@ export const PlayGlyph = ({ size = 12 }: { size?: number }) => (
   />
 );
 
-/** The handle by which a row is dragged. */
+/** A row's drag handle. */
 export const GripGlyph = () => (
   <svg viewBox="0 0 14 18" width={14} height={18} fill="currentColor" aria-hidden="true" focusable="false">
     {[4, 9, 14].flatMap((y) => [4.5, 9.5].map((x) => <circle key={`${x},${y}`} cx={x} cy={y} r={1.3} />))}

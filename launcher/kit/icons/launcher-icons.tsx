@@ -2,7 +2,7 @@ import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 import * as shapes from './shapes.ts';
 
-/** What the pages draw. */
+/** Icons of the pages. */
 const PATHS = {
   home: shapes.home,
   games: shapes.gamepad,

@@ -3,7 +3,7 @@ import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 import * as shapes from './shapes.ts';
 
-/** What sheets, dialogs and popovers draw. */
+/** Icons of sheets, dialogs and popovers. */
 const PATHS = {
   x: shapes.x,
   check: shapes.check,

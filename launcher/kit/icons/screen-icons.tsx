@@ -2,7 +2,7 @@ import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 import * as shapes from './shapes.ts';
 
-/** What the full-window screens, panel states and the sign-in draw. */
+/** Icons of the full-window screens, panel states and sign-in. */
 const STROKE = {
   down: shapes.chevronDown,
   check: shapes.check,
@@ -50,7 +50,7 @@ const STROKE = {
   user: shapes.user,
 } satisfies Drawings;
 
-/** The application's own mark, and those of services outside. */
+/** The application's logo, and those of external services. */
 const FILL = {
   bolt: shapes.boltSolid,
   tiktok: shapes.tiktok,

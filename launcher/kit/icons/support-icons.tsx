@@ -2,7 +2,7 @@ import type { Drawings } from './drawing.tsx';
 import { drawingOf, Glyph } from './drawing.tsx';
 import * as shapes from './shapes.ts';
 
-/** What the support page and the bug report draw. */
+/** Icons of the support page and the bug report. */
 const OUTLINES = {
   bolt: shapes.bolt,
   down: shapes.chevronDown,

@@ -8,12 +8,12 @@ import { isNewestLayer, openLayer } from './stack.ts';
 
 export type Box = Pick<DOMRect, 'top' | 'right' | 'bottom' | 'left'>;
 export type Size = { width: number; height: number };
-/** Custom properties may carry more than the place, an arrow's for instance. */
+/** May also set custom properties, such as an arrow's position. */
 export type Placement = { top: number; left: number } & Record<`--${string}`, string | number>;
 
 interface Props {
   anchor: HTMLElement;
-  /** Asked before the first frame and whenever the anchor or the alignment changes. */
+  /** Called before the first paint and whenever the anchor or the alignment changes. */
   place: (anchor: Box, size: Size, view: Size) => Placement;
   align?: string;
   onClose: () => void;
@@ -31,12 +31,12 @@ function show(layer: HTMLElement): void {
   try {
     if (!layer.matches(':popover-open')) layer.showPopover();
   } catch {
-    // Without the attribute it is drawn where it stands.
+    // Without the attribute it renders in place.
     layer.removeAttribute('popover');
   }
 }
 
-/** Floats beside the element that opened it, until its owner takes it away. */
+/** Floats beside its anchor for as long as it is mounted. */
 export function AnchoredLayer(props: Props) {
   const { anchor, align, className, style, children } = props;
   const semantics = { role: props.role, 'aria-label': props.label, onKeyDown: props.onKeyDown };
@@ -60,7 +60,7 @@ export function AnchoredLayer(props: Props) {
     };
   }, []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new alignment asks for a new place.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: positions again when the alignment changes.
   useLayoutEffect(() => {
     const layer = ref.current;
     if (!layer) return;
@@ -111,7 +111,7 @@ export function AnchoredLayer(props: Props) {
     >
       {children}
     </div>,
-    // Everything outside an open dialog is out of reach.
+    // Everything outside an open modal dialog is inert.
     anchor.closest('dialog') ?? document.body,
   );
 }

@@ -4,7 +4,7 @@ const FOCUSABLE = ':is(button, a[href], input, select, textarea, [tabindex]):not
 export const focusOn = (element: HTMLElement | null | undefined): void =>
   element?.focus({ preventScroll: true });
 
-/** The element that has the focus; none when nothing in particular has it. */
+/** The focused element; null when the focus is on the body. */
 export function focusedElement(): HTMLElement | null {
   const { activeElement, body } = document;
   return activeElement instanceof HTMLElement && activeElement !== body ? activeElement : null;
@@ -18,11 +18,11 @@ const isReachable = (element: HTMLElement): boolean => {
   return !group.querySelector(`input[type=radio][name="${CSS.escape(element.name)}"]:checked`);
 };
 
-/** What the Tab key reaches inside an element, in order. */
+/** The tabbable elements inside `box`, in order. */
 export const tabStops = (box: HTMLElement): HTMLElement[] =>
   [...box.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isReachable);
 
-/** Keeps the Tab key inside the box, from the last element back to the first. */
+/** Focus trap: Tab wraps from the last element to the first. */
 export function cycleTab(event: KeyboardEvent, box: HTMLElement): void {
   const stops = tabStops(box);
   const [first, last] = [stops[0], stops.at(-1)];
@@ -34,7 +34,7 @@ export function cycleTab(event: KeyboardEvent, box: HTMLElement): void {
   focusOn(event.shiftKey ? last : first);
 }
 
-/** Where the arrow keys, Home and End lead in a list of items; nowhere for any other key. */
+/** The item that an arrow key, Home or End moves to; none for other keys. */
 export function itemByKey(key: string, items: HTMLElement[]): HTMLElement | undefined {
   const at = items.indexOf(document.activeElement as HTMLElement);
   if (key === 'ArrowDown') return items[(at + 1) % items.length];

@@ -1,10 +1,10 @@
-/** What lies above the page, the newest last: keys belong to the newest. */
+/** The open layers, topmost last. Only the topmost handles keys. */
 const stack: HTMLElement[] = [];
 const listeners = new Set<() => void>();
 
 const tell = (): void => listeners.forEach((listener) => void listener());
 
-/** Answers the function that takes the layer away again. */
+/** Returns the function that removes the layer. */
 export function openLayer(element: HTMLElement): () => void {
   stack.push(element);
   tell();

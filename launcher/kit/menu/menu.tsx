@@ -17,7 +17,7 @@ interface QgPopoverProps {
   children: ReactNode;
 }
 
-/** A menu beside its button. Its owner shows it by rendering it, and takes it away on `onClose`. */
+/** A menu beside its button. Open while mounted; the parent unmounts it on `onClose`. */
 export function QgPopover({ anchor, onClose, align = 'left', label, className, children }: QgPopoverProps) {
   return (
     <AnchoredLayer
@@ -40,16 +40,16 @@ interface QgMenuItemProps {
   icon?: QgIconName | Exclude<ReactNode, string>;
   onClick: () => void;
   disabled?: boolean;
-  /** For what can't be undone. */
+  /** For destructive actions. */
   danger?: boolean;
-  /** Given, the item is one choice of several. */
+  /** When set, the item is one option of a single choice. */
   checked?: boolean;
   note?: ReactNode;
   title?: string;
   children: ReactNode;
 }
 
-/** Choosing an item doesn't close the menu: its action does, first of all. */
+/** Choosing an item doesn't close the menu: its handler must, before anything else. */
 export function QgMenuItem(props: QgMenuItemProps) {
   const { icon, onClick, disabled, danger, checked, note, title, children } = props;
   const semantics =

@@ -8,14 +8,14 @@ import styles from './page.module.css';
 
 interface PageProps {
   title: string;
-  /** Absent on pages that the top bar leads to. */
+  /** Omitted on the top bar's own pages. */
   onBack?: () => void;
-  /** Stands at the end of the title's row. */
+  /** Shown at the end of the title row. */
   actions?: ReactNode;
   children: ReactNode;
 }
 
-/** A page's own room: its title, the way back, and its content. */
+/** The page frame: title, back button and content. */
 export function Page({ title, onBack, actions, children }: PageProps) {
   const t = useT();
   return (

@@ -25,9 +25,9 @@ interface QuietConfirmProps {
   confirmDisabled?: boolean;
   error?: ReactNode;
   size?: SheetSize;
-  /** Stands at the start of the footer, away from the buttons. */
+  /** Shown at the start of the footer, away from the buttons. */
   footerStart?: ReactNode;
-  /** Stands just before the cancel button. */
+  /** Shown just before the cancel button. */
   extra?: ReactNode;
   noCancel?: boolean;
   hideConfirm?: boolean;
@@ -35,7 +35,7 @@ interface QuietConfirmProps {
   alert?: boolean;
 }
 
-/** Asks before something is done, and shows how it goes. Its owner closes it. */
+/** Asks for confirmation, and shows the action's progress. The parent closes it. */
 export function QuietConfirm(props: QuietConfirmProps) {
   const {
     icon,

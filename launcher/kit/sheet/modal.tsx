@@ -14,7 +14,7 @@ interface ModalProps {
   children: ReactNode;
 }
 
-/** A dialog for callers that don't care which look the page has. */
+/** A dialog that takes the look of the current screen. */
 export function Modal(props: ModalProps) {
   return useQuietPopups() ? <QuietModal {...props} /> : <ClassicModal {...props} />;
 }

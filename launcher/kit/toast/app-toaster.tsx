@@ -19,7 +19,7 @@ const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
   </>
 );
 
-/** An open dialog makes everything outside itself unreachable, so the toasts move into the newest one. */
+/** An open modal dialog makes everything outside it inert, so the toasts move into the topmost one. */
 function useFloatingHost(): HTMLElement {
   const [host] = useState(() => {
     const element = document.createElement('div');
@@ -44,7 +44,7 @@ function useFloatingHost(): HTMLElement {
   return host;
 }
 
-/** Where toasts appear. Stands once beside the application. */
+/** The toast container. Mounted once, beside the application. */
 export function AppToaster(): ReactNode {
   const t = useT();
   const host = useFloatingHost();

@@ -1,13 +1,13 @@
 import type { CSSProperties } from 'react';
 import { toast } from 'sonner';
 
-/** How long each kind stays. Longer where there is something to do about it. */
+/** Duration by kind; longer where the streamer has to act. */
 export const QL_TOAST_MS = { error: 8000, warning: 8000, success: 5000, info: 5000 } as const;
 
 interface Options {
   description?: string;
   action?: { label: string; onClick: () => void };
-  /** A later toast with the same id takes the place of this one. */
+  /** A later toast with the same id replaces this one. */
   id?: string;
 }
 
@@ -16,11 +16,11 @@ const show =
   (title: string, { description, action, id }: Options = {}) => {
     const duration = QL_TOAST_MS[kind];
     const style = { '--qlt-ms': `${duration}ms` } as CSSProperties;
-    // Given also when empty: a toast that is replaced would leave them behind.
+    // Passed even when undefined: a replaced toast would otherwise keep its old values.
     return toast[kind](title, { id, description, action, duration, style });
   };
 
-/** Says how something went, in the corner of the window. */
+/** Shows a toast. */
 export const notify = {
   error: show('error'),
   warning: show('warning'),

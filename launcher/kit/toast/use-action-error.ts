@@ -3,7 +3,7 @@ import { notify } from './notify.ts';
 
 const SHOWN_MS = 3000;
 
-/** A page's latest failure, for a short while. */
+/** A page's latest error, cleared after a few seconds. */
 export function useActionError() {
   const [actionError, setActionError] = useState<string | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -21,7 +21,7 @@ export function useActionError() {
 
 type ActionError = Pick<ReturnType<typeof useActionError>, 'actionError' | 'dismissActionError'>;
 
-/** Hands each failure on to one toast, which the next failure replaces. */
+/** Shows each error as one toast, which the next error replaces. */
 export function useActionErrorToast({ actionError, dismissActionError }: ActionError): void {
   useEffect(() => {
     if (actionError === null) return;

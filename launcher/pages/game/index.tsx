@@ -24,5 +24,5 @@ function OwnedGamePage({ onRemove, openNewMapping, onNewMappingOpened, ...input 
   return <QuietGamePage ctl={ctl} onRemove={onRemove} />;
 }
 
-/** A game of the streamer's library: its gift events, its mod, and what happens live. Each game starts afresh. */
+/** The page of a game in the streamer's library. Keyed, so that each game starts with fresh state. */
 export const GameInfoPage = (props: GameInfoPageProps) => <OwnedGamePage key={props.game.id} {...props} />;

@@ -2,7 +2,7 @@ import { useKeyboardQueueStatus } from '#launcher/data/keyboard.ts';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { useT } from '#launcher/kit/text.ts';
 
-/** Why the last key press didn't reach this game; gone with the next one that does. */
+/** Why the last key press didn't reach this game; cleared by the next successful one. */
 export function KeyboardDispatchError({ gameId }: { gameId: string }) {
   const t = useT();
   const { data: status } = useKeyboardQueueStatus();

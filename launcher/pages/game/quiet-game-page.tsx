@@ -18,7 +18,7 @@ import { slots } from './slots.ts';
 import { useActivityResetKey } from './use-activity-reset-key.ts';
 import type { GamePageController } from './use-game-page-controller.ts';
 
-/** Below this width gift events and live activity take turns; the style sheet says the same. */
+/** Below this width only one of the two panels shows; the style sheet has the same breakpoint. */
 const FOLDED = '(max-width: 1400px)';
 
 /** Which of the two panels is in front while the page is narrow. */
@@ -39,7 +39,7 @@ interface Props {
   onRemove: (gameId: string) => void;
 }
 
-/** The page, or what covers all of it. Whoever is writing a gift event at that moment can finish it. */
+/** The page or the maintenance veil. Dialogs stay mounted, so that an open edit can be finished. */
 export function QuietGamePage({ ctl, onRemove }: Props) {
   const { isInLibrary, isMaintenance } = ctl.page;
   return (

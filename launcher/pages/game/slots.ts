@@ -43,7 +43,7 @@ interface OfGame {
 }
 interface OfPage {
   ctl: GamePageController;
-  /** Grows whenever a session's activity has to start empty. */
+  /** Increments whenever the session's activity must be cleared. */
   resetKey: number;
 }
 
@@ -66,7 +66,5 @@ interface Slots {
   RemoteMinecraftReadiness: { ctl: GamePageController };
 }
 
-/**
- * What the page hosts for others. Where nothing is, the page leaves no gap and draws no button that would open it.
- */
+/** Components that the page hosts. An empty slot leaves no gap, and the buttons that would open it aren't rendered. */
 export const slots: { readonly [K in keyof Slots]?: ComponentType<Slots[K]> } = {};

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { LiveState } from '#shared/live/session.ts';
 
-/** Grows whenever a session has ended or has moved on to another game, so that what it did goes from the screen. */
+/** Increments when a session ends or switches game, so that its activity is cleared. */
 export function useActivityResetKey(base: number, state: LiveState, routedId: string | null): number {
   const [seen, setSeen] = useState({ state, routedId, ends: 0 });
   if (seen.state === state && seen.routedId === routedId) return base + seen.ends;

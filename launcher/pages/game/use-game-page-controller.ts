@@ -26,7 +26,7 @@ export interface GamePageInput {
   onOpenBannerOverlay: (game: CatalogGame, cardId?: string) => void;
 }
 
-/** The page itself: whose it is, and the ways out of it. */
+/** The page's input, with the state of its banner and its add button. */
 function usePageFacts(input: GamePageInput, liveGame: CatalogGame) {
   const { game, onAdd } = input;
   const [failedBannerUrl, markBannerFailed] = useState<string>();
@@ -45,7 +45,7 @@ function usePageFacts(input: GamePageInput, liveGame: CatalogGame) {
   };
 }
 
-/** Everything that the panels of one game's page read and do. */
+/** All state and actions of the game page. */
 export function useGamePageController(input: GamePageInput) {
   const { game, platform, handle } = input;
   const engine = gamePageEngine(game);

@@ -63,7 +63,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Everything that can happen in the game, each to be tried at once. */
+/** All of the game's commands, each with a test button. */
 export function CommandListSheet({ ctl, onClose }: Props) {
   const t = useT();
   const titleId = useId();

@@ -53,7 +53,7 @@ interface Props {
   onTest: (command: GameCommand) => void;
 }
 
-/** One command: what it does, what can be set, and how the last test went. */
+/** One command: its description, its parameters and its last test result. */
 export const CommandRow = memo(function CommandRow(props: Props) {
   const { command, test, isExpanded, values, onToggle, onChange, onTest } = props;
   const t = useT();

@@ -3,7 +3,7 @@ import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import styles from './game-card.module.css';
 
-/** Two lines, and the whole text for whoever asks for more. */
+/** Clamped to two lines, with a button that expands it. */
 export function Description({ text }: { text: string }) {
   const t = useT();
   const tCatalog = useTCatalog();

@@ -21,7 +21,7 @@ interface Props {
   onRemove: (gameId: string) => void;
 }
 
-/** Which game this is, and what it still needs. */
+/** The game's name, menu and setup checklist. */
 export function GameCard({ ctl, onRemove }: Props) {
   const t = useT();
   const { liveGame: game, onBack } = ctl.page;

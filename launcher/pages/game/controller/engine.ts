@@ -1,6 +1,6 @@
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 
-/** What kind of game the page is about, wherever that makes a difference. */
+/** The engine flags that the page branches on. */
 export function gamePageEngine({ engine, engineConfig }: Pick<CatalogGame, 'engine' | 'engineConfig'>) {
   const isRemote = engineConfig?.hosting === 'remote';
   return {

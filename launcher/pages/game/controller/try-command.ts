@@ -10,7 +10,7 @@ export interface CommandResult {
   message: string;
 }
 
-/** Sends one command to the running game. A failure is an answer: it is shown beside the button. */
+/** Sends one command to the running game. Never throws: a failure is shown beside the button. */
 export async function tryCommand(
   send: SendGameCommand,
   game: Pick<CatalogGame, 'id' | 'engine'>,

@@ -8,7 +8,7 @@ import { tryCommand } from './try-command.ts';
 import type { TestState } from './use-test-states.ts';
 import { useTestStates } from './use-test-states.ts';
 
-/** How many commands of a category are drawn with the first picture. */
+/** How many commands of a category are in the first render. */
 export const PROGRESSIVE_HEAD = 40;
 
 export type CommandTest = TestState<CommandResult>;
@@ -20,7 +20,7 @@ interface Options {
   sendGameCommand: SendGameCommand;
 }
 
-/** What a test sends: the typed values, and the defaults of the fields that were left alone. */
+/** The typed values, with defaults for the untouched fields. */
 function testValues(command: GameCommand, typed: CommandValues): Record<string, string> | undefined {
   const fields = commandFields(command);
   if (!fields.length) return undefined;
@@ -32,7 +32,7 @@ function testValues(command: GameCommand, typed: CommandValues): Record<string, 
   );
 }
 
-/** By category, in the order in which they come; what has none comes last. */
+/** Groups in order of first appearance; uncategorised commands come last. */
 function byCategory(commands: readonly GameCommand[]): [string, GameCommand[]][] {
   const groups = new Map<string, GameCommand[]>();
   for (const command of commands) {
@@ -50,21 +50,21 @@ const flipped = (set: ReadonlySet<string>, key: string): ReadonlySet<string> => 
 
 const NONE: ReadonlySet<string> = new Set();
 
-/** The game's own commands, each to be tried in the running game. */
+/** State and actions of the command list. */
 export function useCommandTester({ game, liveGame, commands, sendGameCommand }: Options) {
   const [toggledCategories, setToggledCategories] = useState(NONE);
   const [expandedCommands, setExpandedCommands] = useState(NONE);
   const [testStates, showTest] = useTestStates<CommandResult>();
-  /** Categories of which only the first commands are drawn as yet. */
+  /** Categories of which only the first commands are rendered so far. */
   const [deferredTails, setDeferredTails] = useState<ReadonlySet<string> | 'all'>('all');
-  /** Typing draws nothing again. */
+  /** A ref, so that typing doesn't render the list again. */
   const commandFieldValuesRef = useRef(new Map<string, CommandValues>());
 
   const enabledCommands = useMemo(() => commands.filter(({ enabled }) => enabled), [commands]);
   const entries = useMemo(() => byCategory(enabledCommands), [enabledCommands]);
   const hasBigCategory = entries.some(([, group]) => group.length > PROGRESSIVE_HEAD);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another game is the occasion.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: resets when the game changes.
   useEffect(() => {
     setToggledCategories(NONE);
     setDeferredTails('all');

@@ -9,7 +9,7 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
 import type { GamePageEngine } from './engine.ts';
 
-/** Whether the game's mod can be reached now; for games that the service or a window of ours stands between, too. */
+/** Whether the game is reachable now, directly or through the service or a hosted window. */
 export function useGameConnectionState(game: CatalogGame, liveGame: CatalogGame, engine: GamePageEngine) {
   const { isRoblox, isHttpWebhook, isKvrInternal, isKvrRemote } = engine;
   const caps = engineCapabilities(liveGame.engine);

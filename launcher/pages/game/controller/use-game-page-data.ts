@@ -11,9 +11,9 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 const byId = <T extends { id: string }>(items: readonly T[]): ReadonlyMap<string, T> =>
   new Map(items.map((item) => [item.id, item]));
 
-/** All that the service keeps about one game. The page waits for it. */
+/** The service's data for one game. Suspends until it has loaded. */
 export function useGamePageData(game: CatalogGame, platform: LivePlatform) {
-  // Together: one after the other they would hold the page back six times.
+  // In parallel: six separate suspense queries would form a waterfall.
   const [games, commandList, platformGifts, everyGift, audio, rules] = useSuspenseQueries({
     queries: [
       gameOpts.list,
@@ -40,7 +40,7 @@ export function useGamePageData(game: CatalogGame, platform: LivePlatform) {
   const describeNoticeMapping = useDescribeNoticeMapping(mappings, commandsById, audioUploadsById);
 
   return {
-    /** The catalogue's present copy; the page may have been open for hours. */
+    /** The catalogue's current copy; the page may have been open for hours. */
     liveGame: games.data.find(({ id }) => id === game.id) ?? game,
     commands,
     gifts,

@@ -21,7 +21,7 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { InjectionState } from '#shared/games/mod-diagnostics.ts';
 import type { InjectionFixProps } from '../slots.ts';
 
-/** A mod may take so long to load. */
+/** How long a mod may take to load. */
 const GRACE_MS = 120_000;
 
 type Cause = Pick<InjectionFixProps, 'verdict' | 'blockedFiles'>;
@@ -34,7 +34,7 @@ function causeOf(state: InjectionState | undefined): Cause {
   return { verdict: isKnown ? verdict : null, blockedFiles };
 }
 
-/** Whether the game has run for longer than a mod needs; looked at again when that moment comes. */
+/** Whether the game has run past the grace period; renders again at that moment. */
 function useIsOverdue(gameStart: number | null): boolean {
   const [overdueStart, setOverdueStart] = useState<number | null>(null);
   useEffect(() => {
@@ -75,7 +75,7 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
     if (await isGameRunning(game.id))
       return showActionError(t('Close {game} first, then Repair.', { game: liveGame.name }));
     await unblockMod(game.id, shown?.verdict ?? null);
-    // Over what is there: a repair that fails must not leave less than it found.
+    // Installs over the existing files, so that a failed repair leaves no less than it found.
     if (setupStepsForGame(liveGame).includes('runtime')) await installLoader.mutateAsync();
     await installMod.mutateAsync();
     setShown(null);
@@ -89,7 +89,7 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
     modalVerdict: shown?.verdict ?? null,
     modalBlockedFiles: shown?.blockedFiles ?? [],
     injectionRepairing,
-    /** What the dialog says stays as it was when it opened. */
+    /** The dialog keeps the cause that it opened with. */
     openInjectionModal: () => setShown(cause),
     closeInjectionModal: () => setShown(null),
     openAntivirusExclusions: () => antivirus.mutate(),

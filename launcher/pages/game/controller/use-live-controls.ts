@@ -30,7 +30,7 @@ const isLoss = (before: LiveState, { state, message }: LiveStatus) =>
 /** Another game was picked meanwhile, which is no failure. */
 const isOvertaken = (error: Error) => error instanceof IpcError && error.code === 'SWITCH_CANCELLED';
 
-/** The live session as one game's page sees it, and starts, moves and ends it. */
+/** The live session from this game's page: its state, and connect, switch and disconnect. */
 export function useLiveControls({ gameId, platform, handle, showActionError, onModAuthState }: Options) {
   const t = useT();
   const locale = useLocale();
@@ -42,7 +42,7 @@ export function useLiveControls({ gameId, platform, handle, showActionError, onM
   const [connectError, setConnectError] = useState<string | null>(null);
   const [eventLogResetKey, setEventLogResetKey] = useState(0);
 
-  // A page that opens in mid-stream hears of the session's end like any other.
+  // Starts from the current state, so that a page opened in mid-stream still detects a lost connection.
   const isOurs = liveStatus?.gameId === gameId;
   const before = useRef<LiveState>((isOurs && liveStatus?.state) || 'disconnected');
 
@@ -73,7 +73,7 @@ export function useLiveControls({ gameId, platform, handle, showActionError, onM
     liveMessage: connectError ?? (liveState === 'disconnected' ? (liveStatus?.message ?? null) : null),
     timeFormat,
     liveConnecting,
-    /** Grows when what is shown of the last session has to go. */
+    /** Increments when the last session's activity must be cleared. */
     eventLogResetKey,
     connectPending: connect.isPending,
     disconnectPending: disconnect.isPending,

@@ -5,7 +5,7 @@ import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 const FLASH_MS = 4000;
 const NONE: ReadonlySet<string> = new Set();
 
-/** Gift events that go from one streamer to another by a code. */
+/** Sharing and importing gift events by code. */
 export function useMappingShare(mappings: readonly TriggerMapping[]) {
   const [menuOpen, setMenuOpen] = useState(false);
   const [opened, setOpened] = useState<'share' | 'import' | null>(null);
@@ -18,7 +18,7 @@ export function useMappingShare(mappings: readonly TriggerMapping[]) {
   const close = useCallback(() => setOpened(null), []);
 
   return {
-    /** The rules come from a catalogue on this machine, which nobody else has. */
+    /** The rules come from a local development catalogue, so they can't be shared. */
     isDevManifestGame: mappings.some(({ id }) => id.startsWith('local-map-')),
     shareMenuOpen: menuOpen,
     toggleShareMenu: () => setMenuOpen((isOpen) => !isOpen),
@@ -29,7 +29,7 @@ export function useMappingShare(mappings: readonly TriggerMapping[]) {
     importModalOpen: opened === 'import',
     closeShareModal: close,
     closeImportModal: close,
-    /** What just came in, for a moment. */
+    /** The rows to highlight briefly after an import. */
     importedIds: importedIds ?? NONE,
     handleImported: (_gameId: string, ids: readonly string[]) => showImported(new Set(ids)),
   };

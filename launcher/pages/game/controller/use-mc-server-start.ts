@@ -5,13 +5,13 @@ import { useT } from '#launcher/kit/text.ts';
 
 type Target = { id: string; name: string };
 
-/** Another game's server runs, and only one can. */
+/** Another game's server is running, and only one can run at a time. */
 export interface McStartConflict {
   runningName: string;
   target: Target;
 }
 
-/** Starts a game's Minecraft server, and asks before it takes another one's place. */
+/** Starts a game's Minecraft server, and asks before stopping another one. */
 export function useMcServerStart() {
   const t = useT();
   const start = useMcStartServer();

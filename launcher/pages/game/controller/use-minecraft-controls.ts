@@ -37,7 +37,7 @@ async function hasStopped(gameId: string): Promise<boolean> {
   return false;
 }
 
-/** The server on this machine that a Minecraft game runs on. */
+/** Controls a Minecraft game's local server. */
 export function useMinecraftControls({ game, liveGame }: Options) {
   const t = useT();
   const { data: mcState } = useMcServerState(game.id, gamePageEngine(liveGame).isMinecraft);
@@ -49,7 +49,7 @@ export function useMinecraftControls({ game, liveGame }: Options) {
   const [copied, showCopied] = useShortNote<true>(COPIED_MS);
   const [message, setMessage] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
-  /** The question whether the server may be stopped, while it stands. */
+  /** Whether the confirmation to stop the server is open. */
   const [asksToStop, setAsksToStop] = useState(false);
   const answerQuestion = useRef<(mayStop: boolean) => void>(undefined);
 

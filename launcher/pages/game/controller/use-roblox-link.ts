@@ -15,7 +15,7 @@ interface Options {
   showActionError: (message: string) => void;
 }
 
-/** The code by which a Roblox game knows whose gifts it gets. */
+/** The code that links a Roblox account to the streamer. */
 export function useRobloxLink({ game, liveGame, isRoblox, showActionError }: Options) {
   const t = useT();
   const { data: link } = useRobloxLinkCode(game.id, isRoblox);

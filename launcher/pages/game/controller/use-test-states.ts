@@ -7,7 +7,7 @@ export interface TestState<R> {
   result: R | null;
 }
 
-/** The latest test of each thing that can be tried out. A result goes away by itself. */
+/** The latest test state by id. A result clears itself after a few seconds. */
 export function useTestStates<R>() {
   const [states, setStates] = useState<ReadonlyMap<string, TestState<R>>>(new Map());
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());

@@ -7,7 +7,7 @@ import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import styles from './empty-events.module.css';
 
-/** Shows what a gift event is made of, and begins the first one. */
+/** The empty state, with the buttons that add the first gift event. */
 export function EmptyEvents({ ctl: { mappings, share } }: { ctl: GamePageController }) {
   const t = useT();
   return (

@@ -9,15 +9,15 @@ interface Gun {
   commandsById: ReadonlyMap<string, GameCommand>;
   send: (command: GameCommand, params: string | null | undefined) => Promise<CommandResult>;
   playSound: () => void;
-  /** Between two commands: the game has to keep up. */
+  /** The pause between two commands, so that the game keeps up. */
   spacingMs: number;
-  /** Ends a test that would go on for minutes. What is on its way arrives. */
+  /** Stops a long test. A command that is in flight still arrives. */
   signal: AbortSignal;
 }
 
 type Shot = { command: GameCommand; params: string | null | undefined };
 
-/** Resolves earlier when the test is stopped. */
+/** Resolves early on abort. */
 const pause = (ms: number, signal: AbortSignal) =>
   new Promise<void>((resolve) => {
     const done = () => {
@@ -30,7 +30,7 @@ const pause = (ms: number, signal: AbortSignal) =>
     if (signal.aborted) done();
   });
 
-/** Draws anew each time it is called; null for a rule that has no command to test. */
+/** `roll` picks the commands of one firing. Null for a rule that has no command to test. */
 function createRoll(mapping: TriggerMapping, commandsById: Gun['commandsById']) {
   const own = commandsById.get(mapping.commandId ?? '');
   if (!own) return null;
@@ -48,8 +48,8 @@ function createRoll(mapping: TriggerMapping, commandsById: Gun['commandsById']) 
 }
 
 /**
- * Does to the game what a gift would do. The answer begins with "✓" or "✗"; there is none for a rule without a
- * command, or when the test was stopped before it sent anything.
+ * Fires a rule as a gift would. The result begins with "✓" or "✗"; it is null for a rule without a command, or when
+ * the test was stopped before it sent anything.
  */
 export async function fireTest(mapping: TriggerMapping, gun: Gun): Promise<string | null> {
   const { commandsById, send, playSound, spacingMs, signal } = gun;

@@ -55,7 +55,7 @@ function Page({ mappings }: { mappings: TriggerMapping[] }) {
 }
 const show = (mappings: TriggerMapping[]) => <Page mappings={mappings} />;
 
-/** Notes each time that its row is drawn. */
+/** Records each render of its row. */
 function rule(id: string, drawn: string[] = []): TriggerMapping {
   const fields = { id, gameId: 'isles', enabled: true, commandId: 'gulls', chatCommand: id };
   return {

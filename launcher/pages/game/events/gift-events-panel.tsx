@@ -28,7 +28,7 @@ interface Props {
   onView: (view: PanelView) => void;
 }
 
-/** What viewers' gifts do in the game: the streamer's rules for one platform. */
+/** The streamer's gift events for this game and platform. */
 export function GiftEventsPanel({ ctl, onView }: Props) {
   const t = useT();
   const { page, data, engine } = ctl;

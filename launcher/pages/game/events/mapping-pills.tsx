@@ -22,7 +22,7 @@ interface GiftPillProps {
   onOpen: (() => void) | undefined;
 }
 
-/** What viewers do. */
+/** The trigger half of a row. */
 export function GiftPill(props: GiftPillProps) {
   const { mapping, gift, triggerName, isUnavailable, isJustImported, onOpen } = props;
   const t = useT();
@@ -87,7 +87,7 @@ interface EventPillProps {
   onOpen: (() => void) | undefined;
 }
 
-/** What happens in the game. */
+/** The event half of a row. */
 export function EventPill({ mapping, command, isKeyboard, keys, name, hasEvent, onOpen }: EventPillProps) {
   const t = useT();
   const commandMeta = useCommandMeta();
@@ -105,7 +105,7 @@ export function EventPill({ mapping, command, isKeyboard, keys, name, hasEvent, 
   );
 }
 
-/** How a command is set off: its parameters, how often, how late. */
+/** Summarises a command's parameters, repeats and delay. */
 function useCommandMeta() {
   const t = useT();
   const tCatalog = useTCatalog();

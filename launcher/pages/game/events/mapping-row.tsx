@@ -22,9 +22,9 @@ import styles from './mapping-row.module.css';
 import { RowActions } from './row-actions.tsx';
 import type { MappingTestState } from './use-mapping-tests.ts';
 
-/** The same functions for every row and for good, so that none of them draws a row again. */
+/** Stable callbacks shared by all rows, so that memoised rows don't render again. */
 export interface MappingRowActions {
-  /** None while nothing can open what it would edit. */
+  /** Undefined while there is no editor to open. */
   edit?: (mapping: TriggerMapping, section: EventSection) => void;
   sort: SortHandlers;
   toggle: (mapping: TriggerMapping) => void;
@@ -42,7 +42,7 @@ export interface MappingRowProps {
   test: MappingTestState | undefined;
   /** Seconds until this row's keys are pressed. */
   countdown: number | null;
-  /** Another row's countdown runs: there is one keyboard. */
+  /** Another row is counting down; only one key test runs at a time. */
   isOtherCounting: boolean;
   gift: Gift | undefined;
   command: GameCommand | undefined;

@@ -10,7 +10,7 @@ interface Props {
   live: boolean;
 }
 
-/** Where the window is too narrow for both, the gift events and the live activity take turns. */
+/** Switches between gift events and live activity when the window is too narrow for both. */
 export function PanelSwitch({ active, onPick, giftCount, live }: Props) {
   const t = useT();
   const choice = (view: PanelView, label: string, content: ReactNode) => (
@@ -25,7 +25,7 @@ export function PanelSwitch({ active, onPick, giftCount, live }: Props) {
     </button>
   );
   return (
-    // biome-ignore lint/a11y/useSemanticElements: no form, and nothing to fill in.
+    // biome-ignore lint/a11y/useSemanticElements: a button group, not a form's fieldset.
     <div role="group" aria-label={t('Show')} className={styles.switch}>
       {choice(
         'gifts',

@@ -7,7 +7,7 @@ import type { MappingRowProps } from './mapping-row.tsx';
 import styles from './row-actions.module.css';
 
 interface Props extends MappingRowProps {
-  /** The gift event in words. */
+  /** The gift event's accessible name. */
   name: string;
   hasEvent: boolean;
   isUnavailable: boolean;

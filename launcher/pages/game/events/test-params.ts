@@ -4,7 +4,7 @@ import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
 import { normalizeNickname } from '#shared/nickname/normalize-nickname.ts';
 import { fillPlaceholders } from '#shared/placeholders.ts';
 
-/** Who seems to have sent the gift. */
+/** The sender's name in a test. */
 const TEST_VIEWER = 'Kelvori';
 
 /** A command's parameters as a gift of the test viewer would fill them; null when it has none. */

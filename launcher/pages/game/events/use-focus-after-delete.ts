@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { focusedElement, focusOn } from '#launcher/kit/layers/focus.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 
-/** When a deleted row has taken the focus with it, the focus goes on from a place that stays. */
+/** Moves the focus to `place` when the row that had it is deleted. */
 export function useFocusAfterDelete(
   mappings: readonly TriggerMapping[],
   place: () => HTMLElement | null,

@@ -7,10 +7,10 @@ export interface KeyboardCountdown {
 
 const SECONDS = 5;
 
-/** Time to change to the game's window before a key is pressed. */
+/** Gives the streamer time to switch to the game's window before a key is pressed. */
 export function useKeyboardTestCountdown(gameId: string) {
   const [countdown, setCountdown] = useState<KeyboardCountdown | null>(null);
-  /** The present countdown, for what runs later than the drawing. */
+  /** The current countdown, for callbacks that outlive a render. */
   const countdownRef = useRef<KeyboardCountdown | null>(null);
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
 
@@ -36,7 +36,7 @@ export function useKeyboardTestCountdown(gameId: string) {
     [cancel, show],
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another game is the occasion.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: cancels when the game changes.
   useEffect(() => cancel, [gameId, cancel]);
   return { countdown, countdownRef, start, cancel };
 }

@@ -27,7 +27,7 @@ const addedMessage = (count: number, platform: LivePlatform): string =>
         'Added {count} mappings (trigger: follower — change per row).',
       );
 
-/** How a game's keys are pressed, and the keys that it comes with. */
+/** A keyboard game's key timing, default keys and test countdown. */
 export function useKeyboardSettings({ game, platform }: Options) {
   const t = useT();
   const { countdown, countdownRef, start, cancel } = useKeyboardTestCountdown(game.id);
@@ -36,7 +36,7 @@ export function useKeyboardSettings({ game, platform }: Options) {
   const saveGap = useSetKeyboardGap(game.id);
   const clone = useCloneKeyboardDefaults(game.id);
 
-  // The streamer's own gap comes first: saving the game's default would overwrite it unseen.
+  // The streamer's saved gap wins: saving the game's default would silently overwrite it.
   const savedGapMs = library?.find(({ gameId }) => gameId === game.id)?.keyboardGapMs;
   const keyboardGapMs = typedGapMs ?? savedGapMs ?? game.keyboardGapMs ?? DEFAULT_KEYBOARD_GAP_MS;
 

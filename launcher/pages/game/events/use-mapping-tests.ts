@@ -20,7 +20,7 @@ import { testParams } from './test-params.ts';
 import type { KeyboardSettings } from './use-keyboard-settings.ts';
 
 const SPACING_MS = 100;
-/** The service that relays to Roblox takes fewer commands in a second than a mod on this machine. */
+/** The Roblox relay has a lower rate limit than a local mod. */
 const ROBLOX_SPACING_MS = 750;
 const ALL_FOLDED: NicknameSettings = { normalizeNicknames: true, stripEmoji: true };
 
@@ -37,7 +37,7 @@ export interface TestOptions {
   showActionError: (message: string) => void;
 }
 
-/** Gift events tried out in the running game. */
+/** Test-fires gift events in the running game. */
 export function useMappingTests(options: TestOptions) {
   const { liveGame, commandsById, audioUploadsById, isKeyboard, keyboard, sendGameCommand } = options;
   const t = useT();

@@ -67,7 +67,7 @@ const COPIED = [
 const copyOf = (mapping: TriggerMapping): Partial<TriggerMapping> =>
   Object.fromEntries(COPIED.map((field) => [field, mapping[field]]));
 
-/** The list of gift events, and what can be done with it. */
+/** The actions on gift events, and the editor's state. */
 export function useMappingsController(options: Options) {
   const { game, platform } = options;
   const t = useT();

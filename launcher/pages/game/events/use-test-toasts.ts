@@ -4,7 +4,7 @@ import { notify } from '#launcher/kit/toast/notify.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { MappingTestState } from './use-mapping-tests.ts';
 
-/** Says once for each failed test why it failed: in the row there is room for no more than "Failed". */
+/** Toasts the reason of each failed test once; the row only has room for "Failed". */
 export function useTestToasts(
   mappings: readonly TriggerMapping[],
   states: ReadonlyMap<string, MappingTestState>,

@@ -34,7 +34,7 @@ export const launchCta = (t: Translate, name: string, onClick: () => void): Read
   onClick,
 });
 
-/** The same as the step's main button, small, while the mod's update has that place. */
+/** A small launch button, for when the mod update has the primary one. */
 function SideLaunch({ cta }: { cta: ReadinessCta }) {
   const t = useT();
   const isLaunching = cta.lead === 'spin';
@@ -52,7 +52,7 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
   );
 }
 
-/** Whether a modded game runs and answers, and what brings it there. */
+/** The checklist step for launching and connecting a modded game. */
 export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
   const { name, isConnected, canLaunch, launch, onFix, mod } = facts;
   const base = { key: 'conn', title: t('Game connected') };

@@ -29,7 +29,7 @@ export const modOutdatedTexts = (t: Translate) => ({
   detail: t('This game needs signed commands, and the installed mod predates them.'),
 });
 
-/** The mod refused what the game's commands are signed with. */
+/** A warning step when the mod is too old for signed commands. */
 export const modOutdatedStep = (
   { modAuth }: Pick<GamePageController, 'modAuth'>,
   t: Translate,

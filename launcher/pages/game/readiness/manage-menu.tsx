@@ -9,7 +9,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** What can be done with an installed mod. */
+/** The actions on an installed mod. */
 export function ManageMenu({ anchor, name, strip, onClose }: Props) {
   const t = useT();
   const { state, installPath, openWizard, openCleanRepair, openUninstall } = strip;

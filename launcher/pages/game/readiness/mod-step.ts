@@ -45,7 +45,7 @@ function loaderTexts(t: Translate, reason: Reason, isGtaV: boolean) {
       };
 }
 
-/** A button that opens a dialog; none where there is no dialog. */
+/** A button that opens a dialog; undefined when there is no dialog. */
 const opening = (
   open: (() => void) | undefined,
   label: string,
@@ -151,7 +151,7 @@ export function modStep(
   }
 }
 
-/** Whether the game can be played with its mod as it is: it need not wait for an update, but for a repair. */
+/** A pending update still allows a launch ("beside" the update button); a needed repair doesn't. */
 export function modAllowsLaunch({ state }: Pick<StripFacts, 'state'>, modAuthState: ModAuthState) {
   if (state.kind === 'conflict' || state.kind === 'il2cpp-repair') return 'no' as const;
   const hasOpenUpdate =

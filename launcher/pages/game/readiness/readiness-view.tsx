@@ -30,7 +30,7 @@ const CtaButton = ({ cta }: { cta: ReadinessCta }) => (
   </Button>
 );
 
-/** A second way to do something, small enough for a step's own row. */
+/** A secondary action inside a step's row. */
 export const StepSideButton = ({ className, ...rest }: ButtonProps) => (
   <Button size="small" className={cx(styles.side, className)} {...rest} />
 );
@@ -42,7 +42,7 @@ interface StepIconButtonProps {
   onClick: () => void;
   disabled?: boolean;
   buttonRef?: Ref<HTMLButtonElement>;
-  /** Given, the button opens a menu. */
+  /** When set, the button opens a menu. */
   expanded?: boolean;
   children: ReactNode;
 }
@@ -74,7 +74,7 @@ export function useAnchoredMenu() {
   };
 }
 
-/** Draws its content above the whole window. */
+/** Renders its children into the body. */
 export const BodyPortal = ({ children }: { children: ReactNode }) => createPortal(children, document.body);
 
 const STATE_MARKS = { done: <QlIcon name="check" size={12} />, warn: '!', bad: '!' } as const;
@@ -102,7 +102,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** What still stands between the streamer and gifts in the game, with one button for what comes next. */
+/** The setup checklist, with one primary button for the next step. */
 export function ReadinessView({ steps, hint, hintTone, children }: Props) {
   const t = useT();
   const open = steps.filter(({ state }) => state !== 'done');

@@ -39,7 +39,7 @@ function LinkCode({ roblox }: Pick<GamePageController, 'roblox'>) {
   );
 }
 
-/** A game on somebody else's servers, which knows the streamer by a code. */
+/** A Roblox game, which is linked to the streamer by a code. */
 export function RobloxReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
   const { roblox, connection } = ctl;

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 
-/** The one thing to press for a step. */
+/** A step's call to action. */
 export interface ReadinessCta {
   label: string;
-  /** Absent: primary. */
+  /** Defaults to primary. */
   tone?: 'primary' | 'secondary' | 'warn';
   lead?: 'play' | 'spin' | 'wrench' | 'restart' | 'wand' | 'ring';
   onClick?: () => void;
@@ -11,16 +11,16 @@ export interface ReadinessCta {
   title?: string;
 }
 
-/** One row of the checklist that stands between a game and its gifts. */
+/** One row of the setup checklist. */
 export interface ReadinessStep {
   key: string;
   /** "next" is to be done now; "todo" waits for an earlier step. */
   state: 'done' | 'next' | 'busy' | 'warn' | 'bad' | 'todo';
   title: ReactNode;
   detail?: ReactNode;
-  /** Stands on a line of its own. */
+  /** Shown on a line of its own. */
   sub?: ReactNode;
-  /** Stands beside the title. */
+  /** Shown beside the title. */
   extra?: ReactNode;
   cta?: ReadinessCta;
 }
