@@ -35,6 +35,9 @@ test('a gift event fires only while it is on, and order, copies and deletions ou
     'the copy',
     async () => (await events.names()).filter((name) => name === 'Perfume').length === 2,
   );
+  await until('the copy in sight', async () =>
+    (await screen.page.$('[data-mapping-id]:last-child'))?.isIntersectingViewport({ threshold: 0.9 }),
+  );
   await events.press('TikTok', 'Delete');
   await screen.press('Delete');
   await until('one row less', async () => !(await events.names()).includes('TikTok'));

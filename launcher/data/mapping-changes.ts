@@ -3,7 +3,7 @@ import type { Change, New } from '#shared/channels/records.ts';
 import type { TriggerMapping, TriggerMappingInput } from '#shared/rules/trigger-mapping.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { storeOrder, wishOrder } from './mapping-order.ts';
+import { applyOrder, storeOrder } from './mapping-order.ts';
 import { markStale } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, giftKeys, triggerMappingKeys } from './query-keys.ts';
@@ -52,7 +52,7 @@ export const useDeleteTriggerMapping = () =>
     },
   });
 
-export const useReorderTriggerMappings = () => useMutation({ mutationFn: storeOrder, onMutate: wishOrder });
+export const useReorderTriggerMappings = () => useMutation({ mutationFn: storeOrder, onMutate: applyOrder });
 
 export const useImportMappingShare = () =>
   useMutation({

@@ -7,7 +7,7 @@ import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { MappingOrder } from './mapping-order.ts';
-import { storeOrder, wishOrder } from './mapping-order.ts';
+import { applyOrder, storeOrder } from './mapping-order.ts';
 import { triggerMappingOpts } from './mappings.ts';
 import { queryClient } from './query-client.ts';
 
@@ -39,7 +39,7 @@ const shown = () =>
 const orders = () => sent.map(({ order }) => order.orderedIds.join(' '));
 function move(ids: string): Promise<void> {
   const order: MappingOrder = { gameId: 'isles', platform: 'tiktok', orderedIds: ids.split(' ') };
-  wishOrder(order);
+  applyOrder(order);
   return storeOrder(order);
 }
 

@@ -10,15 +10,15 @@ import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
 /** The requested order of one platform's rules. */
 export type MappingOrder = { gameId: string; platform: LivePlatform; orderedIds: string[] };
 
-interface Wish {
+interface PendingOrder {
   order: MappingOrder;
   /** The order that the service last confirmed. */
   stored: readonly string[];
 }
 
 /** The newest unconfirmed order of each game and platform. */
-const wishes = new Map<string, Wish>();
-const inTurn = keyedQueue();
+const pendingOrders = new Map<string, PendingOrder>();
+const enqueue = keyedQueue();
 const keyOf = ({ gameId, platform }: MappingOrder) => `${platform} ${gameId}`;
 
 /** Rows that aren't named, such as another platform's, keep their places. */
@@ -34,8 +34,8 @@ export function reordered(
 }
 
 /** Applies pending orders to a fetched list, so that a refetch doesn't undo them. */
-export const inWantedOrder = (gameId: string, mappings: TriggerMapping[]): TriggerMapping[] =>
-  [...wishes.values()]
+export const withPendingOrder = (gameId: string, mappings: TriggerMapping[]): TriggerMapping[] =>
+  [...pendingOrders.values()]
     .filter(({ order }) => order.gameId === gameId)
     .reduce((list, { order }) => reordered(list, order.orderedIds), mappings);
 
@@ -50,38 +50,38 @@ function show(gameId: string, orderedIds: readonly string[]): void {
 }
 
 /** Applies the order optimistically. */
-export function wishOrder(order: MappingOrder): void {
+export function applyOrder(order: MappingOrder): void {
   const named = new Set(order.orderedIds);
   const present = (listOf(order.gameId) ?? []).map(({ id }) => id).filter((id) => named.has(id));
-  wishes.set(keyOf(order), { order, stored: wishes.get(keyOf(order))?.stored ?? present });
+  pendingOrders.set(keyOf(order), { order, stored: pendingOrders.get(keyOf(order))?.stored ?? present });
   show(order.gameId, order.orderedIds);
 }
 
 /** One request per game at a time; superseded orders are never sent. */
 export const storeOrder = (order: MappingOrder): Promise<void> =>
-  inTurn(order.gameId, async () => {
+  enqueue(order.gameId, async () => {
     const { gameId } = order;
     const key = triggerMappingKeys.list(gameId);
-    const newest = () => wishes.get(keyOf(order));
+    const newest = () => pendingOrders.get(keyOf(order));
     if (newest()?.order !== order) return;
 
     const before = queryClient.getQueryState(key)?.dataUpdateCount;
     const answer = await api.reorderTriggerMappings(order);
-    const wish = newest();
-    if (wish?.order !== order) {
-      if (wish && answer.ok) wish.stored = order.orderedIds;
+    const pending = newest();
+    if (pending?.order !== order) {
+      if (pending && answer.ok) pending.stored = order.orderedIds;
       return;
     }
 
-    wishes.delete(keyOf(order));
+    pendingOrders.delete(keyOf(order));
     if (!answer.ok) {
-      show(gameId, wish.stored);
+      show(gameId, pending.stored);
       markStale(key);
     } else {
       const state = queryClient.getQueryState(key);
       // The list was changed or refetched meanwhile, so either answer may be stale.
       if (state?.dataUpdateCount !== before || state?.fetchStatus === 'fetching') markStale(key);
-      else queryClient.setQueryData(key, inWantedOrder(gameId, answer.data));
+      else queryClient.setQueryData(key, withPendingOrder(gameId, answer.data));
       markStale(bannerOverlayKeys.all);
     }
     unwrapIpc(answer);

@@ -1,6 +1,6 @@
 import { useSuspenseQuery } from '@tanstack/react-query';
 import { api } from './api.ts';
-import { inWantedOrder } from './mapping-order.ts';
+import { withPendingOrder } from './mapping-order.ts';
 import { stableQuery, useWrite } from './query.ts';
 import { giftKeys, triggerMappingKeys } from './query-keys.ts';
 
@@ -8,7 +8,7 @@ export const triggerMappingOpts = {
   list: (gameId: string) =>
     stableQuery(triggerMappingKeys.list(gameId), async () => {
       const answer = await api.getTriggerMappings(gameId);
-      return answer.ok ? { ...answer, data: inWantedOrder(gameId, answer.data) } : answer;
+      return answer.ok ? { ...answer, data: withPendingOrder(gameId, answer.data) } : answer;
     }),
 };
 export const giftOpts = {

@@ -80,7 +80,7 @@ export const useMcBackupWorld = () => useMcWorldAction((gameId) => api.mcBackupW
 export const useMcResetWorld = () => useMcWorldAction((gameId) => api.mcResetWorld(gameId));
 export const useMcReinstallMap = () => useMcWorldAction((gameId) => api.mcReinstallMap(gameId));
 
-const timesWritten = (gameId: string) =>
+const progressUpdateCount = (gameId: string) =>
   queryClient.getQueryState(setupKeys.mc.setupProgress(gameId))?.dataUpdateCount ?? 0;
 
 /** Starts a run that takes minutes; the answer is only its initial progress. */
@@ -92,12 +92,12 @@ const useSetupRun = <I>(
     mutationFn: async (input: I) => unwrapIpc(await start(input)),
     async onMutate(input) {
       await queryClient.cancelQueries({ queryKey: setupKeys.mc.setupProgress(gameOf(input)) });
-      return timesWritten(gameOf(input));
+      return progressUpdateCount(gameOf(input));
     },
     onSuccess(progress, input, before) {
       const gameId = gameOf(input);
       // A push that arrived meanwhile is newer: a run may fail at once.
-      if (timesWritten(gameId) === before)
+      if (progressUpdateCount(gameId) === before)
         queryClient.setQueryData(setupKeys.mc.setupProgress(gameId), progress);
       markStale(setupKeys.mc.serverState(gameId));
     },

@@ -5,7 +5,7 @@ import { KeyboardDispatcher } from './dispatcher.ts';
 import type { NativeKeyboard } from './press-chord.ts';
 
 /** What was pressed and released, and when. */
-function desk(keyboard?: Partial<NativeKeyboard> | null) {
+function desk(keyboard?: Partial<NativeKeyboard> | null, isWindows = true) {
   const clock = virtualClock(0);
   const events: string[] = [];
   const note = (what: string) => (keys: readonly string[]) => {
@@ -19,7 +19,7 @@ function desk(keyboard?: Partial<NativeKeyboard> | null) {
     log: () => {},
     push: (_, status) => pushed.push(status as KeyboardQueueStatus),
     loadKeyboard: () => native,
-    isWindows: true,
+    isWindows,
   });
   const press = (key: string, more = {}) =>
     dispatcher.enqueue({ gameId: 'a', keys: [key], durationMs: 50, ...more });
@@ -106,9 +106,13 @@ test('keys that Windows does not release are told a second time', async () => {
   expect(dispatcher.getStatus().lastError?.message).toContain('0/1 key-up events');
 });
 
-test('without the native module the reason is named', async () => {
-  const { clock, dispatcher, press } = desk(null);
+test.each([
+  [true, 'Reinstall Kelvori'],
+  [false, 'only be pressed on Windows'],
+])('without the native module the reason is named (on Windows: %s)', async (isWindows, reason) => {
+  const { clock, dispatcher, press } = desk(null, isWindows);
+  expect(dispatcher.unavailableReason()).toContain(reason);
   press('x');
   await clock.advance(0);
-  expect(dispatcher.getStatus().lastError?.message).toContain('Reinstall Kelvori');
+  expect(dispatcher.getStatus().lastError?.message).toContain(reason);
 });

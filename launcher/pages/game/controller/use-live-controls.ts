@@ -28,7 +28,7 @@ const isLoss = (before: LiveState, { state, message }: LiveStatus) =>
   before !== 'disconnected' && state === 'disconnected' && Boolean(message);
 
 /** Another game was picked meanwhile, which is no failure. */
-const isOvertaken = (error: Error) => error instanceof IpcError && error.code === 'SWITCH_CANCELLED';
+const isSuperseded = (error: Error) => error instanceof IpcError && error.code === 'SWITCH_CANCELLED';
 
 /** The live session from this game's page: its state, and connect, switch and disconnect. */
 export function useLiveControls({ gameId, platform, handle, showActionError, onModAuthState }: Options) {
@@ -105,7 +105,7 @@ export function useLiveControls({ gameId, platform, handle, showActionError, onM
       begin();
       change.mutate(gameId, {
         onError(error) {
-          if (!isOvertaken(error)) setConnectError(error.message || t('Failed to switch game'));
+          if (!isSuperseded(error)) setConnectError(error.message || t('Failed to switch game'));
         },
         onSettled: () => setLiveConnecting(false),
       });

@@ -5,7 +5,7 @@ import { EVENT_POOL_LIMITS, pickPoolEvents } from '#shared/rules/event-pool.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { CommandResult } from '../controller/try-command.ts';
 
-interface Gun {
+interface TestDependencies {
   commandsById: ReadonlyMap<string, GameCommand>;
   send: (command: GameCommand, params: string | null | undefined) => Promise<CommandResult>;
   playSound: () => void;
@@ -15,7 +15,7 @@ interface Gun {
   signal: AbortSignal;
 }
 
-type Shot = { command: GameCommand; params: string | null | undefined };
+type Firing = { command: GameCommand; params: string | null | undefined };
 
 /** Resolves early on abort. */
 const pause = (ms: number, signal: AbortSignal) =>
@@ -31,13 +31,13 @@ const pause = (ms: number, signal: AbortSignal) =>
   });
 
 /** `roll` picks the commands of one firing. Null for a rule that has no command to test. */
-function createRoll(mapping: TriggerMapping, commandsById: Gun['commandsById']) {
+function createRoll(mapping: TriggerMapping, commandsById: TestDependencies['commandsById']) {
   const own = commandsById.get(mapping.commandId ?? '');
   if (!own) return null;
   const pool = mapping.eventPool;
   const isPool = pool && pool.events.length >= EVENT_POOL_LIMITS.events.min;
   const events = isPool ? pool.events.filter(({ commandId }) => commandsById.get(commandId)?.enabled) : [];
-  const roll = (): Shot[] => {
+  const roll = (): Firing[] => {
     if (!pool || !events.length) return [{ command: own, params: mapping.commandParams }];
     return pickPoolEvents({ ...pool, events }).flatMap(({ commandId, commandParams }) => {
       const command = commandsById.get(commandId);
@@ -51,8 +51,8 @@ function createRoll(mapping: TriggerMapping, commandsById: Gun['commandsById']) 
  * Fires a rule as a gift would. The result begins with "✓" or "✗"; it is null for a rule without a command, or when
  * the test was stopped before it sent anything.
  */
-export async function fireTest(mapping: TriggerMapping, gun: Gun): Promise<string | null> {
-  const { commandsById, send, playSound, spacingMs, signal } = gun;
+export async function fireTest(mapping: TriggerMapping, deps: TestDependencies): Promise<string | null> {
+  const { commandsById, send, playSound, spacingMs, signal } = deps;
   const events = createRoll(mapping, commandsById);
   if (!events) return null;
   const wanted = Math.max(1, mapping.recurrence ?? 1);
@@ -63,13 +63,13 @@ export async function fireTest(mapping: TriggerMapping, gun: Gun): Promise<strin
 
   if (mapping.delayMs) await pause(mapping.delayMs, signal);
   while (total < wanted && !signal.aborted) {
-    const shots = events.roll();
+    const firings = events.roll();
     if (total === 0) {
       playSound();
-      picked = shots.map(({ command }) => commandName(command, tCatalog));
+      picked = firings.map(({ command }) => commandName(command, tCatalog));
     }
     let isSent = true;
-    for (const [index, { command, params }] of shots.entries()) {
+    for (const [index, { command, params }] of firings.entries()) {
       if (index) await pause(spacingMs, signal);
       if (signal.aborted) break;
       const { ok, message } = await send(command, params);

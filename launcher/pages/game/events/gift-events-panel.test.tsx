@@ -56,27 +56,27 @@ function Page({ mappings }: { mappings: TriggerMapping[] }) {
 const show = (mappings: TriggerMapping[]) => <Page mappings={mappings} />;
 
 /** Records each render of its row. */
-function rule(id: string, drawn: string[] = []): TriggerMapping {
+function rule(id: string, rendered: string[] = []): TriggerMapping {
   const fields = { id, gameId: 'isles', enabled: true, commandId: 'gulls', chatCommand: id };
   return {
     ...fields,
     trigger: 'chat_command',
     get keyboardDurationMs() {
-      drawn.push(id);
+      rendered.push(id);
       return null;
     },
   };
 }
 const rowOf = (id: string) => within(screen.getByText(id).closest('li') as HTMLElement);
 
-test('among 200 gift events a test draws its own row again, and no other', async () => {
-  const drawn: string[] = [];
-  const mappings = Array.from({ length: 200 }, (_, index) => rule(`!n${index}`, drawn));
+test('among 200 gift events a test renders its own row again, and no other', async () => {
+  const rendered: string[] = [];
+  const mappings = Array.from({ length: 200 }, (_, index) => rule(`!n${index}`, rendered));
   renderPage(show(mappings), { api });
-  drawn.length = 0;
+  rendered.length = 0;
   await userEvent.click(rowOf('!n7').getByRole('button', { name: 'Test: !n7 → Gulls' }));
   await rowOf('!n7').findByText('Sent');
-  expect(new Set(drawn)).toEqual(new Set(['!n7']));
+  expect(new Set(rendered)).toEqual(new Set(['!n7']));
 }, 30_000);
 
 test('a deletion is asked about first, and the focus stays in the panel', async () => {

@@ -22,7 +22,7 @@ import type { KeyboardSettings } from './use-keyboard-settings.ts';
 const SPACING_MS = 100;
 /** The Roblox relay has a lower rate limit than a local mod. */
 const ROBLOX_SPACING_MS = 750;
-const ALL_FOLDED: NicknameSettings = { normalizeNicknames: true, stripEmoji: true };
+const DEFAULT_NICKNAME_SETTINGS: NicknameSettings = { normalizeNicknames: true, stripEmoji: true };
 
 /** The result begins with "✓" or "✗". */
 export type MappingTestState = TestState<string>;
@@ -41,7 +41,7 @@ export interface TestOptions {
 export function useMappingTests(options: TestOptions) {
   const { liveGame, commandsById, audioUploadsById, isKeyboard, keyboard, sendGameCommand } = options;
   const t = useT();
-  const { data: nicknames = ALL_FOLDED } = useNicknameSettings();
+  const { data: nicknames = DEFAULT_NICKNAME_SETTINGS } = useNicknameSettings();
   const pressKeys = useTestKeys(liveGame.id).mutateAsync;
   const [mappingTestStates, show] = useTestStates<string>();
   const running = useRef(new Map<string, AbortController>());
