@@ -4,12 +4,14 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 /** The parts into which the catalogue is divided. A game may belong to several. */
 export type CatalogueSection = 'all' | 'available' | 'new' | 'soon' | 'early';
 
-const isOpen = ({ state }: CatalogGame) => !state?.startsWith('locked:');
+/** Coming soon or under maintenance: it can be looked at, but not added or played. */
+export const isLocked = ({ state }: Pick<CatalogGame, 'state'>): boolean =>
+  state?.startsWith('locked') ?? false;
 
 const SECTIONS: Record<CatalogueSection, (game: CatalogGame) => boolean> = {
   all: () => true,
-  available: isOpen,
-  new: (game) => isOpen(game) && game.releaseStatus === 'new',
+  available: (game) => !isLocked(game),
+  new: (game) => !isLocked(game) && game.releaseStatus === 'new',
   soon: ({ state }) => state === 'locked:coming_soon',
   early: ({ state }) => state === 'alpha' || state === 'beta',
 };

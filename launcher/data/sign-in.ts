@@ -3,14 +3,17 @@ import { createEmitter } from '#launcher/kit/observable.ts';
 /** "logout": a session ended without the streamer asking for it. */
 export const authEvents = createEmitter<'logout'>();
 
-/** The sign-in that the interface knows of. Each one ends once: by a log-out, or by itself. */
+/** Whatever holds an account's data outside the query cache lets go of it now. */
+export const accountForgotten = createEmitter();
+
+/** The current sign-in. Each one ends once, by log-out or by expiry. */
 let count = 0;
 let userId: string | null = null;
 
-/** A name for the present sign-in, to tell what was begun under an earlier one. */
+/** A generation number, to recognise work that began under an earlier sign-in. */
 export const currentSignIn = (): number => count;
 
-/** Answers whether another sign-in has begun with this account. */
+/** Returns whether this starts a new sign-in. */
 export function noteSignedIn(id: string): boolean {
   if (id === userId) return false;
   userId = id;
@@ -18,7 +21,7 @@ export function noteSignedIn(id: string): boolean {
   return true;
 }
 
-/** Answers whether there was one to end. */
+/** Returns whether somebody was signed in. */
 export function endSignIn(): boolean {
   const wasSignedIn = userId !== null;
   userId = null;

@@ -12,7 +12,7 @@ interface AlertProps {
   children?: ReactNode;
 }
 
-/** Says within a page what is wrong or good to know. */
+/** An inline warning or notice. */
 export const QsInlineAlert = ({ tone, icon, ...words }: AlertProps) => (
   <FormNote
     tone={tone}
@@ -22,17 +22,17 @@ export const QsInlineAlert = ({ tone, icon, ...words }: AlertProps) => (
   />
 );
 
-/** Stands where an editor that saves by itself says "Saved". */
-export function QsSaveError({ onRetry }: { onRetry?: () => void }) {
+/** Replaces "Saved" when an autosave has failed. */
+export function QsSaveError({ onRetry, children }: { onRetry?: () => void; children?: ReactNode }) {
   const t = useT();
   return (
     <span className={styles.failed} role="alert">
       <QsIcon name="alert" />
-      {t('Couldn’t save')}
+      {children ?? t('Couldn’t save')}
       {onRetry && (
         <>
           {' · '}
-          <button type="button" onClick={onRetry}>
+          <button type="button" onClick={() => onRetry()}>
             {t('Retry')}
           </button>
         </>
@@ -41,7 +41,7 @@ export function QsSaveError({ onRetry }: { onRetry?: () => void }) {
   );
 }
 
-/** Stands beside an address that can still be copied by hand. */
+/** Shown beside a URL that can still be copied by hand. */
 export function QsCopyFailed() {
   const t = useT();
   return (

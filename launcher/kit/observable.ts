@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
 
 export interface Emitter<T> {
-  /** Answers the function that ends it. */
+  /** Returns the unsubscribe function. */
   on(listener: (event: T) => void): () => void;
-  /** Calls every listener at once, the oldest first. */
+  /** Calls the listeners synchronously, in subscription order. */
   emit(event: T): void;
 }
 
@@ -23,7 +23,7 @@ export function createEmitter<T = void>(): Emitter<T> {
 /** One value for the whole window. */
 export interface Observable<T> {
   get(): T;
-  /** The same value again is no news. */
+  /** Setting the same value doesn't notify. */
   set(next: T): void;
   subscribe(listener: () => void): () => void;
 }
@@ -42,6 +42,6 @@ export function observable<T>(value: T): Observable<T> {
   };
 }
 
-/** The value, and a new drawing of the calling view with each change. */
-export const useObservable = <T>({ subscribe, get }: Observable<T>): T =>
+/** The current value; the component renders again when it changes. */
+export const useObservable = <T>({ subscribe, get }: Pick<Observable<T>, 'get' | 'subscribe'>): T =>
   useSyncExternalStore(subscribe, get);

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, test } from 'vitest';
-import { Rich, rich, SLOT_MARK, slotParams, withSlot, withSlots } from './rich-text.tsx';
+import { plain, Rich, rich, SLOT_MARK, slotParams, withSlot, withSlots } from './rich-text.tsx';
 import { t } from './text.ts';
 
 const game = <b>Rust Harbor</b>;
@@ -18,6 +18,15 @@ test.each<[string, ReactNode, string]>([
   ],
   ['a slot without its element', withSlots(t('Press {x}', slotParams({ x: 1 })), {}), 'Press x'],
   ['bold runs', <Rich key="" text="**Two** of **three" />, '<span><b>Two</b> of <b>three</b></span>'],
+  [
+    'a node in a bold run, beside a name that imitates both',
+    <Rich
+      key=""
+      text={t('**{test}** for {name}', { ...slotParams(slots), name: plain('**\0row\0') })}
+      nodes={slots}
+    />,
+    '<span><b><i>Test</i></b> for ∗∗row</span>',
+  ],
 ])('puts elements into a sentence: %s', (_, node, markup) => {
   expect(renderToStaticMarkup(node)).toBe(markup);
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Fragment } from 'react';
 
-/** Stands for an element while a sentence is looked up; no text contains it. */
+/** Marks an element's place during translation; no text contains it. */
 export const SLOT_MARK = '\0';
 
 const inOrder = (pieces: ReactNode[]): ReactNode =>
@@ -10,7 +10,7 @@ const inOrder = (pieces: ReactNode[]): ReactNode =>
     <Fragment key={index}>{piece}</Fragment>
   ));
 
-/** A looked-up text with elements in place of some `{placeholders}`. */
+/** A translated text with elements in place of some `{placeholders}`. */
 export const rich = (text: string, elements: Record<string, ReactNode>): ReactNode =>
   inOrder(
     text.split(/(\{\w+\})/).map((piece) => {
@@ -25,7 +25,7 @@ export function withSlot(text: string, node: ReactNode): ReactNode {
   return at < 0 ? text : inOrder([text.slice(0, at), node, text.slice(at + 1)]);
 }
 
-/** Values for a sentence in which elements will stand; `withSlots` puts them there. */
+/** Placeholder values for a sentence with elements; `withSlots` fills them in. */
 export const slotParams = (nodes: Record<string, ReactNode>): Record<string, string> =>
   Object.fromEntries(Object.keys(nodes).map((name) => [name, SLOT_MARK + name + SLOT_MARK]));
 
@@ -36,9 +36,13 @@ export const withSlots = (text: string, nodes: Record<string, ReactNode>): React
       .map((piece, index) => (index % 2 && Object.hasOwn(nodes, piece) ? nodes[piece] : piece)),
   );
 
-const bold = (piece: string) => <b>{piece}</b>;
+const bold = (run: ReactNode) => <b>{run}</b>;
 
-/** Shows the runs between `**` in bold. */
-export const Rich = ({ text }: { text: string }) => (
-  <span>{inOrder(text.split('**').map((piece, index) => (index % 2 ? bold(piece) : piece)))}</span>
-);
+/** Makes a name or a message safe to fill into a `Rich` text: it can neither begin a bold run nor place a node. */
+export const plain = (text: string): string => text.replaceAll('*', '∗').replaceAll(SLOT_MARK, '');
+
+/** Shows the runs between `**` in bold, and `nodes` where `slotParams` put their names. */
+export function Rich({ text, nodes }: { text: string; nodes?: Record<string, ReactNode> }) {
+  const runs = text.split('**').map((run) => (nodes ? withSlots(run, nodes) : run));
+  return <span>{inOrder(runs.map((run, index) => (index % 2 ? bold(run) : run)))}</span>;
+}

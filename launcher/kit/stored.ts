@@ -1,7 +1,7 @@
 import type { Observable } from './observable.ts';
 import { observable } from './observable.ts';
 
-/** Small preferences of this machine. A window without storage just forgets them. */
+/** Small local preferences. Without storage they are simply not kept. */
 export function readStored(key: `kvr:${string}`): string | null {
   try {
     return localStorage.getItem(key);
@@ -10,15 +10,17 @@ export function readStored(key: `kvr:${string}`): string | null {
   }
 }
 
-export function writeStored(key: `kvr:${string}`, value: string): void {
+/** Null removes the key. */
+export function writeStored(key: `kvr:${string}`, value: string | null): void {
   try {
-    localStorage.setItem(key, value);
+    if (value === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, value);
   } catch {
-    // Full or switched off.
+    // Storage is full or disabled.
   }
 }
 
-/** What lies under the key, or `undefined` where that is no JSON. */
+/** The parsed value, or `undefined` for invalid JSON. */
 export function readStoredJson(key: `kvr:${string}`): unknown {
   try {
     return JSON.parse(readStored(key) ?? '');
@@ -27,13 +29,13 @@ export function readStoredJson(key: `kvr:${string}`): unknown {
   }
 }
 
-/** A switch that is stored, and that every view sees at once. */
-export function storedFlag(key: `kvr:${string}`): Observable<boolean> {
-  const flag = observable(readStored(key) === 'true');
+/** A switch that every view sees at once. The key holds `on` while it is on, and is removed otherwise. */
+export function storedFlag(key: `kvr:${string}`, on = 'true'): Observable<boolean> {
+  const flag = observable(readStored(key) === on);
   return {
     ...flag,
     set(next) {
-      writeStored(key, String(next));
+      writeStored(key, next ? on : null);
       flag.set(next);
     },
   };

@@ -6,6 +6,7 @@ import { afterEach, beforeEach } from 'vitest';
 import { kitHost } from '#launcher/data/kit-host.ts';
 import { bindIpcEvents } from '#launcher/data/push-bindings.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
+import { accountForgotten } from '#launcher/data/sign-in.ts';
 import { KitHostContext } from '#launcher/kit/kit-host.ts';
 import type { ApiStubs, Payload, PushMethod } from './fake-bridge.ts';
 import { emit, stubApi } from './fake-bridge.ts';
@@ -26,6 +27,7 @@ queryClient.setDefaultOptions({ ...defaults, queries: { ...defaults.queries, ret
 beforeEach(() => bindIpcEvents());
 // `data/` writes to the one client of the application, so each test gets that one, emptied.
 afterEach(() => {
+  act(() => accountForgotten.emit());
   cleanup();
   queryClient.clear();
   localStorage.clear();

@@ -1,8 +1,8 @@
 import type { ReactNode, RefObject } from 'react';
-import { useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { cx } from '#shared/cx.ts';
 import { Button } from '../button.tsx';
-import { tabStops } from '../layers/focus.ts';
+import { focusOn, tabStops } from '../layers/focus.ts';
 import { ModalDialog } from '../layers/modal-dialog.tsx';
 import { useT } from '../text.ts';
 import styles from './dialog.module.css';
@@ -17,7 +17,7 @@ interface QgDialogProps {
   footer: ReactNode;
 }
 
-/** A small dialog that a press beside it closes as well. */
+/** A small dialog that also closes on a backdrop click. */
 export function QgDialog(props: QgDialogProps) {
   const { title, onClose, role = 'dialog', initialFocus, className, children, footer } = props;
   return (
@@ -27,7 +27,7 @@ export function QgDialog(props: QgDialogProps) {
       role={role}
       aria-label={title}
       className={styles.veil}
-      // Only a press that starts on the veil: a selection may end there.
+      // On mouse down, not click: a text selection may end on the backdrop.
       onMouseDown={(event) => event.target === event.currentTarget && onClose()}
     >
       <div className={cx(styles.box, className)}>
@@ -43,31 +43,49 @@ interface QgConfirmProps {
   title: string;
   children: ReactNode;
   confirmLabel: ReactNode;
-  onConfirm: () => void;
+  confirmIcon?: ReactNode;
+  cancelLabel?: ReactNode;
+  /** While a promise that it returns is pending, the dialog is busy and can't be left. It reports its own failure. */
+  onConfirm: () => unknown;
   onCancel: () => void;
   /** A way out that loses nothing. */
   primary?: { label: ReactNode; onClick: () => void };
 }
 
-export function QgConfirm({ title, children, confirmLabel, onConfirm, onCancel, primary }: QgConfirmProps) {
+export function QgConfirm(props: QgConfirmProps) {
+  const { title, children, confirmLabel, confirmIcon, cancelLabel, onConfirm, onCancel, primary } = props;
   const t = useT();
   const cancelRef = useRef<HTMLButtonElement>(null);
+  const [isBusy, setBusy] = useState(false);
+  // Disabled buttons lose the focus.
+  useEffect(() => {
+    focusOn(isBusy ? cancelRef.current?.closest('dialog') : cancelRef.current);
+  }, [isBusy]);
+
+  function confirm(): void {
+    const running = onConfirm();
+    if (!(running instanceof Promise)) return;
+    setBusy(true);
+    const done = () => setBusy(false);
+    running.then(done, done);
+  }
+
   return (
     <QgDialog
       title={title}
-      onClose={onCancel}
+      onClose={() => isBusy || onCancel()}
       role="alertdialog"
       initialFocus={cancelRef}
       footer={
         <>
-          <Button ref={cancelRef} onClick={onCancel}>
-            {t('Cancel')}
+          <Button ref={cancelRef} disabled={isBusy} onClick={onCancel}>
+            {cancelLabel ?? t('Cancel')}
           </Button>
-          <Button look="danger" onClick={onConfirm}>
+          <Button look="danger" icon={confirmIcon} busy={isBusy} disabled={isBusy} onClick={confirm}>
             {confirmLabel}
           </Button>
           {primary && (
-            <Button look="primary" onClick={primary.onClick}>
+            <Button look="primary" disabled={isBusy} onClick={primary.onClick}>
               {primary.label}
             </Button>
           )}

@@ -5,8 +5,8 @@ import { useModalDialog } from './use-modal-dialog.ts';
 
 type Props = ModalOptions & DialogHTMLAttributes<HTMLDialogElement>;
 
-/** The element under every dialog. It hangs from the body, so that no page's styles reach into it. */
-export function ModalDialog({ onDismiss, firstFocus, ...attributes }: Props): ReactNode {
-  const ref = useModalDialog({ onDismiss, firstFocus });
+/** The base of every dialog. Portalled to the body, so that no page's styles apply to it. */
+export function ModalDialog({ onDismiss, onBackdrop, firstFocus, ...attributes }: Props): ReactNode {
+  const ref = useModalDialog({ onDismiss, onBackdrop, firstFocus });
   return createPortal(<dialog ref={ref} aria-modal="true" {...attributes} />, document.body);
 }

@@ -16,17 +16,33 @@ function closeDialog(dialog: HTMLDialogElement): void {
   else dialog.open = false;
 }
 
+/** A press on the backdrop arrives at the dialog itself, as does one on its border or scroll bar. */
+function isOnBackdrop({ target, clientX, clientY }: MouseEvent, dialog: HTMLDialogElement): boolean {
+  if (target !== dialog) return false;
+  const { left, right, top, bottom } = dialog.getBoundingClientRect();
+  return clientX < left || clientX > right || clientY < top || clientY > bottom;
+}
+
 export interface ModalOptions {
-  /** The streamer wants to leave. Without it they can't, for instance while something is being saved. */
+  /** Called on a request to close. Omit it to block closing, for instance while saving. */
   onDismiss?: () => void;
+  /** A press beside the dialog, while no menu or other dialog lies above it. */
+  onBackdrop?: () => void;
   /** Read once, when the dialog opens. */
   firstFocus: (dialog: HTMLDialogElement) => HTMLElement | null | undefined;
 }
 
-/** A dialog is open as long as it is mounted: only its owner closes it. */
-export function useModalDialog({ onDismiss, firstFocus }: ModalOptions): RefObject<HTMLDialogElement | null> {
+/** A dialog is open for as long as it is mounted: only its parent closes it. */
+export function useModalDialog(options: ModalOptions): RefObject<HTMLDialogElement | null> {
+  const { onDismiss, onBackdrop, firstFocus } = options;
   const ref = useRef<HTMLDialogElement>(null);
   const dismiss = useEffectEvent(() => onDismiss?.());
+  const pressBackdrop = useEffectEvent((event: MouseEvent) => {
+    if (!onBackdrop) return;
+    // The press would take the focus from whatever gets it next.
+    event.preventDefault();
+    onBackdrop();
+  });
   const findFirstFocus = useEffectEvent(firstFocus);
 
   useLayoutEffect(() => {
@@ -34,7 +50,7 @@ export function useModalDialog({ onDismiss, firstFocus }: ModalOptions): RefObje
     if (!dialog) return;
     const opener = focusedElement();
 
-    // Both events also come from elements inside, a file field for instance.
+    // Both events also bubble from descendants, such as a file input.
     const cancelled = (event: Event) => {
       if (event.target !== dialog) return;
       event.preventDefault();
@@ -57,12 +73,17 @@ export function useModalDialog({ onDismiss, firstFocus }: ModalOptions): RefObje
       event.preventDefault();
       dismiss();
     };
+    const mousePressed = (event: MouseEvent) => {
+      if (event.button === 0 && isNewestLayer(dialog) && isOnBackdrop(event, dialog)) pressBackdrop(event);
+    };
 
+    // Captured, so that it comes before the same press closes a menu.
+    window.addEventListener('mousedown', mousePressed, true);
     dialog.addEventListener('cancel', cancelled);
     dialog.addEventListener('close', closed);
     window.addEventListener('keydown', pressed);
     if (!dialog.open) openDialog(dialog);
-    // Only now: what floats above the dialog has to come after it.
+    // After opening, so that what floats above the dialog enters the top layer later.
     let closeLayer = openLayer(dialog);
     focusOn(findFirstFocus(dialog));
 
@@ -70,13 +91,17 @@ export function useModalDialog({ onDismiss, firstFocus }: ModalOptions): RefObje
       dialog.removeEventListener('cancel', cancelled);
       dialog.removeEventListener('close', closed);
       window.removeEventListener('keydown', pressed);
+      window.removeEventListener('mousedown', mousePressed, true);
+      const isCovered = !isNewestLayer(dialog);
       closeLayer();
       const focused = focusedElement();
       const movedOn = focused && !dialog.contains(focused) ? focused : null;
       if (dialog.open) closeDialog(dialog);
-      // The native closing gives the focus back as well, even when the owner has moved it elsewhere.
+      // The native `close` restores the focus too, even when the parent has moved it elsewhere.
       const next = movedOn ?? opener;
       if (next?.isConnected) focusOn(next);
+      // A question above it closes with it, and can't give the focus back to what is gone.
+      if (isCovered) queueMicrotask(() => !focusedElement() && opener?.isConnected && focusOn(opener));
     };
   }, []);
 

@@ -15,21 +15,24 @@ interface QuietSheetProps {
   role?: string;
   labelledBy?: string;
   describedBy?: string;
-  /** The name for assistive technology, where no element on the sheet gives one. */
+  /** The accessible name, when no element on the sheet provides one. */
   label?: string;
-  /** Leave it out while something runs that mustn't be left. */
+  /** Omit it to block closing while something runs. */
   onEscape?: () => void;
+  /** A press beside the sheet; without it, that does nothing. */
+  onBackdrop?: () => void;
   initialFocus?: RefObject<HTMLElement | null>;
   className?: string;
   children: ReactNode;
 }
 
-/** Open as long as it is mounted; the focus goes back to where it came from. */
+/** Open while mounted; restores the focus on unmount. */
 export function QuietSheet(props: QuietSheetProps) {
   const { size, role, labelledBy, describedBy, label, onEscape, initialFocus, className, children } = props;
   return (
     <ModalDialog
       onDismiss={onEscape}
+      onBackdrop={props.onBackdrop}
       firstFocus={(dialog) => initialFocus?.current ?? dialog}
       className={cx('qp-sheet', `qp-${size}`, className)}
       role={role === 'alertdialog' ? role : undefined}
@@ -44,7 +47,7 @@ export function QuietSheet(props: QuietSheetProps) {
 }
 
 interface SheetHeaderProps {
-  /** "welcome" and "calm" carry a large emblem, for sheets that come by themselves. */
+  /** "welcome" and "calm" have a large emblem, for sheets that open unprompted. */
   variant?: 'plain' | 'welcome' | 'calm';
   lead?: ReactNode;
   title: ReactNode;
@@ -113,7 +116,7 @@ export function CloseButton({ onClick, label }: { onClick: () => void; label?: s
   );
 }
 
-/** Where several sheets take turns: which one this is. Runs of the text between `**` are bold. */
+/** A sheet's position in a queue of sheets. Text between `**` is bold. */
 export const QueueStatus = ({ position, total, text }: { position: number; total: number; text: string }) => (
   <div className="qp-queue">
     <span className="qp-dots" aria-hidden>

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useMemo, useTransition } from 'react';
 import { primaryLiveIdentity, refreshAccount } from '#launcher/data/account.ts';
 import type { AppView, PageView } from '#launcher/data/app-view.ts';
+import { isLocked } from '#launcher/data/catalogue-filter.ts';
 import {
   gameCommandOpts,
   useAddUserGame,
@@ -27,7 +28,7 @@ export function useLibrary() {
       games,
       libraryIds: new Set(entries.map(({ gameId }) => gameId)) as ReadonlySet<string>,
       /** The ones that gifts can go to. */
-      playableGames: libraryGames.filter(({ state }) => !state?.startsWith('locked')),
+      playableGames: libraryGames.filter((game) => !isLocked(game)),
     };
   }, [games, userGames]);
 }

@@ -1,0 +1,170 @@
+import type { SetStateAction } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
+import { observable, useObservable } from '#launcher/kit/observable.ts';
+import { accountForgotten } from '../sign-in.ts';
+import { createSaveQueue } from './save-queue.ts';
+
+const LUCKY_AUTOSAVE_MS = 450;
+
+/** Names a draft from the general to the particular, like a query key: `['overlay', id, gameId]`. */
+type DraftKey = readonly string[];
+
+interface Source<T> {
+  stored: T;
+  save(draft: T): Promise<unknown>;
+  delayMs: number;
+}
+
+function createAutosave<T>(initial: Source<T>) {
+  const queue = createSaveQueue();
+  /** Null while the stored value is shown. */
+  const edit = observable<{ draft: T } | null>(null);
+  const wasEdited = observable(false);
+  let source = initial;
+  let seenJson = JSON.stringify(initial.stored);
+  /** What the service holds, as far as is known. After a failure it isn't: only the answer may have been lost. */
+  let savedJson: string | null = seenJson;
+  let removal: Promise<unknown> | null = null;
+  let views = 0;
+  /** The stored value changed while the draft couldn't follow. */
+  let isBehind = false;
+
+  const isSaved = () => queue.state.get().status === 'saved';
+
+  async function send(): Promise<void> {
+    if (removal) await removal;
+    const edited = edit.get();
+    const json = JSON.stringify(edited?.draft);
+    if (!edited || json === savedJson) return;
+    savedJson = null;
+    try {
+      await source.save(edited.draft);
+      if (edit.get()) savedJson = json;
+    } catch (error) {
+      savedJson = null;
+      throw error;
+    }
+  }
+
+  function forgetEdit(): void {
+    edit.set(null);
+    wasEdited.set(false);
+    savedJson = seenJson;
+  }
+
+  function drop(): void {
+    forgetEdit();
+    queue.clear();
+  }
+
+  function catchUp(): void {
+    if (!isBehind || !isSaved()) return;
+    isBehind = false;
+    edit.set(null);
+  }
+
+  queue.state.subscribe(() => {
+    if (!isSaved()) return;
+    // The query cache hands the last answer to its views a timer tick later.
+    if (views) setTimeout(catchUp);
+    else forgetEdit();
+  });
+  accountForgotten.on(() => {
+    removal = null;
+    drop();
+  });
+
+  return {
+    queue,
+    edit,
+    wasEdited,
+    setDraft(next: SetStateAction<T>): void {
+      const { draft: before } = edit.get() ?? { draft: source.stored };
+      const draft = next instanceof Function ? next(before) : next;
+      const json = JSON.stringify(draft);
+      if (json === JSON.stringify(before)) return;
+      queue.schedule('draft', json === savedJson ? 0 : source.delayMs, send);
+      edit.set({ draft });
+      wasEdited.set(true);
+    },
+    /** A changed stored value replaces the draft only when all of it is saved. */
+    follow(next: Source<T>): void {
+      source = next;
+      const json = JSON.stringify(next.stored);
+      if (json === seenJson) return;
+      seenJson = json;
+      if (savedJson !== null) savedJson = json;
+      isBehind = true;
+      catchUp();
+    },
+    open(): () => void {
+      views++;
+      const leave = queue.watch();
+      queue.retry();
+      return () => {
+        views--;
+        leave();
+        queue.retry();
+        if (!views && isSaved()) forgetEdit();
+      };
+    },
+    holdBack(until: Promise<unknown>): void {
+      removal = until
+        .then(drop, () => {})
+        .finally(() => {
+          removal = null;
+        });
+    },
+  };
+}
+
+type Autosave<T> = ReturnType<typeof createAutosave<T>>;
+
+const autosaves = new Map<string, Pick<Autosave<unknown>, 'holdBack'>>();
+const idOf = (key: DraftKey): string => key.map((part) => JSON.stringify(part)).join('');
+
+function autosaveOf<T>(key: DraftKey, source: Source<T>): Autosave<T> {
+  const id = idOf(key);
+  if (!autosaves.has(id)) autosaves.set(id, createAutosave(source));
+  // A key always names the same kind of value.
+  return autosaves.get(id) as Autosave<T>;
+}
+
+/**
+ * A draft of `stored` that saves itself. It lives outside the component until it is saved or the sign-in ends.
+ * `save` rejects on failure and puts its answer into the cache, from where `stored` follows: use a `recordWrite`.
+ */
+export function useLuckyAutosave<T>(
+  key: DraftKey,
+  stored: T,
+  save: (draft: T) => Promise<unknown>,
+  delayMs = LUCKY_AUTOSAVE_MS,
+) {
+  const source = { stored, save, delayMs };
+  const autosave = autosaveOf(key, source);
+  useLayoutEffect(() => autosave.follow(source));
+  useEffect(() => autosave.open(), [autosave]);
+
+  const edit = useObservable(autosave.edit);
+  const wasEdited = useObservable(autosave.wasEdited);
+  const { status, error } = useObservable(autosave.queue.state);
+  return {
+    draft: edit ? edit.draft : stored,
+    /** Merge a partial change with the function form: two controls can change in one tick. */
+    setDraft: autosave.setDraft,
+    status: wasEdited ? status : ('idle' as const),
+    error,
+    /** Saves now, also after a failure. Resolves to whether everything is saved. */
+    flush: autosave.queue.flush,
+  };
+}
+
+/**
+ * Deletes what drafts belong to. Those whose key begins with `key` are held back meanwhile, dropped when `remove`
+ * succeeds, and saved after all when it fails.
+ */
+export function removeWithDrafts<T>(key: DraftKey, remove: () => Promise<T>): Promise<T> {
+  const removal = remove();
+  for (const [id, autosave] of autosaves) if (id.startsWith(idOf(key))) autosave.holdBack(removal);
+  return removal;
+}

@@ -1,0 +1,57 @@
+import { createEmitter } from '#launcher/kit/observable.ts';
+import { keyedQueue } from '#shared/async.ts';
+import { accountForgotten } from '../sign-in.ts';
+
+/** The window is about to close or reload: the last chance to send. */
+export const unloading = createEmitter();
+
+let queue = keyedQueue();
+let signIn = new AbortController();
+let isUnloading = false;
+const waiting = new Set<() => unknown>();
+
+/**
+ * Runs `work` after all earlier work of its lane. Work belongs to the sign-in that asked for it: once that has
+ * ended it doesn't start, `ended` is aborted, and the promise never settles, so no caller goes on in the next account.
+ */
+export function inLane<T>(lane: string, work: (ended: AbortSignal) => Promise<T>): Promise<T> {
+  const ended = signIn.signal;
+  return new Promise((resolve, reject) => {
+    let running: Promise<void> | undefined;
+    const start = async () => {
+      waiting.delete(start);
+      if (ended.aborted) return;
+      running ??= work(ended).then(
+        (result) => void (ended.aborted || resolve(result)),
+        (error) => void (ended.aborted || reject(error)),
+      );
+      await running;
+    };
+    waiting.add(start);
+    void queue(lane, start);
+    if (isUnloading) void start();
+  });
+}
+
+accountForgotten.on(() => {
+  signIn.abort();
+  signIn = new AbortController();
+  // A write that hangs mustn't hold up the next account's.
+  queue = keyedQueue();
+  waiting.clear();
+});
+
+/** No answer reaches a window that unloads, so whatever waits for one is sent now, oldest first. */
+function sendBeforeUnload(): void {
+  isUnloading = true;
+  for (const start of waiting) start();
+  unloading.emit();
+  // The navigation may still be refused.
+  setTimeout(() => {
+    isUnloading = false;
+  });
+}
+
+// During a reload, what is sent at `pagehide` no longer reaches the main process.
+addEventListener('beforeunload', sendBeforeUnload);
+addEventListener('pagehide', sendBeforeUnload);

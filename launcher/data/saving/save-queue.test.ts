@@ -1,0 +1,116 @@
+// @vitest-environment happy-dom
+import { act } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { notify } from '#launcher/kit/toast/notify.ts';
+import { renderPageHook } from '#launcher/testing/render-page.tsx';
+import { forgetAccountData } from '../query-client.ts';
+import { createSaveQueue, useSaveQueue } from './save-queue.ts';
+import { heldWrites, pass } from './testing/held-writes.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+function setUp(oneChain = false) {
+  const queue = createSaveQueue({ oneChain });
+  const service = heldWrites<string>();
+  const open = () => renderPageHook(() => useSaveQueue(queue));
+  const edit = (key: string, value: string, delayMs = 0) => {
+    act(() => queue.schedule(key, delayMs, () => service.send(value)));
+    return pass();
+  };
+  return { queue, service, open, page: open(), edit, toast: vi.spyOn(notify, 'error') };
+}
+
+test('only the last edit within the delay is sent, and waiting counts as saving', async () => {
+  const { service, page, edit } = setUp();
+  await edit('style', 'red', 550);
+  await pass(200);
+  await edit('style', 'blue', 550);
+  await pass(549);
+  expect([service.sent, page.result.current.status]).toEqual([[], 'saving']);
+  await pass(1);
+  await service.accept('blue');
+  expect([service.sent, page.result.current.status]).toEqual([['blue'], 'saved']);
+});
+
+test.each([
+  [false, ['red', 'loud']],
+  [true, ['red']],
+])('saves of a key never overlap; oneChain %s', async (oneChain, atOnce) => {
+  const { service, page, edit } = setUp(oneChain);
+  await edit('style', 'red');
+  await edit('style', 'blue');
+  await edit('volume', 'loud');
+  expect(service.sent).toEqual(atOnce);
+  await service.refuse('red');
+  await service.accept('blue');
+  await service.accept('loud');
+  expect(page.result.current.status).toBe('saved');
+});
+
+test('each key keeps its failure beyond the page, and Retry sends only its newest value', async () => {
+  const { service, open, page, edit, toast } = setUp();
+  for (const [key, value] of [
+    ['style', 'red'],
+    ['volume', 'loud'],
+    ['style', 'blue'],
+  ] as const) {
+    await edit(key, value);
+    await service.refuse(value);
+  }
+  await edit('voice', 'deep');
+  await service.accept('deep');
+  page.unmount();
+  const { result } = open();
+  expect(result.current).toMatchObject({ status: 'error', error: 'Refused blue' });
+
+  service.sent.length = 0;
+  act(result.current.retry);
+  await service.accept('loud');
+  expect(result.current.status).toBe('saving');
+  await service.accept('blue');
+  expect([service.sent, result.current.status]).toEqual([['loud', 'blue'], 'saved']);
+  expect(toast).not.toHaveBeenCalled();
+});
+
+test('leaving sends what waits, and its failure shows as a toast that can retry', async () => {
+  const { queue, service, page, edit, toast } = setUp();
+  await edit('style', 'red', 550);
+  page.unmount();
+  await service.refuse('red');
+  toast.mock.lastCall?.[1]?.action?.onClick();
+  await service.accept('red');
+  expect([service.sent, queue.state.get().status]).toEqual([['red', 'red'], 'saved']);
+});
+
+test('an unloading window sends everything without waiting for an answer', async () => {
+  const { service, edit } = setUp(true);
+  await edit('voice', 'deep');
+  await service.refuse('deep');
+  await edit('style', 'red');
+  await edit('style', 'blue');
+  await edit('volume', 'loud', 550);
+  act(() => void dispatchEvent(new Event('pagehide')));
+  expect(service.sent).toEqual(['deep', 'red', 'blue', 'deep', 'loud']);
+
+  await pass(1);
+  await edit('style', 'in order again');
+  expect(service.sent).toHaveLength(5);
+});
+
+test('nothing of one sign-in is sent or shown in the next', async () => {
+  const { service, page, edit, toast } = setUp();
+  await edit('style', 'under way');
+  await edit('style', 'queued');
+  await edit('volume', 'timed', 550);
+  act(forgetAccountData);
+  page.unmount();
+  await edit('style', 'next account');
+  await service.refuse('under way');
+  await pass(1000);
+  expect(service.sent).toEqual(['under way', 'next account']);
+  expect(toast).not.toHaveBeenCalled();
+});
