@@ -5,11 +5,17 @@ import type { Ports } from './ports.ts';
 import type { CommandSeed, GameSeed, KeyBinding } from './seed/game.ts';
 import { GAME_SEEDS } from './seed/games/index.ts';
 
+/** What a game's maker brings out. The last two are for Minecraft games. */
+export type GameRelease = { modVersion?: string; mapVersion?: number; serverVersion?: string };
+
 export interface Catalogue {
   games: CatalogGame[];
   game(id: string): CatalogGame;
   commands(gameId: string): GameCommand[];
   keyBindings(gameId: string): readonly KeyBinding[];
+  /** Of the packs whose map is newer than the seeded one. */
+  readonly mapVersions: ReadonlyMap<string, number>;
+  publish(gameId: string, release: GameRelease): void;
 }
 
 export interface Surroundings {
@@ -115,10 +121,21 @@ export function buildCatalogue({ ports, origin, firstStart, webhookKey }: Surrou
     return { game, commands, keyBindings: seed.keyBindings ?? [] };
   });
   const entryOf = (id: string) => entries.find(({ game }) => game.id === id) ?? notFound('This game');
+  const mapVersions = new Map<string, number>();
   return {
     games: entries.map(({ game }) => game),
     game: (id) => entryOf(id).game,
     commands: (id) => entryOf(id).commands,
     keyBindings: (id) => entryOf(id).keyBindings,
+    mapVersions,
+    publish(id, { modVersion, mapVersion, serverVersion }) {
+      const { game } = entryOf(id);
+      if (modVersion) {
+        game.modFileUrl = game.modFileUrl?.replace(`-${game.modVersion}.`, `-${modVersion}.`);
+        game.modVersion = modVersion;
+      }
+      if (mapVersion) mapVersions.set(id, mapVersion);
+      if (serverVersion) game.engineConfig = { ...game.engineConfig, serverVersion };
+    },
   };
 }

@@ -1,6 +1,7 @@
 import type { AppBanner, AppStatus } from '#shared/app/content.ts';
 import type { StoredAccount } from './accounts.ts';
 import { openSignIn, sameEmail } from './accounts.ts';
+import type { GameRelease } from './catalogue.ts';
 import type { Fault } from './faults.ts';
 import type { FlagValues } from './flags.ts';
 import type { SeenRequest } from './http.ts';
@@ -33,6 +34,8 @@ export interface Control {
   status(change: { maintenance?: Partial<AppStatus['maintenance']>; minDesktopVersion?: string }): void;
   /** The newest version for the updater. */
   release(version: string): void;
+  /** A newer mod, map or Minecraft version of a game. */
+  publish(gameId: string, release: GameRelease): void;
   banner(banner: AppBanner | null): void;
   /** Somebody at the support desk. */
   ticket(id: string): { reply(text: string): void; close(): void };
@@ -84,6 +87,7 @@ export function createControl(service: Service, { requests, offline, audience }:
     release(version) {
       service.update.version = version;
     },
+    publish: service.catalogue.publish,
     banner(banner) {
       service.announcement.banner = banner;
     },

@@ -90,14 +90,17 @@ const minecraft: Contents = (config, version) => [
     name: 'kvr-pack.json',
     content: JSON.stringify({
       format: 1,
-      ...(config.map === true && { mapVersion: 3, levelName: 'island' }),
+      ...(config.map === true && { mapVersion: config.mapVersion ?? 3, levelName: 'island' }),
       properties: { gamemode: 'survival', difficulty: 'normal', 'view-distance': 8 },
     }),
   },
   { name: 'plugins/Kelvori.jar', content: zip(serverPlugin(version)) },
   ...(config.map === true
     ? [
-        { name: 'kvr-map/level.dat', content: 'practice world' },
+        {
+          name: 'kvr-map/level.dat',
+          content: `practice world${config.mapVersion ? ` ${config.mapVersion}` : ''}`,
+        },
         { name: 'kvr-map/region/r.0.0.mca', content: '' },
       ]
     : []),
@@ -115,12 +118,14 @@ const BY_ENGINE: Readonly<Record<string, Contents>> = {
 };
 
 /** A game's mod as its installer expects it: small, and with every file in its place. */
-export function modArchive(game: CatalogGame): Buffer | null {
+export function modArchive(game: CatalogGame, mapVersion?: number): Buffer | null {
   const { engine, engineConfig, modFileUrl, modVersion = '1.0.0' } = game;
   const contents = engine && Object.hasOwn(BY_ENGINE, engine) ? BY_ENGINE[engine] : undefined;
   if (!contents || !modFileUrl) return null;
   return zip(
-    modFileUrl.endsWith('.jar') ? serverPlugin(modVersion) : contents(engineConfig ?? {}, modVersion, game),
+    modFileUrl.endsWith('.jar')
+      ? serverPlugin(modVersion)
+      : contents({ ...engineConfig, mapVersion }, modVersion, game),
   );
 }
 

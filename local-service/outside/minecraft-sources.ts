@@ -4,7 +4,6 @@ import { tarGz, zip } from './archives.ts';
 import { javaRuntime } from './java-runtime.ts';
 import { asset, binary, sha256 } from './release-files.ts';
 
-const MINECRAFT_VERSION = '1.21';
 const JAVA = 21;
 
 const jar = (name: string, version: string) =>
@@ -13,7 +12,13 @@ const jar = (name: string, version: string) =>
     { name: 'version.txt', content: binary(name, version) },
   ]);
 
-const paperJar = asset('paper-1.21-130.jar', jar('Paper', '1.21-130'));
+/** By Minecraft version. The seeded games name the first; the Via plugins don't list the last one yet. */
+const PAPER_JARS = new Map(
+  ['1.21', '1.21.4', '1.22'].map((version) => [
+    version,
+    asset(`paper-${version}-130.jar`, jar('Paper', `${version}-130`)),
+  ]),
+);
 
 /** The newest build is still being tried out. */
 const BUILDS = [
@@ -41,10 +46,10 @@ export const minecraftPages: readonly Page[] = [
   {
     at: `GET ${PAPER}/:version`,
     answer: ({ params }) =>
-      params.version === MINECRAFT_VERSION
+      PAPER_JARS.has(params.version ?? '')
         ? json({
             version: {
-              id: MINECRAFT_VERSION,
+              id: params.version,
               java: {
                 version: { minimum: JAVA },
                 flags: { recommended: ['-XX:+UseG1GC', '-XX:MaxGCPauseMillis=200'] },
@@ -57,7 +62,8 @@ export const minecraftPages: readonly Page[] = [
   {
     at: `GET ${PAPER}/:version/builds`,
     answer({ service, params }) {
-      if (params.version !== MINECRAFT_VERSION) return json({ error: 'version_not_found' }, 404);
+      const paperJar = PAPER_JARS.get(params.version ?? '');
+      if (!paperJar) return json({ error: 'version_not_found' }, 404);
       const file = {
         name: paperJar.name,
         size: paperJar.bytes.length,
@@ -67,10 +73,10 @@ export const minecraftPages: readonly Page[] = [
       return json(BUILDS.map((build) => ({ ...build, downloads: { 'server:default': file } })));
     },
   },
-  {
-    at: `GET /outside/paper/v1/objects/${paperJar.sha256}/${paperJar.name}`,
-    answer: () => download(paperJar.bytes),
-  },
+  ...[...PAPER_JARS.values()].map(({ sha256, name, bytes }) => ({
+    at: `GET /outside/paper/v1/objects/${sha256}/${name}`,
+    answer: () => download(bytes),
+  })),
 
   {
     at: 'GET /outside/hangar/api/v1/projects/ViaVersion/:name/versions',
@@ -81,7 +87,7 @@ export const minecraftPages: readonly Page[] = [
         name,
         createdAt,
         channel: { name: channel },
-        platformDependencies: { PAPER: ['1.20.6', MINECRAFT_VERSION] },
+        platformDependencies: { PAPER: ['1.20.6', '1.21', '1.21.4'] },
         downloads: {
           PAPER: {
             fileInfo: { name: file.name, sizeBytes: file.bytes.length, sha256Hash: file.sha256 },

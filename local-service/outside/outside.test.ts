@@ -1,9 +1,12 @@
 import { execFile, spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
+import { once } from 'node:events';
 import { writeFile } from 'node:fs/promises';
 import { connect } from 'node:net';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
+import { Rcon } from 'rcon-client';
+import { encodePacket } from 'rcon-client/lib/packet.js';
 import { expect, onTestFinished, test } from 'vitest';
 import { temporaryFolder } from '#node/testing/temporary-folder.ts';
 import { startForTest } from '../testing/start.ts';
@@ -31,28 +34,6 @@ test('files have the digests that their sources tell, until a test spoils them',
   await expect(bytes(jar.url)).rejects.toThrow();
 });
 
-/** Says one thing over the server's remote console and waits for the answer. */
-async function ask(port: number, password: string, command: string): Promise<string> {
-  const packet = (id: number, type: number, body: string) => {
-    const bytes = Buffer.alloc(14 + body.length);
-    [10 + body.length, id, type].forEach((value, index) => {
-      bytes.writeInt32LE(value, index * 4);
-    });
-    bytes.write(body, 12);
-    return bytes;
-  };
-  const socket = connect(port, '127.0.0.1');
-  socket.write(Buffer.concat([packet(1, 3, password), packet(2, 2, command)]));
-  let received = Buffer.alloc(0);
-  for await (const chunk of socket) {
-    received = Buffer.concat([received, chunk]);
-    // The first packet, without a text, says that the password was right.
-    if (received.length > 28) break;
-  }
-  socket.destroy();
-  return received.subarray(26, -2).toString();
-}
-
 test.skipIf(process.platform === 'win32')(
   'the Java that is offered runs a server that can be asked',
   async () => {
@@ -77,11 +58,21 @@ test.skipIf(process.platform === 'win32')(
     const server = spawn(java, ['-jar', 'paper.jar', 'nogui'], { cwd: home });
     onTestFinished(() => void server.kill());
     let output = '';
-    for await (const chunk of server.stdout) {
+    server.stdout.on('data', (chunk) => {
       output += chunk;
-      if (/Done \(.+\)!/.test(output)) break;
-    }
+    });
+    while (!/Done \(.+\)!/.test(output)) await once(server.stdout, 'data');
     const port = Number(/RCON running on 127\.0\.0\.1:(\d+)/.exec(output)?.[1]);
-    expect(await ask(port, 'secret', 'kvr anvil_rain {"amount":"5"}')).toBe('ok');
+    const client = await Rcon.connect({ host: '127.0.0.1', port, password: 'secret' });
+    expect(await client.send('kvr anvil_rain {"amount":"5"}')).toBe('ok');
+    await client.end();
+
+    // As strict as a real one about two packets in one read, and never left behind by its starter.
+    const login = encodePacket({ id: 1, type: 3, payload: Buffer.from('secret') });
+    const hasty = connect(port, '127.0.0.1');
+    hasty.write(Buffer.concat([login, login]));
+    expect(await hasty.toArray()).toEqual([]);
+    server.stdin.end();
+    await once(server, 'exit');
   },
 );

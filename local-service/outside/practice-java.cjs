@@ -1,6 +1,7 @@
 #!/usr/bin/env node
 // Plays Java and the Minecraft server that it would run, for machines without either.
-const { existsSync, mkdirSync, readFileSync, writeFileSync } = require('node:fs');
+const { isUtf8 } = require('node:buffer');
+const { appendFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } = require('node:fs');
 const { createServer } = require('node:net');
 const { join } = require('node:path');
 const { createInterface } = require('node:readline');
@@ -12,44 +13,84 @@ if (process.argv.includes('-version')) {
   process.exit(0);
 }
 
-const read = (name) => (existsSync(name) ? readFileSync(name, 'utf8') : '');
-const say = (text) => console.log(`[${new Date().toTimeString().slice(0, 8)} INFO]: ${text}`);
-const settings = new Map(
-  read('server.properties')
-    .split(/\r?\n/)
-    .filter((line) => line.includes('=') && !line.startsWith('#'))
-    .map((line) => [line.slice(0, line.indexOf('=')).trim(), line.slice(line.indexOf('=') + 1).trim()]),
-);
+const ORDERS_FILE = 'practice.json';
+/** Every command but the player polls. */
+const COMMANDS_FILE = 'practice-commands.txt';
+const MAX_REQUEST_BYTES = 1460;
+const MAX_REPLY_BYTES = 4096;
 
-if (!/^\s*eula\s*=\s*true\s*$/im.test(read('eula.txt'))) {
-  if (!existsSync('eula.txt')) writeFileSync('eula.txt', 'eula=false\n');
-  say('You need to agree to the EULA in order to run the server. Go to eula.txt for more info.');
-  process.exit(0);
+function read(name) {
+  const bytes = existsSync(name) ? readFileSync(name) : Buffer.alloc(0);
+  return bytes.toString(isUtf8(bytes) ? 'utf8' : 'latin1');
 }
 
-const players = ['Mira'];
+/** Read anew each time, so that they can change while the server runs. The local service's README lists them. */
+function orders() {
+  try {
+    return JSON.parse(read(ORDERS_FILE));
+  } catch {
+    return {};
+  }
+}
+
+const say = (text) => console.log(`[${new Date().toTimeString().slice(0, 8)} INFO]: ${text}`);
+
+/** Once what was printed has left. */
+const exit = (code) => process.stdout.write('', () => process.exit(code));
+
+const unescaped = (text) =>
+  text.replace(/\\(?:u([0-9a-f]{4})|(.))/gi, (_, code, letter) =>
+    code ? String.fromCharCode(Number.parseInt(code, 16)) : letter,
+  );
+
+const settings = new Map(
+  [...read('server.properties').matchAll(/^[ \t]*([\w.-]+)[ \t]*[=:][ \t]*(.*)$/gm)].map(([, key, value]) => [
+    key,
+    unescaped(value),
+  ]),
+);
+const jar = process.argv[process.argv.indexOf('-jar') + 1];
+const version = /^paper-([\d.]+)-/.exec(jar)?.[1] ?? '1.21';
+const world = settings.get('level-name') || 'world';
+const players = [];
+
+const PROBLEMS = {
+  eula: 'You need to agree to the EULA in order to run the server. Go to eula.txt for more info.',
+  java: 'java.lang.UnsupportedClassVersionError: org/bukkit/craftbukkit/Main has been compiled by a more recent version of the Java Runtime (class file version 65.0), this version of the Java Runtime only recognizes class file versions up to 61.0',
+  port: '**** FAILED TO BIND TO PORT!',
+  memory: 'java.lang.OutOfMemoryError: Java heap space',
+  plugin: 'Error occurred while enabling Kelvori v1.0.0 (Is it up to date?)',
+};
+
+/** A problem shows once: the next start finds it mended. */
+function takeProblem() {
+  if (!/^\s*eula\s*=\s*true\s*$/im.test(read('eula.txt'))) return 'eula';
+  const { problem, ...others } = orders();
+  if (problem) writeFileSync(ORDERS_FILE, JSON.stringify(others));
+  return problem;
+}
 
 function run(line) {
   const [word, ...rest] = line.trim().split(' ');
-  if (word === 'stop') {
-    say('Stopping the server');
-    setImmediate(() => process.exit(0));
-    return 'Stopping the server';
-  }
-  if (word === 'list') {
+  const { die, hang } = orders();
+  if (die) process.exit(1);
+  if (word === 'list')
     return `There are ${players.length} of a max of 20 players online: ${players.join(', ')}`;
+  appendFileSync(COMMANDS_FILE, `${line}\n`);
+  if (word === 'stop') {
+    if (!hang) setImmediate(exit, 0);
+    return 'Stopping the server';
   }
   if (word === 'op') return `Made ${rest[0]} a server operator`;
   if (word === 'save-all') return 'Saved the game';
-  if (word === 'kvr') {
-    say(`[Kelvori] ${rest.join(' ')}`);
-    return 'ok';
-  }
-  return `Unknown or incomplete command: ${line}`;
+  if (word === 'help')
+    return Array.from({ length: 500 }, (_, number) => `§6/command${number}§r: helps`).join('\n');
+  if (word !== 'kvr') return `Unknown or incomplete command: ${line}`;
+  say(`[Kelvori] ${rest.join(' ')}`);
+  return 'ok';
 }
 
-function packet(id, type, text) {
-  const body = Buffer.from(text);
+function packet(id, type, body) {
   const bytes = Buffer.alloc(14 + body.length);
   bytes.writeInt32LE(10 + body.length, 0);
   bytes.writeInt32LE(id, 4);
@@ -59,22 +100,27 @@ function packet(id, type, text) {
 }
 
 function serveConsole(socket) {
-  let received = Buffer.alloc(0);
   let trusted = false;
-  socket.on('error', () => socket.destroy());
-  socket.on('data', (chunk) => {
-    received = Buffer.concat([received, chunk]);
-    while (received.length >= 4 && received.length >= 4 + received.readInt32LE(0)) {
-      const end = 4 + received.readInt32LE(0);
-      const [id, type] = [received.readInt32LE(4), received.readInt32LE(8)];
-      const text = received.subarray(12, end - 2).toString('utf8');
-      received = received.subarray(end);
-      if (type === 3) {
-        trusted = text === settings.get('rcon.password');
-        socket.write(packet(trusted ? id : -1, 2, ''));
-      } else if (!trusted) socket.destroy();
-      else socket.write(packet(id, 0, type === 2 ? run(text) : `Unknown request ${type.toString(16)}`));
+  function reply(id, type, text) {
+    const body = Buffer.from(text);
+    for (let at = 0; at === 0 || at < body.length; at += MAX_REPLY_BYTES) {
+      socket.write(packet(id, type, body.subarray(at, at + MAX_REPLY_BYTES)));
     }
+  }
+  socket.setNoDelay().on('error', () => socket.destroy());
+  socket.on('data', (bytes) => {
+    // As the real one: a read has to be exactly one packet, and not a long one.
+    const isOnePacket = bytes.length >= 14 && bytes.readInt32LE(0) === bytes.length - 4;
+    if (!isOnePacket || bytes.length > MAX_REQUEST_BYTES) return socket.destroy();
+    const [id, type, text] = [bytes.readInt32LE(4), bytes.readInt32LE(8), bytes.subarray(12, -2).toString()];
+    if (type === 3) {
+      trusted = text === settings.get('rcon.password');
+      return reply(trusted ? id : -1, 2, '');
+    }
+    if (!trusted) return reply(-1, 2, '');
+    if (type !== 2) return reply(id, 0, `Unknown request ${type.toString(16)}`);
+    const { rconAnswersAfterMs: delay = 0 } = orders();
+    if (delay !== 'never') setTimeout(() => reply(id, 0, run(text)), delay);
   });
 }
 
@@ -85,27 +131,51 @@ const listen = (port, host, serve) =>
     server.listen(port, host, () => resolve(server.address().port));
   });
 
-async function start() {
-  const port = Number(settings.get('server-port') ?? 25565);
-  say('Starting minecraft server version 1.21');
-  say(`Starting Minecraft server on *:${port}`);
-  try {
-    await listen(port, undefined, (socket) => socket.destroy());
-  } catch {
-    say('**** FAILED TO BIND TO PORT!');
-    process.exit(1);
-  }
-  const world = settings.get('level-name') || 'world';
+const openRcon = () =>
+  listen(Number(settings.get('rcon.port') ?? 25575), '127.0.0.1', serveConsole).then(
+    (port) => say(`RCON running on 127.0.0.1:${port}`),
+    () => say('Unable to initialise RCON'),
+  );
+
+function loadWorld() {
   mkdirSync(world, { recursive: true });
   if (!existsSync(join(world, 'level.dat'))) writeFileSync(join(world, 'level.dat'), '');
+  // A real server converts the world to its own version here.
+  writeFileSync(join(world, 'version.txt'), version);
   say(`Preparing level "${world}"`);
+}
+
+async function start() {
+  const { print, die, playerAfterMs = 3000, rconOpensAfterMs } = orders();
+  const port = Number(settings.get('server-port') ?? 25565);
+  say(`Starting minecraft server version ${version}`);
+  say(`Starting Minecraft server on *:${port}`);
+  const problem =
+    takeProblem() ??
+    (await listen(port, '127.0.0.1', (socket) => socket.destroy()).then(
+      () => null,
+      () => 'port',
+    ));
+  if (problem === 'eula' && !existsSync('eula.txt')) writeFileSync('eula.txt', 'eula=false\n');
+  if (problem) (problem === 'java' ? console.error : say)(PROBLEMS[problem]);
+  if (problem && problem !== 'plugin') return exit(problem === 'eula' ? 0 : 1);
+
+  loadWorld();
   if (settings.get('enable-rcon') === 'true') {
-    const rconPort = await listen(Number(settings.get('rcon.port') ?? 25575), '127.0.0.1', serveConsole);
-    say(`RCON running on 127.0.0.1:${rconPort}`);
+    if (rconOpensAfterMs) setTimeout(openRcon, rconOpensAfterMs);
+    else await openRcon();
   }
   say('Done (0.812s)! For help, type "help"');
-  say(`${players[0]} joined the game`);
-  createInterface({ input: process.stdin }).on('line', (line) => say(run(line)));
+  if (print) say(print);
+  if (die) return exit(1);
+  setTimeout(() => {
+    players.push('Mira');
+    say('Mira joined the game');
+  }, playerAfterMs);
+  createInterface({ input: process.stdin })
+    .on('line', (line) => say(run(line)))
+    // The application is gone.
+    .on('close', () => process.exit(0));
 }
 
 void start();

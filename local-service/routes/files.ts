@@ -106,7 +106,7 @@ export const filePages: readonly Page[] = [
       const game = service.catalogue.games.find(
         (candidate) => candidate.modFileUrl && modFileName(candidate) === name,
       );
-      const archive = game && modArchive(game);
+      const archive = game && modArchive(game, service.catalogue.mapVersions.get(game.id));
       return archive ? { type: 'application/zip', body: archive, shared: true } : null;
     },
   },

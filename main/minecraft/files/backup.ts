@@ -10,8 +10,8 @@ import { filterAsync, isDirectory } from './disk.ts';
 import { BACKUPS_DIR, DEFAULT_LEVEL, isPlainLevelName, worldFolders } from './levels.ts';
 
 const UNFINISHED = /^\d{4}-[\dT-]+Z(-\d+)?\.zip\.part$/;
-/** Region files are compressed already; more effort gains little. */
-const COMPRESSION_LEVEL = 1;
+/** Region files, nearly all of a world, are compressed already. */
+const isCompressed = (rel: string): boolean => rel.endsWith('.mca');
 
 type Entry = { rel: string; stats: Stats };
 
@@ -39,7 +39,7 @@ async function writeArchive(serverDir: string, folders: readonly string[], path:
     const { size, mtime } = stats;
     if (stats.isDirectory()) zip.addEmptyDirectory(rel, { mtime });
     if (!stats.isFile()) continue;
-    zip.addReadStreamLazy(rel, { size, mtime, compressionLevel: COMPRESSION_LEVEL }, (provide) => {
+    zip.addReadStreamLazy(rel, { size, mtime, compress: !isCompressed(rel) }, (provide) => {
       const file = createReadStream(join(serverDir, rel)).on('error', abort);
       reading.add(file.on('close', () => reading.delete(file)));
       provide(null, file);

@@ -94,6 +94,9 @@ function explained(error: unknown, { url, sha256, size }: ReleaseFile): CodedErr
     const message = `Checksum mismatch for ${url}: expected ${sha256.toLowerCase()}, got ${facts.sha256}`;
     return new CodedError('CHECKSUM_MISMATCH', message);
   }
+  if (error instanceof Error && 'syscall' in error && error.syscall === 'rename') {
+    return new CodedError('DOWNLOAD_FAILED', `Could not move the download into place: ${error.message}`);
+  }
   if (facts.status) return failed(`returned HTTP ${facts.status}`);
   if (facts.size !== undefined) return failed(`was ${facts.size} bytes, expected ${size}`);
   return failed(`failed: ${errorText(error)}`);

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { IssueWatch } from './log-issues.ts';
+
+const MEMORY = 'java.lang.OutOfMemoryError: Java heap space';
+const enabling = (name: string) => `Error occurred while enabling ${name} v1.0 (Is it up to date?)`;
+
+test.each([
+  [['Starting Minecraft server on *:25565', '**** FAILED TO BIND TO PORT!'], 'PORT_IN_USE', { port: 25565 }],
+  [
+    ['java.lang.UnsupportedClassVersionError: Main (class file version 65.0), only versions up to 61.0'],
+    'WRONG_JAVA',
+    { requiredMajor: 21, currentMajor: 17 },
+  ],
+  [['Minecraft 1.21 requires running the server with Java 21 or above'], 'WRONG_JAVA', { requiredMajor: 21 }],
+  [
+    [enabling('Ours'), MEMORY, `${MEMORY} again`, enabling('Ours')],
+    'OUT_OF_MEMORY',
+    { kind: 'Java heap space' },
+  ],
+  [
+    ["Could not load 'plugins\\Their.jar' in folder"],
+    'PLUGIN_FAILED',
+    { plugin: 'plugins\\Their.jar', otherPlugin: true },
+  ],
+  [[enabling('Theirs'), enabling('Ours')], 'PLUGIN_FAILED', { plugin: 'Ours' }],
+])('finds the most important problem in %j', (lines, code, detail) => {
+  const watch = new IssueWatch((plugin) => plugin === 'Ours');
+  for (const line of lines) watch.read(line, { isReady: false });
+  expect(watch.issue).toEqual({ code, detail, message: expect.any(String) });
+});
