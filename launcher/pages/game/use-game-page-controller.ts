@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useAddFlow } from '#launcher/data/add-flow.ts';
 import { useSendGameCommand } from '#launcher/data/games.ts';
 import { useActionError } from '#launcher/kit/toast/use-action-error.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -30,18 +31,15 @@ export interface GamePageInput {
 function usePageFacts(input: GamePageInput, liveGame: CatalogGame) {
   const { game, onAdd } = input;
   const [failedBannerUrl, markBannerFailed] = useState<string>();
-  const [adding, setAdding] = useState(false);
+  const { adding, add } = useAddFlow(onAdd, 'toast');
   return {
     ...input,
     liveGame,
     isMaintenance: liveGame.state === 'locked:maintenance',
     failedBannerUrl,
     markBannerFailed,
-    adding,
-    async handleAdd() {
-      setAdding(true);
-      await onAdd(game).finally(() => setAdding(false));
-    },
+    adding: adding.has(game.id),
+    handleAdd: () => add(game),
   };
 }
 

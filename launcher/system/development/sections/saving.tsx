@@ -10,8 +10,12 @@ export default function Saving() {
       <div className={styles.column}>
         <SavingEditors />
       </div>
-      <StatusSamples />
-      <AddSamples />
+      <div className={styles.column}>
+        <StatusSamples />
+      </div>
+      <div className={styles.column}>
+        <AddSamples />
+      </div>
     </div>
   );
 }
