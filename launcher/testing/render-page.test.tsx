@@ -9,7 +9,7 @@ import { renderPage } from './render-page.tsx';
 const Status = () => <p>{useQuery(liveOpts.status).error?.message}</p>;
 
 test('a stub answers, and the next test inherits neither it nor the cache', async () => {
-  renderPage(<Status />, { api: { getLiveStatus: async () => fail('NETWORK_ERROR', 'Away') } });
+  renderPage(<Status />, { api: { getLiveStatus: async () => fail('NOT_FOUND', 'Away') } });
   expect(await screen.findByText('Away')).toBeTruthy();
 });
 

@@ -143,8 +143,7 @@ function SoundCell({ audio, volume = 1, onOpen }: SoundCellProps) {
       <span>
         {audio ? (
           <>
-            <strong>{audio.originalName}</strong>
-            <small>{percent}</small>
+            <strong>{audio.originalName}</strong> <small>{percent}</small>
           </>
         ) : (
           <small>{t('Add sound')}</small>
