@@ -7,7 +7,7 @@ import { RconClient } from './rcon-client.ts';
 
 const LIVENESS_INTERVAL_MS = 5000;
 
-export function parseListReply(reply: string): string[] {
+function parseListReply(reply: string): string[] {
   const colon = reply.indexOf(':');
   if (colon < 0) return [];
   const names = reply.slice(colon + 1).split(',');

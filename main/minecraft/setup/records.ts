@@ -34,7 +34,8 @@ export function recordFor(serverDir: string, prior: StoredServerConfig | null): 
     adminAssigned: false,
     javaPath: prior?.javaPath ?? null,
     installJava: false,
-    admin: prior?.admin,
+    // "off" may have been forced by a public server in the old folder.
+    admin: prior?.admin?.mode === 'username' ? prior.admin : undefined,
     autoStartOnLive: prior?.autoStartOnLive,
   };
 }

@@ -11,6 +11,7 @@ import { findFreePort, LOOPBACK } from '../files/ports.ts';
 import { escapePropertyValue, withProperties } from '../files/properties.ts';
 import { readMaxPlayers, setServerProperties } from '../files/properties-file.ts';
 import { removeRecordedFiles } from '../files/recorded-files.ts';
+import { recoverServerFiles } from '../files/replace-files.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import type { PaperBuild } from '../sources/paper.ts';
 import { resolvePaperBuild } from '../sources/paper.ts';
@@ -97,6 +98,8 @@ export async function stepServerJar(
   reporter.active('server', `Paper ${serverVersion}`);
   const build = await resolvePaperBuild(machine, serverVersion);
   const prior = store.requireServerConfig(gameId);
+  // An interrupted exchange may still hold an older `server.properties`.
+  await recoverServerFiles(prior);
   const preexisted = await placeBuild(context, reporter, prior.serverDir, build);
   await store.patchServerConfig(gameId, {
     ...java,

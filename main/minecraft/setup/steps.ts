@@ -73,8 +73,9 @@ const stepVia: Step = async (context, reporter, game) => {
     files.push({ rel: `plugins/${plugin.name}`, content: contentOfFile(cached) });
     done += plugin.size;
   }
-  const { serverDir, viaFiles, viaFileHashes } = store.requireServerConfig(game.id);
-  const unchanged = await unchangedFiles(serverDir, viaFiles, viaFileHashes);
+  const config = store.requireServerConfig(game.id);
+  await recoverServerFiles(config);
+  const unchanged = await unchangedFiles(config.serverDir, config.viaFiles, config.viaFileHashes);
   await replaceServerFiles(context, game.id, {
     files,
     unchanged,
@@ -105,8 +106,7 @@ export async function runSharedSteps(
   game: McSetupGame,
   javaChoice: McJavaChoice,
 ): Promise<void> {
-  const { machine, store } = context;
-  await recoverServerFiles(store.requireServerConfig(game.id));
+  const { machine } = context;
   const { javaMinimum, recommendedFlags } = await resolvePaperVersionInfo(machine, game.serverVersion);
   const java = await stepJava(machine, reporter, javaChoice, javaMinimum);
   await stepServerJar(context, reporter, game, { ...java, jvmFlags: recommendedFlags });

@@ -103,7 +103,7 @@ function explained(error: unknown, { url, sha256, size }: ReleaseFile): CodedErr
 }
 
 /** The destination only ever becomes the complete, verified file. One that is there already costs no request. */
-export async function downloadVerified(
+async function downloadVerified(
   requester: Requester,
   file: ReleaseFile,
   destination: string,
