@@ -187,7 +187,7 @@ export async function startApp({ env, signedIn, prepare, fullBrowser, ...options
     logsLeft: () => readdir(join(userData, 'sessions')),
     /** Whether the browser that shows the windows is there. */
     browserRuns,
-    /** The process is gone, and nobody was told. Its windows stay until the next start. */
+    /** The process is gone, and nobody was told. */
     async crash(): Promise<void> {
       const run = runs[runs.length - 1];
       run?.signal('SIGKILL');

@@ -1,8 +1,9 @@
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
 import puppeteer from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { launchBrowser } from '#runtime/chromium/browser.ts';
 import { createChromium } from '#runtime/chromium/index.ts';
 import type { Tools } from '#runtime/testing/contract.ts';
 import { contract } from '#runtime/testing/contract.ts';
@@ -123,9 +124,24 @@ test('the focus of a page is told as its window’s', async () => {
   window.close();
 });
 
-test('a start gets past the browser that a killed run has left', async () => {
-  const app = await startApp({ fullBrowser: true });
-  app.run.signal('SIGKILL');
-  await app.run.ended;
-  await (await app.reopen()).sees('Welcome back');
+test.skipIf(process.platform === 'win32')(
+  'a start gets past the browser that a killed run has left',
+  async () => {
+    const app = await startApp({ fullBrowser: true });
+    const session = await app.screen.page.browser().target().createCDPSession();
+    const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+    // Only a browser that hangs outlives its pipe.
+    for (const { type, id } of processInfo) if (type === 'browser') process.kill(id, 'SIGSTOP');
+    await app.crash();
+    await (await app.reopen()).sees('Welcome back');
+  },
+);
+
+test('a browser opens no debugging port unless a developer asks for one', async () => {
+  vi.stubEnv('KVR_DEV_DEBUGGING_PORT', '');
+  const profile = join(folder, 'plain');
+  const browser = await launchBrowser(profile, true);
+  const files = await readdir(profile);
+  await browser.close();
+  expect(files).not.toContain('DevToolsActivePort');
 });

@@ -11,6 +11,8 @@ const DISABLED_FEATURES = [
   // Two hidden pages, rendered at every start for an address bar that no window has.
   'WebUIOmniboxPopup',
   'WebUIOmniboxAimPopup',
+  // A process kept ready for the next site, to which no window ever goes.
+  'SpareRendererForSitePerProcess',
 ];
 const SWITCHES = [
   `--disable-features=${DISABLED_FEATURES.join()}`,
