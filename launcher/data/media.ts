@@ -1,11 +1,19 @@
 import { queryOptions, useMutation, useQuery, useSuspenseQuery } from '@tanstack/react-query';
+import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { BugReportInput } from '#shared/support/bug-report.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
+import { queryClient } from './query-client.ts';
 import { mediaKeys } from './query-keys.ts';
 
 const AUDIO_FILE_EXTENSIONS = ['mp3', 'wav', 'ogg', 'webm'] as const;
+
+const MAX_AUDIO_BYTES = 20 * 1024 * 1024;
+
+/** Messages of the errors with which a dropped file is refused before it is read. */
+export const UNSUPPORTED_AUDIO_TYPE = 'UNSUPPORTED_AUDIO_TYPE';
+export const AUDIO_TOO_LARGE = 'AUDIO_TOO_LARGE';
 
 function isAudioFileName(name: string): boolean {
   const extension = name.includes('.') ? name.split('.').at(-1)?.toLowerCase() : undefined;
@@ -29,24 +37,34 @@ export const useUserAudio = () => useSuspenseQuery(mediaOpts.userAudio);
 export const useBugReportCategories = () => useQuery(mediaOpts.bugReportCategories);
 export const useNews = () => useQuery(mediaOpts.news);
 
-// The pages tell apart a closed file picker, a full library and a wrong file, each in its own words.
+// The pages have their own texts for a cancelled picker, a full library and a wrong file.
 const meta = { showsOwnErrors: true };
+
+/** At once, or a sound that is chosen right away would read as missing until the list is back. */
+function addToLibrary(sound: AudioUpload | null): void {
+  if (!sound) return;
+  queryClient.setQueryData(mediaOpts.userAudio.queryKey, (sounds) =>
+    !sounds || sounds.some(({ id }) => id === sound.id) ? sounds : [sound, ...sounds],
+  );
+  markStale(mediaKeys.userAudio);
+}
 
 export const usePickAndUploadAudio = () =>
   useMutation({
     mutationFn: async () => unwrapIpc(await api.pickAndUploadAudio()),
-    onSuccess: (upload) => upload && markStale(mediaKeys.userAudio),
+    onSuccess: addToLibrary,
     meta,
   });
 
 export const useUploadAudioFile = () =>
   useMutation({
     async mutationFn(file: File) {
-      if (!isAudioFileName(file.name)) throw new Error('UNSUPPORTED_AUDIO_TYPE');
+      if (!isAudioFileName(file.name)) throw new Error(UNSUPPORTED_AUDIO_TYPE);
+      if (file.size > MAX_AUDIO_BYTES) throw new Error(AUDIO_TOO_LARGE);
       const bytes = new Uint8Array(await file.arrayBuffer());
       return unwrapIpc(await api.uploadAudioFile({ fileName: file.name, bytes }));
     },
-    onSuccess: () => markStale(mediaKeys.userAudio),
+    onSuccess: addToLibrary,
     meta,
   });
 

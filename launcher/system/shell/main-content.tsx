@@ -1,7 +1,8 @@
-import { memo } from 'react';
+import { memo, useRef } from 'react';
 import type { PageView } from '#launcher/data/app-view.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { useHeadingFocus } from '#launcher/kit/page/use-heading-focus.ts';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
@@ -28,8 +29,16 @@ export const MainContent = memo(function MainContent({ view, shell }: Props) {
   const { isClassic, draw } = rowOf(view);
   const goBack = view.kind === 'dashboard' ? undefined : () => shell.show(getBackTarget(view));
   const isCatalogue = getQuietTab(view, shell.libraryIds) === 'library';
+  const pageKey = view.kind === 'game-info' ? `game:${view.game.id}` : view.kind;
+  const page = useRef<HTMLElement>(null);
+  useHeadingFocus(page, pageKey);
   return (
-    <main className={cx(styles.page, isClassic && styles.classic)} data-catalogue={isCatalogue || undefined}>
+    <main
+      ref={page}
+      tabIndex={-1}
+      className={cx(styles.page, isClassic && styles.classic)}
+      data-catalogue={isCatalogue || undefined}
+    >
       {isClassic && (
         <Button look="ghost" size="small" icon={<QlIcon name="chevleft" />} onClick={goBack}>
           {t('Back')}
@@ -37,7 +46,7 @@ export const MainContent = memo(function MainContent({ view, shell }: Props) {
       )}
       <QuietPageBoundary
         pageTitle={quietPageTitle(view, t)}
-        resetKey={view.kind === 'game-info' ? `game:${view.game.id}` : view.kind}
+        resetKey={pageKey}
         onBack={goBack}
         backLabel={t('Back')}
         skeleton={<MainContentSkeleton />}
