@@ -1,6 +1,7 @@
-import type { MouseEvent, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import * as shapes from '#launcher/kit/icons/shapes.ts';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { cx } from '#shared/cx.ts';
 import styles from './sound-row.module.css';
 
@@ -30,8 +31,6 @@ export function SoundRow({ name, detail, tooltip = name, preview, choice, action
       {choice?.isChosen && <Glyph drawing={shapes.check} size={18} className={styles.check} />}
     </>
   );
-  // The second click of a double-click would take the choice back.
-  const choose = ({ detail: clicks }: MouseEvent) => clicks > 1 || choice?.onChoose();
 
   return (
     <li
@@ -71,7 +70,7 @@ export function SoundRow({ name, detail, tooltip = name, preview, choice, action
           className={styles.body}
           title={tooltip}
           aria-pressed={choice.isChosen}
-          onClick={choose}
+          onClick={singlePress(choice.onChoose)}
         >
           {text}
         </button>
