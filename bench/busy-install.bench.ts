@@ -1,22 +1,21 @@
 import { randomBytes } from 'node:crypto';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { onTestFinished, test } from 'vitest';
+import { test } from 'vitest';
 import { startApp, until } from '#e2e/harness/app.ts';
 import { practiceDisk } from '#e2e/harness/practice-disk.ts';
 import { releaseFiles } from '#main/engines/bo3/testing/release.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
-import { realClock, wait } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
 import { viewer } from './audience.ts';
-import { median, report } from './figure.ts';
+import { reportTimes } from './figure.ts';
+import { preciseClock as clock } from './precise-clock.ts';
+import { serve } from './serve.ts';
 
 const GAME = 'game-call-of-duty-black-ops-3-zombies';
 const VERSION = '1.0';
 const FASTFILE_BYTES = 150_000_000;
+const WARM_UP_GIFTS = 20;
 const GIFTS_AT_REST = 100;
 const GAP_MS = 20;
-
-const clock = { ...realClock, now: () => performance.timeOrigin + performance.now() };
 
 /** Serves a mod whose files are as large as a real one's. */
 async function modServer(): Promise<string> {
@@ -25,18 +24,15 @@ async function modServer(): Promise<string> {
     return { name: `mods/kelvori/${name}`, content: isLarge ? randomBytes(FASTFILE_BYTES) : content };
   });
   const archive = await makeZip(files);
-  const server = createServer((_, response) => response.end(archive));
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  onTestFinished(() => void server.close());
-  return `http://127.0.0.1:${(server.address() as AddressInfo).port}/mod.zip`;
+  return `${await serve((_, response) => response.end(archive))}/mod.zip`;
 }
 
 test('while a large mod is installed', async (context) => {
   const files = { 'BlackOps3.exe': 'program' };
   const { env } = await practiceDisk({ appId: '311210', folder: 'Call of Duty Black Ops III', files });
-  const { control, screen } = await startApp({ clock, env });
+  const { control, screen } = await startApp({ clock, env, signedIn: true });
   const { page } = screen;
-  await screen.logIn();
+  await screen.sees('Skyward Isles');
   const modFileUrl = await modServer();
   const known = await page.evaluate(() => window.api.getGames());
   const games = known.ok ? known.data : [];
@@ -71,10 +67,11 @@ test('while a large mod is installed', async (context) => {
     await until('the last gift', () => commands().length >= sent.length);
     const mine = commands().filter(({ params }) => numberOf(params.name) >= first);
     const roads = mine.map(({ at, params }) => at - (sent[numberOf(params.name)] ?? 0));
-    return { gift: median(roads), request: median(requests) };
+    return { gifts: roads, requests };
   }
 
-  const atRest = await measure(() => sent.length < GIFTS_AT_REST);
+  await measure(() => sent.length < WARM_UP_GIFTS);
+  const atRest = await measure(() => sent.length < WARM_UP_GIFTS + GIFTS_AT_REST);
   let isInstalling = true;
   const install = page
     .evaluate((id) => window.api.installGameMod(id), GAME)
@@ -85,10 +82,16 @@ test('while a large mod is installed', async (context) => {
   const installed = await install;
   if (!installed.ok) throw new Error(installed.message);
 
-  for (const [what, value, floor] of [
-    ['A gift’s command during a large install', meanwhile.gift, atRest.gift],
-    ['A request of the interface during a large install', meanwhile.request, atRest.request],
+  // A freeze delays only a few of them, which no median shows.
+  for (const [what, kind] of [
+    ['The slowest gift during a large install', 'gifts'],
+    ['The slowest request of the interface during a large install', 'requests'],
   ] as const) {
-    await report(context, { what, value, unit: 'ms', floor: { what: 'the same at rest', value: floor } });
+    await reportTimes(
+      context,
+      1,
+      { what, times: meanwhile[kind] },
+      { what: 'the slowest at rest', times: atRest[kind] },
+    );
   }
 });

@@ -8,6 +8,11 @@ interface Figure {
   floor: { what: string; value: number };
 }
 
+interface Series {
+  what: string;
+  times: readonly number[];
+}
+
 const short = (value: number) => value.toLocaleString('en', { maximumSignificantDigits: 3 });
 
 export const report = ({ annotate }: TestContext, { what, value, unit, floor }: Figure) =>
@@ -15,7 +20,19 @@ export const report = ({ annotate }: TestContext, { what, value, unit, floor }: 
     `${what}: ${short(value)} ${unit}, ${short(value / floor.value)} × ${floor.what} (${short(floor.value)} ${unit})`,
   );
 
-export function median(values: readonly number[]): number {
+/** The value that this share of all values doesn't exceed. */
+export function percentile(values: readonly number[], share: number): number {
   const sorted = [...values].sort((a, b) => a - b);
-  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
+  return sorted[Math.ceil(sorted.length * share) - 1] ?? Number.NaN;
 }
+
+export const median = (values: readonly number[]): number => percentile(values, 0.5);
+
+/** Reports one percentile of two series of times, the second being the floor. */
+export const reportTimes = (context: TestContext, share: number, { what, times }: Series, floor: Series) =>
+  report(context, {
+    what,
+    value: percentile(times, share),
+    unit: 'ms',
+    floor: { what: floor.what, value: percentile(floor.times, share) },
+  });

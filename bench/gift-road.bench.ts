@@ -1,55 +1,66 @@
-import { createServer } from 'node:http';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import type { AddressInfo } from 'node:net';
 import { onTestFinished, test } from 'vitest';
+import { WebSocketServer } from 'ws';
 import { startApp, until } from '#e2e/harness/app.ts';
-import { realClock, wait } from '#shared/clock.ts';
-import { viewer } from './audience.ts';
-import { median, report } from './figure.ts';
+import { wait } from '#shared/clock.ts';
+import { giftFrame, viewer } from './audience.ts';
+import { reportTimes } from './figure.ts';
+import { preciseClock as clock } from './precise-clock.ts';
+import { serve } from './serve.ts';
 
-const GIFTS = 300;
+/** Enough that the 99th percentile is more than one unlucky gift. */
+const GIFTS = 500;
 /** Long enough for a gift to arrive before the next one is sent. */
 const GAP_MS = 20;
 
-/** The system's clock counts whole milliseconds, and most gifts need no more than a few. */
-const clock = { ...realClock, now: () => performance.timeOrigin + performance.now() };
-
-/** Notes when each numbered request arrives. */
-async function bareServer() {
+/** A relay and a mod with only `bare-forwarder.mjs` between them. */
+async function bareRoad() {
   const arrivals: number[] = [];
-  const server = createServer((request, response) => {
-    arrivals[Number(request.url?.slice(1))] = clock.now();
-    response.end('{}');
+  const modOrigin = await serve((request, response) => {
+    request.resume().on('end', () => {
+      arrivals[Number(request.url?.slice(1))] = clock.now();
+      response.end('{}');
+    });
   });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  onTestFinished(() => void server.close());
-  return { arrivals, origin: `http://127.0.0.1:${(server.address() as AddressInfo).port}` };
+  const relay = new WebSocketServer({ host: '127.0.0.1', port: 0 });
+  await once(relay, 'listening');
+  const relayUrl = `ws://127.0.0.1:${(relay.address() as AddressInfo).port}`;
+  const child = spawn(process.execPath, ['bench/bare-forwarder.mjs', relayUrl, modOrigin], {
+    stdio: 'inherit',
+  });
+  onTestFinished(() => {
+    child.kill();
+    relay.close();
+  });
+  await once(relay, 'connection');
+  const send = (n: number) =>
+    relay.clients.forEach((client) => void client.send(giftFrame(n, 'rose', viewer(n))));
+  return { arrivals, send };
 }
 
 test('from the relay to the mod', async (context) => {
-  const { control, screen } = await startApp({ clock });
-  await screen.logIn();
+  const { control, screen } = await startApp({ clock, signedIn: true });
   await screen.press('Go LIVE');
   await screen.sees('Mod connected');
-  const bare = await bareServer();
+  const bare = await bareRoad();
 
-  const gifts: number[] = [];
-  const requests: number[] = [];
+  const sent: number[] = [];
+  const sentBare: number[] = [];
   for (let n = 0; n < GIFTS; n++) {
-    gifts.push(clock.now());
+    sent.push(clock.now());
     control.relay.gift('Hand Hearts', { user: viewer(n) });
     await wait(clock, GAP_MS);
-    requests.push(clock.now());
-    await fetch(`${bare.origin}/${n}`, { method: 'POST', body: '{}' });
+    sentBare.push(clock.now());
+    bare.send(n);
     await wait(clock, GAP_MS);
   }
 
   const named = () => control.mod('game-skyward-isles').commands.filter(({ params }) => params.name);
-  await until('the last gift', () => named().length >= GIFTS);
-  const roads = named().map(({ at, params }) => at - (gifts[Number(String(params.name).split(' ')[1])] ?? 0));
-  await report(context, {
-    what: 'A gift from the relay to the game',
-    value: median(roads),
-    unit: 'ms',
-    floor: { what: 'a bare request', value: median(requests.map((at, n) => (bare.arrivals[n] ?? 0) - at)) },
-  });
+  await until('the last gift', () => named().length >= GIFTS && bare.arrivals.length >= GIFTS);
+  const times = named().map(({ at, params }) => at - (sent[Number(String(params.name).split(' ')[1])] ?? 0));
+  const floor = { what: 'a bare forwarder', times: bare.arrivals.map((at, n) => at - (sentBare[n] ?? 0)) };
+  await reportTimes(context, 0.5, { what: 'A gift from the relay to the game', times }, floor);
+  await reportTimes(context, 0.99, { what: 'Its 99th percentile', times }, floor);
 });

@@ -5,16 +5,22 @@ import { viewer } from './audience.ts';
 import { report } from './figure.ts';
 
 const SECOND = 1000;
-const MINUTE = 60 * SECOND;
-const HOUR = 60 * MINUTE;
+const HOUR = 3600 * SECOND;
 const COMBO = 3;
 
 /** What is still held when nothing is left to tidy up. */
-function heldMegabytes(): number {
+function heldBytes(): number {
   if (!globalThis.gc) throw new Error('The engine was started without --expose-gc');
   globalThis.gc();
   globalThis.gc();
-  return process.memoryUsage().heapUsed / 2 ** 20;
+  return process.memoryUsage().heapUsed;
+}
+
+/** The least that counting gifts for each viewer needs. */
+function bytesPerCounter(viewers: number): number {
+  const before = heldBytes();
+  const counters = new Map(Array.from({ length: viewers }, (_, n) => [viewer(n).id, 1]));
+  return (heldBytes() - before) / counters.size;
 }
 
 test('memory of a long stream', async (context) => {
@@ -57,14 +63,16 @@ test('memory of a long stream', async (context) => {
   let passed = 0;
   const streamUntil = async (ms: number) => {
     for (; passed * SECOND < ms; passed++) await second(passed);
-    return heldMegabytes();
+    return { bytes: heldBytes(), viewers: passed / 2 };
   };
-  const first = await streamUntil(10 * MINUTE);
-  const last = await streamUntil(8 * HOUR);
+  // Only the growth is the session's: the rest is the test's own process, and compiled code.
+  const early = await streamUntil(HOUR);
+  const late = await streamUntil(8 * HOUR);
+  const viewers = late.viewers - early.viewers;
   await report(context, {
-    what: `Memory after eight hours and ${Math.floor(passed / 2)} viewers`,
-    value: last,
-    unit: 'MB',
-    floor: { what: 'that after ten minutes', value: first },
+    what: `Memory for each of ${late.viewers} viewers in eight hours`,
+    value: (late.bytes - early.bytes) / viewers,
+    unit: 'bytes',
+    floor: { what: 'a counter in a map', value: bytesPerCounter(viewers) },
   });
 });

@@ -1,4 +1,4 @@
-import { test } from 'vitest';
+import { beforeAll, test } from 'vitest';
 import { parseRelayEvent } from '#main/live/connectors/relay-frames.ts';
 import { command, gift, liveSession, rule } from '#main/live/testing/live-session.ts';
 import { ok } from '#shared/result.ts';
@@ -51,6 +51,9 @@ async function measure(rules: number) {
   }
   return { value: median(figures), floor: median(floors) };
 }
+
+// Or the first case would pay for compiling the code of all.
+beforeAll(async () => void (await measure(20)), 600_000);
 
 for (const rules of [20, 200, 2000]) {
   test(`${rules} rules`, async (context) => {
