@@ -41,6 +41,26 @@ const contentPolicy = {
   },
 };
 
+const FIRST_FONTS = /\/(inter|manrope)-latin-wght-normal-[\w-]+\.woff2$/;
+
+/**
+ * The first screen waits for two fonts, which the browser would only find once it has the code and its style sheet.
+ * @type {import('vite').Plugin}
+ */
+const preloadFonts = {
+  name: 'preload-fonts',
+  transformIndexHtml(_, { path, bundle = {} }) {
+    if (path !== '/index.html') return;
+    return Object.keys(bundle)
+      .filter((file) => FIRST_FONTS.test(file))
+      .map((file) => ({
+        tag: 'link',
+        attrs: { rel: 'preload', as: 'font', type: 'font/woff2', crossorigin: true, href: `./${file}` },
+        injectTo: 'head',
+      }));
+  },
+};
+
 /** @param {string} folder */
 async function buildPages(folder) {
   const [{ build }, { default: react }] = await Promise.all([import('vite'), import('@vitejs/plugin-react')]);
@@ -48,9 +68,10 @@ async function buildPages(folder) {
     ...common,
     root: join(root, 'launcher'),
     base: './',
-    plugins: [react(), contentPolicy, refuseZod],
+    plugins: [react(), contentPolicy, preloadFonts, refuseZod],
     build: {
       target: 'chrome120',
+      modulePreload: { polyfill: false },
       outDir: join(folder, 'launcher'),
       emptyOutDir: false,
       rolldownOptions: {

@@ -6,6 +6,7 @@ import { gameOpts } from '#launcher/data/games.ts';
 import { useIsRead } from '#launcher/data/query.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { useAutoUpdateStatus } from '#launcher/data/system.ts';
+import { storedFlag } from '#launcher/kit/stored.ts';
 import { workWhenIdle } from './idle-work.ts';
 import { lazyPage } from './lazy-page.tsx';
 import { QuietAppLoading } from './screens/app-fallback.tsx';
@@ -17,6 +18,14 @@ const ExpiredScreen = lazyPage(async () => (await import('./sign-in/expired-scre
 const AuthenticatedApp = lazyPage(
   async () => (await import('./shell/authenticated-app.tsx')).AuthenticatedApp,
 );
+
+const wasSignedIn = storedFlag('kvr:wasSignedIn');
+
+/** Asks for the account, and meanwhile loads the screen on which the last run ended: most likely it is due again. */
+export function preloadApp(): void {
+  void queryClient.prefetchQuery(authOpts.me);
+  (wasSignedIn.get() ? AuthenticatedApp : QuietAuthScreen).preload();
+}
 
 /** A notice that was put away comes back when the update has arrived or failed. */
 function useUpdateDismissal(): [boolean, () => void] {
@@ -44,6 +53,7 @@ function Gates() {
     [isSignedIn],
   );
   const isVerified = Boolean(account?.user.emailVerifiedAt);
+  useEffect(() => wasSignedIn.set(isVerified), [isVerified]);
   // While the legal documents are being asked for. A log-in is on screen sooner without it.
   useEffect(() => {
     if (!isVerified) return;

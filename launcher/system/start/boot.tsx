@@ -17,9 +17,10 @@ import { kitHost } from '#launcher/data/kit-host.ts';
 import { initializeAudioOutput } from '#launcher/features/sound/audio-output.ts';
 import { KitHostContext } from '#launcher/kit/kit-host.ts';
 import { AppToaster } from '#launcher/kit/toast/app-toaster.tsx';
-import { App } from '../app.tsx';
+import { App, preloadApp } from '../app.tsx';
 import { StreamSounds } from '../stream-sounds.tsx';
 import { AppShell } from './app-shell.tsx';
+import { takeRendererCrash } from './crash-record.ts';
 
 const ANSWER_LIMIT_MS = 5000;
 
@@ -52,6 +53,8 @@ async function openShowcase(isDev: boolean): Promise<ReactNode> {
 
 /** From the loaded page to the first screen. */
 export async function boot(): Promise<void> {
+  // After a crash nothing of the application runs.
+  if (!takeRendererCrash()) preloadApp();
   const [language, build, service] = await Promise.all([
     inTime(readLanguage()),
     inTime(api.getAppVersion()),
