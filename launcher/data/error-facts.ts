@@ -9,10 +9,10 @@ export interface ErrorFacts {
   name?: string;
 }
 
-/** What can be said about whatever was thrown. */
+/** Normalises any thrown value. */
 export function errorFacts(error: unknown): ErrorFacts {
   if (error instanceof IpcError) {
-    const { code, message, requestId } = error;
+    const { code, detail: message, requestId } = error;
     return { code, message, requestId };
   }
   return error instanceof Error ? { message: error.message, name: error.name } : { message: String(error) };
@@ -25,7 +25,7 @@ export function errorLine({ code, name, message }: ErrorFacts): string {
 
 const CONNECTION_RE =
   /ERR_|fetch failed|failed to fetch|network|ECONNREFUSED|ENOTFOUND|ETIMEDOUT|time out|timed out/i;
-/** A part of the interface that didn't load is no trouble with the connection. */
+/** A failed chunk load is not a connection error. */
 const CODE_LOADING_RE = /dynamically imported module|ChunkLoadError|Loading chunk/i;
 
 function isConnectionError(error: unknown): boolean {
@@ -34,7 +34,7 @@ function isConnectionError(error: unknown): boolean {
   return !CODE_LOADING_RE.test(message) && CONNECTION_RE.test(message);
 }
 
-/** "net" and "server" pass by themselves; "bug" doesn't. */
+/** "net" and "server" errors are transient; a "bug" is not. */
 export function classifyError(error: unknown): 'net' | 'server' | 'bug' {
   if (isConnectionError(error)) return 'net';
   return isTransient(error) ? 'server' : 'bug';

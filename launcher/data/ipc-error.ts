@@ -1,19 +1,21 @@
 import type { SettingsRefusal } from '#shared/app/settings.ts';
 import type { IpcResult } from '#shared/result.ts';
+import { plainWords } from './error-words.ts';
 
-/** A failed answer of the main process, for views that branch on its code. */
+/** A failed answer of the main process, for views that branch on its code. Its `message` is in plain words. */
 export class IpcError extends Error {
   override readonly name = 'IpcError';
   constructor(
     readonly code: string,
-    message: string,
+    /** The main process's own words, for the log and the technical details. */
+    readonly detail: string,
     readonly requestId?: string,
   ) {
-    super(message);
+    super(plainWords({ code, message: detail }));
   }
 }
 
-/** Device settings word a refusal in a record of its own. */
+/** Device settings report failures in a shape of their own. */
 export type Answer<T> = IpcResult<T> | SettingsRefusal;
 
 export function unwrapIpc<T>(result: Answer<T>): T {
@@ -25,7 +27,7 @@ export function unwrapIpc<T>(result: Answer<T>): T {
 export const isUnauthorized = (error: unknown): boolean =>
   error instanceof IpcError && error.code === 'UNAUTHORIZED';
 
-/** The service fails, not the request. */
+/** Failures of the service rather than of the request. */
 export const TRANSIENT_CODES: readonly string[] = [
   'NETWORK_ERROR',
   'SERVER_ERROR',
@@ -33,6 +35,6 @@ export const TRANSIENT_CODES: readonly string[] = [
   'DB_ERROR',
   'SERVICE_UNAVAILABLE',
 ];
-/** A later attempt may succeed. */
+/** A retry may succeed. */
 export const isTransient = (error: unknown): boolean =>
   error instanceof IpcError && TRANSIENT_CODES.includes(error.code);

@@ -6,6 +6,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { getWithRetry } from '../service/get-with-retry.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 
 export type FeatureFlagSnapshot = { flags: Record<string, unknown>; revision: string; fetchedAt: string };
 type Listener = (snapshot: FeatureFlagSnapshot | null) => void;
@@ -72,7 +73,11 @@ export class FeatureFlags {
   private async load(): Promise<ApiResult<FeatureFlagSnapshot>> {
     const { generation } = this;
     const answer = await getWithRetry(
-      () => this.service.get<Omit<FeatureFlagSnapshot, 'fetchedAt'>>('/api/feature-flags'),
+      async () =>
+        withMembers(
+          ['flags'],
+          await this.service.get<Omit<FeatureFlagSnapshot, 'fetchedAt'>>('/api/feature-flags'),
+        ),
       { clock: this.clock },
     );
     if (generation !== this.generation) {

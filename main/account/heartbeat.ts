@@ -47,7 +47,7 @@ export function createHeartbeat(deps: Dependencies) {
     const conclude = monitor.expect();
     const sentAt = clock.now();
     const body = { ...presence.describe(), languageChanged: false, tiktokRegionChanged: false, ...change };
-    const answer = await service.post<{ flagsRevision?: string }>('/api/presence/heartbeat', body, {
+    const answer = await service.post<{ flagsRevision?: string } | null>('/api/presence/heartbeat', body, {
       timeoutMs: BEAT_TIMEOUT_MS,
     });
     if (!stopTimer || !isSameSignIn()) return;
@@ -58,7 +58,7 @@ export function createHeartbeat(deps: Dependencies) {
     if (answer.ok) {
       if (failures) log('info', 'presence heartbeat recovered', { afterFailures: failures, ms });
       failures = 0;
-      const { flagsRevision } = answer.data;
+      const flagsRevision = answer.data?.flagsRevision;
       if (flagsRevision && flagsRevision !== flags.getFeatureFlagsRevision()) void reloadFlags();
       return;
     }

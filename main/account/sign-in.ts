@@ -6,6 +6,7 @@ import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { confirmed, withMembers } from '../service/with-members.ts';
 import type { FeatureFlags } from './feature-flags.ts';
 import type { Heartbeat } from './heartbeat.ts';
 import type { LegalDocuments } from './legal-documents.ts';
@@ -127,7 +128,8 @@ export function createSignIn(deps: Dependencies) {
 
   /** One refusal may be a hiccup of the service; with a cookie at hand it has to say it twice. */
   async function loadMeConfirmingUnauthorized(isSame: () => boolean): Promise<ApiResult<Account>> {
-    const ask = () => service.get<Account>('/api/me', { timeoutMs: ME_TIMEOUT_MS });
+    const ask = async () =>
+      withMembers(['user'], await service.get<Account>('/api/me', { timeoutMs: ME_TIMEOUT_MS }));
     const first = await ask();
     if (first.ok || first.code !== 'UNAUTHORIZED' || !(await service.hasSessionCookie())) return first;
     if (!isSame()) return first;
@@ -151,7 +153,10 @@ export function createSignIn(deps: Dependencies) {
 
     /** The account check that follows makes the new streamer a signed-in one. */
     async signUp(input: Credentials): Promise<ApiResult<{ user: AccountUser }>> {
-      const answer = await service.post<{ user: AccountUser }>('/api/auth/signup', input);
+      const answer = withMembers(
+        ['user'],
+        await service.post<{ user: AccountUser }>('/api/auth/signup', input),
+      );
       if (!answer.ok) return answer;
       catalogue.invalidateCatalogCache();
       await inOrder(async () => {
@@ -163,7 +168,10 @@ export function createSignIn(deps: Dependencies) {
 
     async login(input: LoginInput): Promise<ApiResult<{ user: AccountUser }>> {
       const { answer, begun } = await inOrder(async () => {
-        const answer = await service.post<{ user: AccountUser }>('/api/auth/login', input);
+        const answer = withMembers(
+          ['user'],
+          await service.post<{ user: AccountUser }>('/api/auth/login', input),
+        );
         if (!answer.ok) return { answer };
         generation.grow();
         heartbeat.stopHeartbeat();
@@ -200,7 +208,7 @@ export function createSignIn(deps: Dependencies) {
           waitAtMost(clock, LOGOUT_CALL_LIMIT_MS, liveEnded),
           service.post('/api/presence/disconnect', { reason: 'logout' }, limit),
         ]);
-        const answer = await service.post<{ success: true }>('/api/auth/logout', {}, limit);
+        const answer = confirmed(await service.post('/api/auth/logout', {}, limit));
         // Also when the service couldn't be told: the next start may not be signed in.
         await service.clearSessionCookie();
         return answer;
@@ -210,7 +218,7 @@ export function createSignIn(deps: Dependencies) {
     /** Puts another sign-in in the place of this one; the account check that follows tells whose it is. */
     adoptSession: (sessionToken: string): Promise<ApiResult> =>
       inOrder(async () => {
-        const answer = await service.post('/api/auth/adopt-session', { sessionToken });
+        const answer = confirmed(await service.post('/api/auth/adopt-session', { sessionToken }));
         if (!answer.ok) return answer;
         generation.grow();
         catalogue.invalidateCatalogCache();

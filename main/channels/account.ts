@@ -4,6 +4,7 @@ import type { FeatureFlags } from '../account/feature-flags.ts';
 import type { SignIn } from '../account/sign-in.ts';
 import type { DeepLinks } from '../app/deep-links.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { confirmed, withMembers } from '../service/with-members.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'post'>;
@@ -26,10 +27,12 @@ export const accountChannels = ({
     deepLinks.setPageListens(true);
     return signIn.getMe();
   },
-  AUTH_FORGOT_PASSWORD: (input) => service.post('/api/auth/forgot-password', input),
-  AUTH_CHANGE_PASSWORD: (input) => service.post('/api/auth/change-password', input),
-  AUTH_RESET_PASSWORD: (input) => service.post('/api/auth/reset-password', input),
-  SET_LIVE_HANDLE: (identity) => service.post('/api/me/live-handle', identity),
-  GET_LIVE_AVATAR: () => service.post('/api/me/live-avatar/refresh', {}),
+  AUTH_FORGOT_PASSWORD: async (input) => confirmed(await service.post('/api/auth/forgot-password', input)),
+  AUTH_CHANGE_PASSWORD: async (input) => confirmed(await service.post('/api/auth/change-password', input)),
+  AUTH_RESET_PASSWORD: async (input) => confirmed(await service.post('/api/auth/reset-password', input)),
+  SET_LIVE_HANDLE: async (identity) =>
+    withMembers(['identity'], await service.post('/api/me/live-handle', identity)),
+  GET_LIVE_AVATAR: async () =>
+    withMembers(['avatarUrl'], await service.post('/api/me/live-avatar/refresh', {})),
   FEATURE_FLAGS_GET: flags.getRendererFlagSnapshot,
 });

@@ -4,6 +4,7 @@ import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';
+import { confirmed } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 interface Operations {
@@ -27,6 +28,6 @@ export function audioChannels({
       member('uploads', await service.get<{ uploads: AudioUpload[] }>('/api/audio')),
     PICK_AND_UPLOAD_AUDIO: async () => member('upload', changed(await uploads.pickSound())),
     UPLOAD_AUDIO_FILE: async (file) => member('upload', changed(await uploads.sendSound(file))),
-    DELETE_AUDIO: async (id) => changed(await service.del(`/api/audio/${encodeURIComponent(id)}`)),
+    DELETE_AUDIO: async (id) => confirmed(changed(await service.del(`/api/audio/${encodeURIComponent(id)}`))),
   };
 }

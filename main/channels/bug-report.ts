@@ -1,8 +1,8 @@
 import type { bugReportRows } from '#shared/channels/bug-report.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import { ok } from '#shared/result.ts';
 import type { BugReportCategory } from '#shared/support/bug-report.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { confirmed } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 export const bugReportChannels = ({
@@ -15,8 +15,5 @@ export const bugReportChannels = ({
       'categories',
       await service.get<{ categories: BugReportCategory[] }>('/api/bug-report-categories'),
     ),
-  async SUBMIT_BUG_REPORT(report) {
-    const answer = await service.post('/api/bug-reports', report);
-    return answer.ok ? ok({ success: true }) : answer;
-  },
+  SUBMIT_BUG_REPORT: async (report) => confirmed(await service.post('/api/bug-reports', report)),
 });

@@ -6,11 +6,14 @@ import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/overlays';
 const SETTINGS = '/api/overlay-settings';
 const TEST_FOLLOWER = { nickname: 'TestUser', username: 'testuser' };
+
+type Stored = { settings: Record<string, string> };
 
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'post' | 'patch' | 'put' | 'del'>;
@@ -31,12 +34,15 @@ export function classicOverlayChannels({
   });
   const pathOf = (id: string, rest: string) => `${PATH}/${encodeURIComponent(id)}/${rest}`;
   const change = async (key: string, isOn: boolean): Promise<IpcResult<{ success: true }>> => {
-    const saved = await service.put(SETTINGS, { key, value: String(isOn) });
+    const saved = withMembers(
+      ['settings'],
+      await service.put<Stored>(SETTINGS, { key, value: String(isOn) }),
+    );
     return saved.ok ? ok({ success: true }) : saved;
   };
   return {
     async GET_OVERLAY_SETTINGS() {
-      const stored = await service.get<{ settings: Record<string, string> }>(SETTINGS);
+      const stored = withMembers(['settings'], await service.get<Stored>(SETTINGS));
       if (!stored.ok) return stored;
       const { enabled, follower_alert_enabled: followerAlert } = stored.data.settings;
       return ok({ enabled: enabled === 'true', followerAlertEnabled: followerAlert === 'true' });
@@ -48,9 +54,16 @@ export function classicOverlayChannels({
     CREATE_OVERLAY: overlays.create,
     UPDATE_OVERLAY: overlays.update,
     DELETE_OVERLAY: overlays.delete,
-    GET_OVERLAY_OBS_URL: (id) => service.get(pathOf(id, 'obs-url')),
-    ROTATE_OVERLAY_SECRET: (id) => service.post(pathOf(id, 'secret/rotate')),
-    TEST_OVERLAY_FOLLOWER_ALERT: (elementId) =>
-      service.post('/api/overlay-follower-alert', { ...TEST_FOLLOWER, ...(elementId && { elementId }) }),
+    GET_OVERLAY_OBS_URL: async (id) => withMembers(['obsUrl'], await service.get(pathOf(id, 'obs-url'))),
+    ROTATE_OVERLAY_SECRET: async (id) =>
+      withMembers(['overlay', 'obsUrl'], await service.post(pathOf(id, 'secret/rotate'))),
+    TEST_OVERLAY_FOLLOWER_ALERT: async (elementId) =>
+      withMembers(
+        ['dispatched'],
+        await service.post('/api/overlay-follower-alert', {
+          ...TEST_FOLLOWER,
+          ...(elementId && { elementId }),
+        }),
+      ),
   };
 }

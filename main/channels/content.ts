@@ -2,6 +2,7 @@ import type { AppBanner, Changelog, NewsPost } from '#shared/app/content.ts';
 import type { contentRows } from '#shared/channels/content.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 export const contentChannels = ({
@@ -11,7 +12,8 @@ export const contentChannels = ({
 }): HandlersOf<typeof contentRows> => ({
   GET_NEWS: async () => member('news', await service.get<{ news: NewsPost[] }>('/api/news')),
   GET_BANNER: async () => member('banner', await service.get<{ banner: AppBanner | null }>('/api/banner')),
-  GET_APP_STATUS: () => service.get('/api/app-status'),
+  GET_APP_STATUS: async () =>
+    withMembers(['maintenance', 'minDesktopVersion'], await service.get('/api/app-status')),
   GET_CHANGELOGS: async () =>
     member('changelogs', await service.get<{ changelogs: Changelog[] }>('/api/changelogs')),
 });

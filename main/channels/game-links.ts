@@ -3,6 +3,7 @@ import type { HandlersOf } from '#shared/channels/table.ts';
 import type { RemoteMinecraftLink, RobloxLinkCode } from '#shared/games/game-links.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 const ROBLOX = '/api/roblox-link';
@@ -21,15 +22,18 @@ export const gameLinkChannels = ({
       ),
     ),
   async ROBLOX_RESET_LINK_CODE(gameId) {
-    const answer = await service.post<{ linkCode?: RobloxLinkCode | null }>(ROBLOX, { gameId });
+    const answer = await service.post<{ linkCode?: RobloxLinkCode | null } | null>(ROBLOX, { gameId });
     if (!answer.ok) return answer;
-    const { linkCode } = answer.data;
+    const linkCode = answer.data?.linkCode;
     return linkCode
       ? ok(linkCode)
       : fail('ROBLOX_LINK_CODE_EMPTY', 'Server did not return a Roblox link code.');
   },
-  ROBLOX_CHECK_HEARTBEAT: (gameId) =>
-    service.get(`/api/roblox-heartbeat?gameId=${encodeURIComponent(gameId)}`),
+  ROBLOX_CHECK_HEARTBEAT: async (gameId) =>
+    withMembers(
+      ['connected'],
+      await service.get(`/api/roblox-heartbeat?gameId=${encodeURIComponent(gameId)}`),
+    ),
 
   MC_REMOTE_GET_LINK: async () =>
     member('link', await service.get<{ link: RemoteMinecraftLink | null }>(MINECRAFT)),

@@ -10,6 +10,7 @@ import type { SendGameCommand } from '../mods/transport/command-routing.ts';
 import type { ModCredentialsService } from '../mods/transport/credentials.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { member } from './member.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'API_BASE_URL'>;
@@ -42,7 +43,7 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
       const answer = await service.get<{ commands: GameCommand[] }>(
         `/api/games/${encodeURIComponent(gameId)}/commands`,
       );
-      return answer.ok ? ok(answer.data.commands) : answer;
+      return member('commands', answer);
     },
     GAME_SEND_COMMAND: (input) => sendGameCommand(input, manager),
     async GAME_MOD_INIT({ gameId }) {

@@ -38,7 +38,8 @@ test.each([
   ['game:../me', false],
   [undefined, false],
 ])('notices of %s', async (scope, isKnown) => {
-  const { asked, channels } = channelsWith({});
+  const path = `/api/me/gift-notices?scope=${encodeURIComponent(String(scope))}`;
+  const { asked, channels } = channelsWith({ [path]: ok({ runId: null, items: [] }) });
   const answer = await channels.GET_GIFT_NOTICE(scope);
   expect(answer).toMatchObject(isKnown ? { ok: true } : { ok: false, code: 'INVALID_SCOPE' });
   expect(asked).toHaveLength(isKnown ? 1 : 0);

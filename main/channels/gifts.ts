@@ -6,6 +6,7 @@ import { fail, ok } from '#shared/result.ts';
 import type { GiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { isUsableRegionalCatalog } from '../live/go-live/gift-catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { confirmed, withMembers } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
@@ -15,15 +16,12 @@ export function giftChannels({
 }: {
   service: Pick<ServiceClient, 'get' | 'post'>;
 }): HandlersOf<typeof giftRows> {
-  const tell = async (path: string, body: object) => {
-    const answer = await service.post(path, body);
-    return answer.ok ? ok({ success: true } as const) : answer;
-  };
+  const tell = async (path: string, body: object) => confirmed(await service.post(path, body));
 
   return {
     async GET_GIFTS(platform) {
       if ((platform ?? 'tiktok') === 'tiktok') {
-        const regional = await service.get<GiftCatalog>('/api/gifts/v2');
+        const regional = withMembers(['gifts'], await service.get<GiftCatalog>('/api/gifts/v2'));
         if (regional.ok && isUsableRegionalCatalog(regional.data)) return ok(regional.data.gifts);
       }
       const query = platform ? `?platform=${encodeURIComponent(platform)}` : '';
@@ -35,9 +33,9 @@ export function giftChannels({
         ? tell('/api/me/gift-catalog/seen', { runId })
         : refuseSetting('INVALID_RUN_ID', 'Invalid catalog run id'),
 
-    GET_GIFT_NOTICE: (scope) =>
+    GET_GIFT_NOTICE: async (scope) =>
       isGiftNoticeScope(scope)
-        ? service.get(`/api/me/gift-notices?scope=${encodeURIComponent(scope)}`)
+        ? withMembers(['items'], await service.get(`/api/me/gift-notices?scope=${encodeURIComponent(scope)}`))
         : fail('INVALID_SCOPE', 'Invalid gift notice scope'),
 
     ACK_GIFT_NOTICE: (scope, runId) =>

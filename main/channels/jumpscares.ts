@@ -8,6 +8,7 @@ import type { LiveManager } from '../live/live-manager.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';
+import { withMembers } from '../service/with-members.ts';
 import { effectSwitch } from './effect-switch.ts';
 
 const PATH = '/api/jumpscare-mappings';
@@ -38,7 +39,10 @@ export function jumpscareChannels({
     GET_JUMPSCARE_SETTINGS: jumpscares.read,
     SET_JUMPSCARE_ENABLED: jumpscares.write,
     async GET_JUMPSCARE_MAPPINGS() {
-      const answer = await service.get<{ mappings: JumpscareMapping[]; images?: { used: number } }>(PATH);
+      const answer = withMembers(
+        ['mappings'],
+        await service.get<{ mappings: JumpscareMapping[]; images?: { used: number } }>(PATH),
+      );
       if (!answer.ok) return answer;
       const { mappings, images = null } = answer.data;
       return ok({ mappings, images });

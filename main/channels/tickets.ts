@@ -6,6 +6,7 @@ import type { SupportTicket, SupportTicketAttachment } from '#shared/support/tic
 import { getWithRetry } from '../service/get-with-retry.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';
+import { confirmed, withMembers } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/tickets';
@@ -19,29 +20,31 @@ interface Operations {
 export function ticketChannels({ service, uploads, clock }: Operations): HandlersOf<typeof ticketRows> {
   const { ticketImages } = uploads;
   const at = (ticketId: string, more = '') => `${PATH}/${encodeURIComponent(ticketId)}${more}`;
-  const read = (ticketId: string) => service.get<{ ticket: SupportTicket }>(at(ticketId));
+  const read = async (ticketId: string) =>
+    member('ticket', await service.get<{ ticket: SupportTicket }>(at(ticketId)));
 
   return {
     GET_TICKETS: async () => member('tickets', await service.get<{ tickets: SupportTicket[] }>(PATH)),
-    GET_TICKET: async (ticketId) => member('ticket', await read(ticketId)),
+    GET_TICKET: read,
     CREATE_TICKET: async (input) =>
       member('ticket', await service.post<{ ticket: SupportTicket }>(PATH, input)),
 
     async ADD_TICKET_MESSAGE({ ticketId, body }) {
-      const sent = await service.post(at(ticketId, '/messages'), { body });
+      const sent = confirmed(await service.post(at(ticketId, '/messages'), { body }));
       if (!sent.ok) return sent;
       const ticket = await getWithRetry(() => read(ticketId), { clock });
       // The message is stored: a failure would have the streamer send it again.
-      return ok(ticket.ok ? ticket.data.ticket : null);
+      return ok(ticket.ok ? ticket.data : null);
     },
 
-    GET_TICKET_UNREAD: () => service.get(`${PATH}/unread`),
-    MARK_TICKET_READ: (ticketId) => service.post(at(ticketId, '/read')),
+    GET_TICKET_UNREAD: async () => withMembers(['total', 'unread'], await service.get(`${PATH}/unread`)),
+    MARK_TICKET_READ: async (ticketId) => confirmed(await service.post(at(ticketId, '/read'))),
     async GET_TICKET_ATTACHMENT_URL(ticketId, attachmentId) {
       const answer = await service.get<{ attachment: SupportTicketAttachment }>(
         at(ticketId, `/attachments/${encodeURIComponent(attachmentId)}`),
       );
-      return answer.ok ? ok({ fileUrl: answer.data.attachment.fileUrl }) : answer;
+      const attachment = member('attachment', answer);
+      return attachment.ok ? ok({ fileUrl: attachment.data.fileUrl }) : attachment;
     },
 
     PICK_AND_UPLOAD_TICKET_ATTACHMENT: async (ticketId) =>

@@ -8,6 +8,7 @@ import type { LiveList } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/user-trigger-mappings';
@@ -59,7 +60,10 @@ export function triggerMappingChannels({
     },
     async REORDER_TRIGGER_MAPPINGS(order) {
       const mark = liveMappings.mark();
-      const answer = await service.post<{ mappings: TriggerMapping[] }>(`${PATH}/reorder`, order);
+      const answer = withMembers(
+        ['mappings'],
+        await service.post<{ mappings: TriggerMapping[] }>(`${PATH}/reorder`, order),
+      );
       if (answer.ok) {
         if (order.gameId === manager.activeGameId) liveMappings.take(mark, answer.data);
         // Somebody may be going live with that game, and have read the old order.
@@ -85,7 +89,7 @@ export function triggerMappingChannels({
     async MAPPING_SHARE_IMPORT(input) {
       const answer = await service.post<SharedMappings>(`${SHARES}/import`, input);
       if (answer.ok) liveMappings.refresh();
-      return answer;
+      return withMembers(['gameId', 'mappings'], answer);
     },
   };
 }

@@ -5,7 +5,6 @@ import type { Answers } from '../live/go-live/testing/go-live-desk.ts';
 import { goLiveDesk } from '../live/go-live/testing/go-live-desk.ts';
 import { ttsChannels } from './tts.ts';
 
-const done = ok({ success: true });
 const down = fail('SERVICE_UNAVAILABLE', 'down');
 
 function speech(answers: Answers = {}) {
@@ -14,7 +13,7 @@ function speech(answers: Answers = {}) {
   answers['PUT /api/tts-settings'] ??= (body) => {
     const { key, value } = body as { key: string; value: string };
     saved.push([key, value]);
-    return done;
+    return ok({ settings: Object.fromEntries(saved) });
   };
   const { manager, service, settings, lists } = goLiveDesk({ answers });
   const channels = ttsChannels({

@@ -13,6 +13,7 @@ import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 import { member } from './member.ts';
 
 const PATH = '/api/webhook-mappings';
@@ -67,14 +68,14 @@ export function webhookMappingChannels({
     DELETE_WEBHOOK_MAPPING: rules.delete,
     TEST_WEBHOOK_MAPPING: testWebhook,
 
-    GET_WEBHOOK_PROFILES: () => service.get(PROFILES),
+    GET_WEBHOOK_PROFILES: async () => withMembers(['profiles'], await service.get(PROFILES)),
     CREATE_WEBHOOK_PROFILE: profiles.create,
     UPDATE_WEBHOOK_PROFILE: profiles.update,
     DELETE_WEBHOOK_PROFILE: profiles.delete,
     async SET_ACTIVE_WEBHOOK_PROFILE(profileId) {
       const answer = await service.put<{ activeProfileId: string }>(`${PROFILES}/active`, { profileId });
       if (answer.ok) refresh();
-      return answer;
+      return withMembers(['activeProfileId'], answer);
     },
   };
 }

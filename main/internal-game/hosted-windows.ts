@@ -9,6 +9,7 @@ import type { Log } from '#shared/log.ts';
 import { ok } from '#shared/result.ts';
 import { getWithRetry } from '../service/get-with-retry.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 import type { StartWebhookServer } from './webhook-server.ts';
 
 const COMMANDS_RETRY_MS = [250, 750, 15_000];
@@ -101,7 +102,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     const path = `/api/games/${encodeURIComponent(game.id)}/commands`;
     const ask = async () => {
       if (!isCurrent(game.id, hosted)) return ok({ commands: [] });
-      const answer = await service.get<{ commands: GameCommand[] }>(path);
+      const answer = withMembers(['commands'], await service.get<{ commands: GameCommand[] }>(path));
       if (!answer.ok) log('error', `${kind.name} commands fetch failed: ${answer.code} ${answer.message}`);
       return answer;
     };

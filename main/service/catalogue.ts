@@ -4,6 +4,7 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { CodedError } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';
+import { withMembers } from './with-members.ts';
 
 const CATALOG_TTL_MS = 30_000;
 const CATALOG_TIMEOUT_MS = 15_000;
@@ -25,7 +26,9 @@ export function createCatalogue(service: Pick<ServiceClient, 'get'>, clock: Cloc
 
   function getCatalog({ fresh = false } = {}): Promise<CatalogResult> {
     if (!fresh && entry && clock.now() - entry.startedAt < CATALOG_TTL_MS) return entry.result;
-    const result = service.get<{ games: CatalogGame[] }>('/api/games', { timeoutMs: CATALOG_TIMEOUT_MS });
+    const result = service
+      .get<{ games: CatalogGame[] }>('/api/games', { timeoutMs: CATALOG_TIMEOUT_MS })
+      .then((answer) => withMembers(['games'], answer));
     const mine = { startedAt: clock.now(), result };
     entry = mine;
     void result.then((answer) => {

@@ -1,6 +1,8 @@
+import { keyedQueue } from '#shared/async.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';
+import { confirmed, withMembers } from './with-members.ts';
 
 interface Options {
   service: Pick<ServiceClient, 'post' | 'patch' | 'put' | 'del'>;
@@ -17,20 +19,24 @@ interface Options {
 /** Creates, changes and deletes the records of one collection, and lets the live session know. */
 export function createRuleFamily<R>({ service, path, member, update = 'patch', changed }: Options) {
   const at = (id: string) => `${path}/${encodeURIComponent(id)}`;
+  /** Writes of one record go out in turn, so that a late answer can't undo a newer edit. */
+  const inTurn = keyedQueue();
   const one = (answer: ApiResult<Record<string, R>>): ApiResult<R> => {
-    if (!answer.ok) return answer;
-    changed();
-    return ok(answer.data[member] as R);
+    // An incomplete answer doesn't mean that nothing was stored.
+    if (answer.ok) changed();
+    const whole = withMembers([member], answer);
+    return whole.ok ? ok(whole.data[member] as R) : whole;
   };
   return {
     create: async (record: unknown): Promise<ApiResult<R>> => one(await service.post(path, record)),
     /** Sends every member but the id, which goes into the path. */
-    update: async ({ id, ...fields }: { id: string; [field: string]: unknown }): Promise<ApiResult<R>> =>
-      one(await service[update](at(id), fields)),
-    async delete(id: string): Promise<ApiResult<{ success: true }>> {
-      const answer = await service.del<{ success: true }>(at(id));
-      if (answer.ok) changed();
-      return answer;
-    },
+    update: ({ id, ...fields }: { id: string; [field: string]: unknown }): Promise<ApiResult<R>> =>
+      inTurn(id, async () => one(await service[update](at(id), fields))),
+    delete: (id: string): Promise<ApiResult<{ success: true }>> =>
+      inTurn(id, async () => {
+        const answer = await service.del(at(id));
+        if (answer.ok) changed();
+        return confirmed(answer);
+      }),
   };
 }

@@ -19,6 +19,7 @@ function group({ keepsLastRead = true, waitsForSave = false } = {}) {
       put: ((_: string, { key, value }: { key: string; value: string }) =>
         answer(() => {
           stored[key] = value;
+          return { settings: { ...stored } };
         })) as never,
     },
     path: '/api/x',

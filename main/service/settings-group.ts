@@ -2,6 +2,7 @@ import { keyedQueue } from '#shared/async.ts';
 import type { ApiResult, Failure, Ok } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';
+import { withMembers } from './with-members.ts';
 
 export type SettingTexts = Record<string, string>;
 export type SettingChange = { key: string; value: string };
@@ -58,7 +59,7 @@ export function createSettingsGroup({
     async read() {
       const begunAt = ++time;
       const asked = account;
-      const answer = await service.get<{ settings: SettingTexts }>(path);
+      const answer = withMembers(['settings'], await service.get<{ settings: SettingTexts }>(path));
       if (asked !== account) return accountChanged();
       if (!answer.ok) return keepsLastRead && lastRead ? ok(withChanges(lastRead, 0)) : answer;
       lastRead = withChanges(answer.data.settings, begunAt);
@@ -74,7 +75,10 @@ export function createSettingsGroup({
         for (const change of noted) {
           if (asked !== account) return accountChanged();
           const { key, value } = change;
-          const answer = await service.put(path, { key, value });
+          const answer = withMembers(
+            ['settings'],
+            await service.put<{ settings: SettingTexts }>(path, { key, value }),
+          );
           if (!answer.ok) return { ...answer, key };
           if (waitsForSave) changes.set(key, change);
           change.saved = true;

@@ -36,12 +36,12 @@ export function createGenerateTts(deps: Dependencies): GenerateTts {
 
   /** Null: the service has no speech to offer, and this build may go on by itself. */
   async function throughService(text: string, voice: string): Promise<Attempt | null> {
-    const answer = await service.post<{ audio?: string }>(
+    const answer = await service.post<{ audio?: string } | null>(
       '/api/tts/generation',
       { text, voice },
       { timeoutMs: TIMEOUT_MS },
     );
-    if (answer.ok) return answer.data.audio ? { base64: answer.data.audio } : { failure: 'Empty response' };
+    if (answer.ok) return answer.data?.audio ? { base64: answer.data.audio } : { failure: 'Empty response' };
     const { code, requestId } = answer;
     if (!isPackaged && code === 'TTS_UNAVAILABLE') {
       log('warn', 'TTS: api route unavailable, using the direct path', { requestId });

@@ -4,6 +4,7 @@ import { errorText } from '#shared/result.ts';
 import type { HostedGames } from '../internal-game/hosted-games.ts';
 import type { EngineHost } from '../mods/engine-host.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 
 const MOD_DOWNLOAD_SIGN_TIMEOUT_MS = 30_000;
 
@@ -35,7 +36,10 @@ export function createDesktopHost({ runtime, service, hostedGames, log }: Depend
     log,
     async signModDownloadUrl(gameId) {
       const route = `/api/games/${encodeURIComponent(gameId)}/mod-download`;
-      const answer = await service.get<{ url: string }>(route, { timeoutMs: MOD_DOWNLOAD_SIGN_TIMEOUT_MS });
+      const answer = withMembers(
+        ['url'],
+        await service.get<{ url: string }>(route, { timeoutMs: MOD_DOWNLOAD_SIGN_TIMEOUT_MS }),
+      );
       if (answer.ok) return answer.data.url;
       throw new Error(
         answer.code === 'NETWORK_ERROR'

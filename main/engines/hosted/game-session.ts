@@ -15,7 +15,8 @@ export async function installGameSessionCookie(game: CatalogGame, baseUrl: strin
   const refuse = (reason: string) => new Error(`Couldn't start ${game.name}: ${reason}`);
   const answer = await host.apiPost?.('/api/game-session/token', { gameId: game.id });
   if (!answer?.ok) throw refuse(answer?.message ?? 'the service is out of reach.');
-  const { token } = answer.data as { token: string };
+  const { token } = (answer.data ?? {}) as { token?: string };
+  if (!token) throw refuse('the service sent no game session.');
   const config = parseKvrRemoteEngineConfig(game.engineConfig);
   if (!config) throw refuse('its game configuration is invalid.');
   if (!host.setPartitionCookie) {

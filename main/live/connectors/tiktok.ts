@@ -4,6 +4,7 @@ import { wait } from '#shared/clock.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import type { Log } from '#shared/log.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 import type { LiveConnector, ReconnectPolicy } from './connector.ts';
 import { CONNECTION_CANCELLED, ConnectorEmitter, RELAY_RECONNECT_POLICY } from './connector.ts';
 import { classifyConnectError, extractErrorDetail } from './relay-errors.ts';
@@ -128,7 +129,10 @@ export class TikTokLiveConnector implements LiveConnector {
   private async connectOnce(sessionId: string, generation: number): Promise<void> {
     const { service } = this.options;
     const path = `/api/sessions/${encodeURIComponent(sessionId)}/live-relay-ticket`;
-    const answer = await service.post<RelayTicket>(path, {}, { timeoutMs: TICKET_TIMEOUT_MS });
+    const answer = withMembers(
+      ['ticket'],
+      await service.post<RelayTicket>(path, {}, { timeoutMs: TICKET_TIMEOUT_MS }),
+    );
     if (this.overtaken(generation)) throw new Error(CONNECTION_CANCELLED);
     if (!answer.ok) {
       if (FINAL_TICKET_CODES.includes(answer.code)) {

@@ -2,6 +2,7 @@ import type { Log } from '#shared/log.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 import type { LiveManager } from '../live-manager.ts';
 import type { PushBannerActiveGame } from './banner-game.ts';
 import type { SwitchTicket } from './game-switch-queue.ts';
@@ -54,7 +55,10 @@ export function createGameSwitch({
     if (!isCurrent()) return cancelledGameSwitch();
 
     // From here on the service names the new game: only the end of the session stops the switch.
-    const moved = await service.post<StartedSession>(sessionPath(sessionId, 'game'), { gameId });
+    const moved = withMembers(
+      ['session'],
+      await service.post<StartedSession>(sessionPath(sessionId, 'game'), { gameId }),
+    );
     if (!isSessionCurrent()) return cancelledGameSwitch();
     if (!moved.ok) return moved;
     if (moved.data.session.id !== sessionId) {

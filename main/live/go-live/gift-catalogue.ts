@@ -1,6 +1,7 @@
 import type { Gift } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 
 export type GiftCatalog = { mode?: string; gifts: Gift[]; aliases?: Record<string, string> };
 
@@ -12,7 +13,10 @@ export async function getLiveGiftCatalog(
   service: Pick<ServiceClient, 'get'>,
   region: string,
 ): Promise<ApiResult<GiftCatalog>> {
-  const regional = await service.get<GiftCatalog>('/api/gifts/v2');
+  const regional = withMembers(['gifts'], await service.get<GiftCatalog>('/api/gifts/v2'));
   if (regional.ok && isUsableRegionalCatalog(regional.data)) return regional;
-  return service.get<GiftCatalog>(`/api/gifts?region=${encodeURIComponent(region)}`);
+  return withMembers(
+    ['gifts'],
+    await service.get<GiftCatalog>(`/api/gifts?region=${encodeURIComponent(region)}`),
+  );
 }

@@ -12,7 +12,12 @@ interface Scene {
   catalog?: ApiResult<GiftCatalog>;
 }
 
-function regionWith({ market = ok({}), me = ok({}), state = 'disconnected', catalog }: Scene) {
+function regionWith({
+  market = ok({ giftSettings: {} }),
+  me = ok({}),
+  state = 'disconnected',
+  catalog,
+}: Scene) {
   let stored: string | null = null;
   const patches: unknown[] = [];
   const warnings: string[] = [];

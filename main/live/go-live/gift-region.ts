@@ -6,6 +6,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { errorText, ok } from '#shared/result.ts';
 import type { LocalSettings } from '../../app/local-settings.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 import type { LiveManager } from '../live-manager.ts';
 import type { GiftCatalog } from './gift-catalogue.ts';
 
@@ -48,7 +49,7 @@ export function createGiftRegion({ service, settings, manager, getLiveGiftCatalo
       const stored = settings.getTikTokRegion();
       if (stored) return stored;
       const asked = choices;
-      const me = await service.get<Account>('/api/me');
+      const me = withMembers(['giftSettings'], await service.get<Account>('/api/me'));
       if (asked !== choices) return settings.getTikTokRegion();
       const region = regionOfMarket(me.ok && me.data.giftSettings?.marketCode);
       if (region) await settings.setTikTokRegion(region);
@@ -59,7 +60,10 @@ export function createGiftRegion({ service, settings, manager, getLiveGiftCatalo
       choices += 1;
       return inOrder('region', async () => {
         const choice = region === null ? { action: 'unlisted' } : { action: 'select', marketCode: region };
-        const answer = await service.post('/api/me/gift-market', choice);
+        const answer = withMembers(
+          ['giftSettings'],
+          await service.post<Pick<Account, 'giftSettings'>>('/api/me/gift-market', choice),
+        );
         // A service that doesn't know markets leaves the choice to this machine.
         if (!answer.ok && answer.code !== 'NOT_FOUND') return answer;
         await settings.setTikTokRegion(region);

@@ -3,6 +3,7 @@ import { ok } from '#shared/result.ts';
 import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
 import { parseLikesGoalConfig } from '#shared/rules/likes-goal.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 
 type Overlays = { overlays: { elements: { id: string; type: string; config: string | null }[] }[] };
 
@@ -10,7 +11,7 @@ type Overlays = { overlays: { elements: { id: string; type: string; config: stri
 export async function loadLikeGoalBars(
   service: Pick<ServiceClient, 'get'>,
 ): Promise<ApiResult<{ likeGoalBars: LiveLikeGoalBar[] }>> {
-  const answer = await service.get<Overlays>('/api/overlays');
+  const answer = withMembers(['overlays'], await service.get<Overlays>('/api/overlays'));
   if (!answer.ok) return answer;
   const elements = answer.data.overlays.flatMap((overlay) => overlay.elements);
   const likeGoalBars = elements

@@ -6,6 +6,7 @@ import type { KeyboardDispatcher } from '../../mods/keyboard/dispatcher.ts';
 import { loadKeyboardGap } from '../../mods/keyboard/saved-gap.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 
 export type LiveGame = CatalogGame & { engine: string };
 
@@ -30,8 +31,11 @@ export function createLiveGames({ service, catalogue, keyboard, log }: Dependenc
       return ok({ ...game, engine });
     },
 
-    loadCommands: (gameId: string) =>
-      service.get<{ commands: GameCommand[] }>(`/api/games/${encodeURIComponent(gameId)}/commands`),
+    loadCommands: async (gameId: string) =>
+      withMembers(
+        ['commands'],
+        await service.get<{ commands: GameCommand[] }>(`/api/games/${encodeURIComponent(gameId)}/commands`),
+      ),
 
     /** Games without a mod are played by key presses, at the streamer's pace. */
     async prepareKeyboard({ id, engine, keyboardGapMs }: LiveGame): Promise<void> {

@@ -5,6 +5,7 @@ import { ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import type { SettingsGroup } from '../../service/settings-group.ts';
+import { withMembers } from '../../service/with-members.ts';
 import type { LiveConfigPatch, LiveManager } from '../live-manager.ts';
 import type { GiftCatalog } from './gift-catalogue.ts';
 import { loadLikeGoalBars } from './like-goal-bars.ts';
@@ -48,7 +49,7 @@ export function createLiveLists({
   /** A list that the service answers as one member. */
   const plainList = (path: string, member: string, part: keyof LiveConfigPatch) =>
     list(async () => {
-      const answer = await service.get<Record<string, unknown>>(path);
+      const answer = withMembers([member], await service.get<Record<string, unknown>>(path));
       return answer.ok ? ok({ [part]: answer.data[member] ?? [] }) : answer;
     });
 
@@ -56,7 +57,10 @@ export function createLiveLists({
     mappings: list(async (gameId) => {
       if (!gameId) return ok({ mappings: [] });
       const query = `gameId=${encodeURIComponent(gameId)}&_t=${clock.now()}`;
-      return service.get<{ mappings: TriggerMapping[] }>(`/api/user-trigger-mappings?${query}`);
+      return withMembers(
+        ['mappings'],
+        await service.get<{ mappings: TriggerMapping[] }>(`/api/user-trigger-mappings?${query}`),
+      );
     }),
     gifts: list(async () => {
       const answer = await getLiveGiftCatalog();

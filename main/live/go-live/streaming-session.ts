@@ -4,6 +4,7 @@ import { wait } from '#shared/clock.ts';
 import type { ModCredentials } from '#shared/games/catalogue.ts';
 import type { Log } from '#shared/log.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { confirmed } from '../../service/with-members.ts';
 
 const STOP_TIMEOUT_MS = 10_000;
 const REPEAT_STOP_MS = 15_000;
@@ -30,7 +31,7 @@ interface Dependencies {
  */
 export function createSessionStop({ service, clock, log }: Dependencies) {
   const tell = (sessionId: string) =>
-    service.post('/api/sessions/stop', { sessionId }, { timeoutMs: STOP_TIMEOUT_MS });
+    service.post('/api/sessions/stop', { sessionId }, { timeoutMs: STOP_TIMEOUT_MS }).then(confirmed);
 
   async function repeat(sessionId: string): Promise<void> {
     for (;;) {

@@ -4,6 +4,7 @@ import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { DEFAULT_WEBHOOK_PROFILE_ID } from '#shared/rules/effects.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import type { SettingsGroup } from '../../service/settings-group.ts';
+import { withMembers } from '../../service/with-members.ts';
 
 export const WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS = 5000;
 
@@ -19,7 +20,9 @@ export async function loadWebhookRuntimeConfig(
 ): Promise<ApiResult<{ webhookMappings: WebhookMapping[] }>> {
   const options = { timeoutMs: WEBHOOK_CONFIG_REQUEST_TIMEOUT_MS };
   const [rules, stored] = await Promise.all([
-    service.get<{ mappings: WebhookMapping[] }>('/api/webhook-mappings', options),
+    service
+      .get<{ mappings: WebhookMapping[] }>('/api/webhook-mappings', options)
+      .then((answer) => withMembers(['mappings'], answer)),
     settings.read(),
   ]);
   if (!rules.ok) return failedTo('webhook mappings', rules);

@@ -1,6 +1,7 @@
 import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
+import { withMembers } from '../../service/with-members.ts';
 
 type UserGames = { userGames: { gameId: string; keyboardGapMs?: number | null }[] };
 
@@ -12,7 +13,7 @@ export async function loadKeyboardGap(
   warn: Log,
 ): Promise<number> {
   const fallback = adminGapMs ?? DEFAULT_KEYBOARD_GAP_MS;
-  const answer = await get('/api/user-games');
+  const answer = withMembers(['userGames'], await get('/api/user-games'));
   if (answer.ok) {
     return answer.data.userGames.find((game) => game.gameId === gameId)?.keyboardGapMs ?? fallback;
   }

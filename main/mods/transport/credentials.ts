@@ -9,6 +9,7 @@ import type { Failure } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { withMembers } from '../../service/with-members.ts';
 import { getGamePort } from '../game-registry.ts';
 import type { ModTransport } from './command-transport.ts';
 import type { ModAuth } from './signature.ts';
@@ -85,7 +86,10 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
 
     log('info', 'Mod: standalone /init starting', { engine, gameId });
     const route = `/api/games/${encodeURIComponent(gameId)}/mod-init`;
-    const issued = await service.post<ModCredentials>(route, {}, { timeoutMs: ISSUE_TIMEOUT_MS });
+    const issued = withMembers(
+      ['modToken', 'actionMap'],
+      await service.post<ModCredentials>(route, {}, { timeoutMs: ISSUE_TIMEOUT_MS }),
+    );
     if (!issued.ok) {
       log('error', 'Mod: /mod-init API call failed', { gameId, code: issued.code, message: issued.message });
       return issued;

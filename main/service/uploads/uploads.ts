@@ -9,6 +9,7 @@ import type { Clock } from '#shared/clock.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail } from '#shared/result.ts';
+import { confirmed, withMembers } from '../with-members.ts';
 import type { ChooseFiles, FileKind } from './pick-file.ts';
 import { IMAGES, pickFile, SOUNDS } from './pick-file.ts';
 import type { SentTicketImage } from './ticket-images.ts';
@@ -51,7 +52,7 @@ export function createUploads({ runtime, apiBaseUrl, mainWindow, clock }: Depend
 
   async function pickPicture(to: string, fields?: Record<string, string>): Promise<ApiResult<SentPicture>> {
     const file = await pickFile(chooseFiles, IMAGES, PICTURE_MAX_BYTES);
-    return file.ok ? send(to, file.data, IMAGES, fields) : file;
+    return file.ok ? withMembers(['url'], await send(to, file.data, IMAGES, fields)) : file;
   }
 
   return {
@@ -71,7 +72,7 @@ export function createUploads({ runtime, apiBaseUrl, mainWindow, clock }: Depend
     pickJumpscareImage: () => pickPicture('/api/jumpscare-media'),
     async deleteMediaImage(url: unknown): Promise<ApiResult<{ success: true }>> {
       if (typeof url !== 'string' || !url) return fail('VALIDATION_ERROR', 'url is required.');
-      return client.deleteUpload('/api/media-upload', url);
+      return confirmed(await client.deleteUpload('/api/media-upload', url));
     },
 
     async pickSound(): Promise<ApiResult<SentSound>> {

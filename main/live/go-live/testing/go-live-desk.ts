@@ -16,6 +16,8 @@ import { createSessionStop } from '../streaming-session.ts';
 export type Answers = Record<string, ApiResult | ((body: unknown) => ApiResult | Promise<ApiResult>)>;
 
 const NOTHING = {
+  success: true,
+  userGames: [],
   mappings: [],
   commands: [],
   uploads: [],

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { reasonOf } from './error-words.ts';
+import { IpcError } from './ipc-error.ts';
+
+test.each<[unknown, RegExp]>([
+  [new IpcError('NETWORK_ERROR', 'No answer within 30 seconds'), /^We can’t reach Kelvori/],
+  [new IpcError('FETCH_ERROR', 'Failed to load games list: net::ERR_FAILED'), /^We can’t reach Kelvori/],
+  [new IpcError('MOD_UNREACHABLE', 'Could not connect to game mod: fetch failed'), /^The game isn’t/],
+  [new IpcError('WEBHOOK_ERROR', 'fetch failed'), /^The game isn’t/],
+  [new IpcError('MOD_UNREACHABLE', 'Another game is running in place of A.'), /^Another game/],
+  [new IpcError('UNEXPECTED_ERROR', 'Cannot read properties of null'), /^Something went wrong$/],
+  [new TypeError('x is not a function'), /^Something went wrong$/],
+])('the reason for %o', (error, words) => expect(reasonOf(error)).toMatch(words));

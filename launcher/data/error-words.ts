@@ -1,0 +1,30 @@
+import { t } from '#launcher/kit/text.ts';
+
+/** How Node and Chromium word a request that got no answer. */
+const UNREACHED_RE = /fetch failed|failed to fetch|net::ERR_|\bE(CONN[A-Z]+|NOTFOUND|TIMEDOUT)\b/i;
+/** Requests that went to a game, not to the service. */
+const GAME_CODES = ['MOD_UNREACHABLE', 'WEBHOOK_ERROR'];
+/** The transport's own words for a mod that is silent, whatever the cause. */
+const SILENT_MOD_RE = /^(Could not connect to game mod|Mod answered HTTP)/;
+
+/**
+ * Why something failed, as the streamer reads it. A runtime's own error text belongs in the log and in the technical
+ * details only.
+ */
+export function plainWords({ code, message }: { code?: string; message: string }): string {
+  if (code === 'UNEXPECTED_ERROR') return t('Something went wrong');
+  const isUnreached = UNREACHED_RE.test(message);
+  if (SILENT_MOD_RE.test(message) || (isUnreached && GAME_CODES.includes(code ?? ''))) {
+    return t('The game isn’t responding. Make sure it is running.');
+  }
+  if (isUnreached || code === 'NETWORK_ERROR') {
+    return t('We can’t reach Kelvori. Check your internet connection, then try again.');
+  }
+  return message;
+}
+
+/** The same for whatever was thrown. A `TypeError` and its like are faults of the code and explain nothing. */
+export function reasonOf(error: unknown): string {
+  const isWorded = error instanceof Error && (error.name === 'Error' || error.name === 'IpcError');
+  return (isWorded && plainWords({ message: error.message })) || t('Something went wrong');
+}

@@ -1,0 +1,23 @@
+import type { ApiResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+
+const incomplete = () => fail('SERVER_ERROR', 'Server error: the answer was incomplete.');
+
+const isRecord = (data: unknown): data is Record<string, unknown> =>
+  typeof data === 'object' && data !== null && !Array.isArray(data);
+
+/** A success that lacks one of these members is a server error. A member may be null; a failure passes through. */
+export function withMembers<T>(
+  names: readonly NoInfer<keyof T & string>[],
+  answer: ApiResult<T>,
+): ApiResult<T> {
+  if (!answer.ok) return answer;
+  const { data } = answer;
+  return isRecord(data) && names.every((name) => data[name] !== undefined) ? answer : incomplete();
+}
+
+/** For routes that answer nothing but `{ success: true }`. */
+export function confirmed(answer: ApiResult): ApiResult<{ success: true }> {
+  if (!answer.ok) return answer;
+  return isRecord(answer.data) && answer.data.success === true ? ok({ success: true }) : incomplete();
+}
