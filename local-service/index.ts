@@ -9,6 +9,7 @@ import { createService } from './create-service.ts';
 import type { SeenRequest } from './http.ts';
 import { createApi, recordOf } from './http.ts';
 import type { Mail } from './mails.ts';
+import { PracticeLibrary } from './mods/practice-library.ts';
 import { createPages } from './pages.ts';
 import type { Ports } from './ports.ts';
 import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
@@ -27,6 +28,8 @@ export interface LocalServiceOptions {
   ports?: 'usual' | 'free' | Ports;
   /** The build of `stream-page/`. Without it the links have their events, but no page. */
   streamPageDir?: string;
+  /** A folder for the practice games, whose mods then run only while installed there. Without it they all run. */
+  practiceLibrary?: string;
   /** False silences the practice audience. */
   practice?: boolean;
   clock?: Clock;
@@ -100,7 +103,8 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     await ports.release();
     throw error;
   }
-  await service.mods.start();
+  const { practiceLibrary } = options;
+  await service.mods.start(practiceLibrary ? new PracticeLibrary(practiceLibrary) : undefined);
 
   return {
     origin: service.origin,

@@ -117,16 +117,19 @@ const BY_ENGINE: Readonly<Record<string, Contents>> = {
   'kvr-internal': (_, __, game) => webGame(game.name),
 };
 
-/** A game's mod as its installer expects it: small, and with every file in its place. */
-export function modArchive(game: CatalogGame, mapVersion?: number): Buffer | null {
+/** The files of a game's mod, as its installer expects them; null while none is released. */
+export function modFiles(game: CatalogGame, mapVersion?: number): ArchiveFile[] | null {
   const { engine, engineConfig, modFileUrl, modVersion = '1.0.0' } = game;
   const contents = engine && Object.hasOwn(BY_ENGINE, engine) ? BY_ENGINE[engine] : undefined;
   if (!contents || !modFileUrl) return null;
-  return zip(
-    modFileUrl.endsWith('.jar')
-      ? serverPlugin(modVersion)
-      : contents({ ...engineConfig, mapVersion }, modVersion, game),
-  );
+  return modFileUrl.endsWith('.jar')
+    ? serverPlugin(modVersion)
+    : contents({ ...engineConfig, mapVersion }, modVersion, game);
+}
+
+export function modArchive(game: CatalogGame, mapVersion?: number): Buffer | null {
+  const files = modFiles(game, mapVersion);
+  return files && zip(files);
 }
 
 /** Archives that an installer must refuse. */

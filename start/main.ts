@@ -2,6 +2,7 @@ import { homedir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { LocalService } from '#local-service/index.ts';
+import { addSteamLibrary } from '#main/mods/find/steam.ts';
 import { resolveApiBaseUrl } from '#main/service/service-client.ts';
 import { runApplication } from '#main/wiring/application.ts';
 import { findElectron } from '#runtime/electron/find-electron.mjs';
@@ -62,7 +63,10 @@ async function openService(): Promise<string> {
   // Without an address the service runs here, with a practice audience and practice games.
   const { SEEDED_LOGIN, startLocalService } = await import('#local-service/index.ts');
   logIn = `${SEEDED_LOGIN.email} and the password ${SEEDED_LOGIN.password}`;
+  const practiceLibrary = join(userData, 'practice-games');
+  addSteamLibrary(practiceLibrary);
   localService = await startLocalService({
+    practiceLibrary,
     folder: join(userData, 'service'),
     streamPageDir: join(buildDir, 'stream-page'),
     onMail: printMail,

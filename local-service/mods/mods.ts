@@ -1,15 +1,17 @@
-import type { Clock } from '#shared/clock.ts';
+import type { Cancel, Clock } from '#shared/clock.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { probeAttributionForEngine } from '#shared/games/engines.ts';
 import { errorText } from '#shared/result.ts';
 import type { Catalogue } from '../catalogue.ts';
 import { ModPort } from './mod-port.ts';
 import type { PracticeGame, RunCommand } from './practice-game.ts';
+import type { PracticeLibrary } from './practice-library.ts';
 import type { ModFault } from './practice-mod.ts';
 import { PracticeMod } from './practice-mod.ts';
 import { WebhookGame } from './webhook-game.ts';
 
 const UNDER_API = ['unity', 'unreal', 'godot'];
+const LIBRARY_POLL_MS = 1000;
 
 /** Switches of one practice game. */
 export interface ModControl {
@@ -30,6 +32,8 @@ interface Entry {
   port: ModPort;
   /** A Minecraft server is something that the streamer sets up first. */
   startsOff: boolean;
+  /** It lies in the practice library, without its mod. */
+  lacksMod?: boolean;
 }
 
 /** The application knows this port by the engine: its games have no place for one. */
@@ -39,6 +43,7 @@ const MINECRAFT_PORT = 9876;
 export class Mods {
   private readonly entries = new Map<string, Entry>();
   private readonly ports = new Map<number, ModPort>();
+  private stopPolling?: Cancel;
 
   constructor(
     private readonly catalogue: Catalogue,
@@ -65,23 +70,51 @@ export class Mods {
     this.entries.set(game.id, { port, game: new PracticeMod(about, this.clock), startsOff: isMinecraft });
   }
 
-  /** Starts the first game of every port. A port that is taken may belong to the real game: it has precedence. */
-  async start(): Promise<void> {
-    const entries = [...this.entries.values()].filter(({ startsOff }) => !startsOff).reverse();
-    const first = new Map(entries.map(({ port, game }) => [port, game]));
-    const starts = [...first].map(async ([port, game]) => {
-      await port.run(game).catch((error) => console.warn(`A practice game can't start: ${errorText(error)}`));
-    });
-    await Promise.all(starts);
+  /** Starts the first game of every port. With a library, its games run only while their mods are installed there. */
+  async start(library?: PracticeLibrary): Promise<void> {
+    if (library) {
+      await library.layOut(this.catalogue.games);
+      await this.readLibrary(library);
+      this.stopPolling = this.clock.every(LIBRARY_POLL_MS, () => void this.followLibrary(library));
+    }
+    await Promise.all([...this.ports.values()].map((port) => runQuietly(port, this.firstOf(port))));
+  }
+
+  private firstOf(port: ModPort): PracticeGame | null {
+    const entries = [...this.entries.values()];
+    return entries.find((entry) => entry.port === port && !entry.startsOff && !entry.lacksMod)?.game ?? null;
+  }
+
+  /** Returns the games whose mods have come or gone. */
+  private async readLibrary(library: PracticeLibrary): Promise<Entry[]> {
+    const changed: Entry[] = [];
+    for (const game of this.catalogue.games.filter(library.holds)) {
+      const entry = this.entries.get(game.id);
+      const lacksMod = !(await library.hasMod(game));
+      if (!entry || entry.lacksMod === lacksMod) continue;
+      entry.lacksMod = lacksMod;
+      changed.push(entry);
+    }
+    return changed;
+  }
+
+  private async followLibrary(library: PracticeLibrary): Promise<void> {
+    for (const { game, port, lacksMod } of await this.readLibrary(library)) {
+      if (!this.stopPolling) return;
+      if (!lacksMod) await runQuietly(port, game);
+      else if (port.current === game) await runQuietly(port, this.firstOf(port));
+    }
   }
 
   /** The streamer plays this game now: it takes the place of the one that has its port. */
   async play(gameId: string): Promise<void> {
     const entry = this.entries.get(gameId);
-    if (entry?.port.current) await entry.port.run(entry.game);
+    if (entry?.port.current && !entry.lacksMod) await entry.port.run(entry.game);
   }
 
   async stop(): Promise<void> {
+    this.stopPolling?.();
+    this.stopPolling = undefined;
     await Promise.all([...this.ports.values()].map((port) => port.stop()));
   }
 
@@ -103,6 +136,10 @@ export class Mods {
     };
   }
 }
+
+/** A port that is taken may belong to the real game, which has precedence. */
+const runQuietly = (port: ModPort, game: PracticeGame | null): Promise<void> =>
+  port.run(game).catch((error) => console.warn(`A practice game can't start: ${errorText(error)}`));
 
 const missing = (gameId: string): never => {
   throw new Error(`There is no practice mod for ${gameId}`);

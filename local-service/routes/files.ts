@@ -1,3 +1,4 @@
+import { giftEmoji } from '../art/gift-emoji.ts';
 import type { PictureKind } from '../art/pictures.ts';
 import { avatarPicture, giftPicture, picture } from '../art/pictures.ts';
 import { cardPicture, ghostPicture } from '../art/png.ts';
@@ -63,7 +64,13 @@ export const filePages: readonly Page[] = [
       return known ? svg(picture(slug, nameOf(kind) as PictureKind, look)) : null;
     },
   },
-  { at: 'GET /art/gift/:name', answer: ({ params }) => svg(giftPicture(nameOf(params.name))) },
+  {
+    at: 'GET /art/gift/:name',
+    async answer({ params }) {
+      const name = nameOf(params.name);
+      return svg((await giftEmoji(name)) ?? giftPicture(name));
+    },
+  },
   { at: 'GET /art/avatar/:name', answer: ({ params }) => svg(avatarPicture(nameOf(params.name))) },
   { at: 'GET /art/news/:name', answer: ({ params }) => svg(picture(nameOf(params.name), 'news')) },
   {

@@ -73,6 +73,8 @@ export const inCategory = (
 /** Sets the streamer back badly. */
 export const HARSH = { streamerSensitive: true };
 
+export const inUnit = (suffix: string): Partial<CommandField> => ({ ui: { suffix } });
+
 /** A stepper or slider for a count. */
 export const amount = (
   defaultValue: number,
@@ -86,6 +88,7 @@ export const amount = (
   minimum: 1,
   maximum,
   step: 1,
+  ...inUnit('at a time'),
   ...more,
 });
 

@@ -1,6 +1,6 @@
 import { pinnedRuntimes } from '../../outside/release-files.ts';
 import type { GameSeed } from '../game.ts';
-import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+import { amount, choice, HARSH, inCategory, inUnit, seconds, viewerName } from '../game.ts';
 
 const streetCommands = [
   ...inCategory('Vehicles', {
@@ -36,7 +36,7 @@ const streetCommands = [
     give_money: [
       'Give money',
       'Straight into the pocket.',
-      [amount(1000, 1_000_000, { minimum: 1000, step: 1000 })],
+      [amount(1000, 1_000_000, { minimum: 1000, step: 1000, ...inUnit('dollars') })],
     ],
     take_weapons: ['Take all weapons', 'Only the fists are left.', [], HARSH],
     launch: ['Launch the player', 'Straight up.'],

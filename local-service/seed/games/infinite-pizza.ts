@@ -1,5 +1,5 @@
 import type { CommandField, GameSeed } from '../game.ts';
-import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+import { amount, choice, HARSH, inCategory, inUnit, seconds, viewerName } from '../game.ts';
 
 const TOPPINGS =
   `Mushrooms, Olives, Ham, Pineapple, Peppers, Onions, Corn, Salami, Artichokes, Capers, Anchovies,
@@ -185,7 +185,11 @@ const commands = [
   ),
   ...inCategory(
     'Tips',
-    rows(GUESTS, 'tip', (name) => [`A tip from: ${name}`, 'Straight into the jar.', [amount(5, 500)]]),
+    rows(GUESTS, 'tip', (name) => [
+      `A tip from: ${name}`,
+      'Straight into the jar.',
+      [amount(5, 500, inUnit('coins'))],
+    ]),
   ),
   ...inCategory(undefined, {
     power_cut: ['Power cut', 'The oven keeps some of its heat.', [seconds(10, 60)]],

@@ -1,5 +1,5 @@
 import type { GameSeed } from '../game.ts';
-import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+import { amount, choice, HARSH, inCategory, inUnit, seconds, viewerName } from '../game.ts';
 
 export const mossAndMire: GameSeed = {
   slug: 'moss-and-mire',
@@ -46,7 +46,7 @@ export const mossAndMire: GameSeed = {
       give_coins: [
         'Give coins',
         'Coins for the market in town.',
-        [amount(50, 5000, { step: 50, minimum: 50 })],
+        [amount(50, 5000, { step: 50, minimum: 50, ...inUnit('coins') })],
       ],
       break_fence: ['Break a fence', 'Always the one by the goats.'],
       weeds: ['Plant weeds', 'They grow faster than anything else here.', [amount(8, 80)]],

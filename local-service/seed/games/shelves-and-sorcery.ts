@@ -1,5 +1,5 @@
 import type { GameSeed } from '../game.ts';
-import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+import { amount, choice, HARSH, inCategory, inUnit, seconds, viewerName } from '../game.ts';
 
 export const shelvesAndSorcery: GameSeed = {
   slug: 'shelves-and-sorcery',
@@ -43,7 +43,11 @@ export const shelvesAndSorcery: GameSeed = {
       broken_till: ['Jam the till', 'Count by hand until it opens again.', [seconds(30, 120)]],
     }),
     ...inCategory('Money', {
-      give_gold: ['Give gold', 'Gold in the till.', [amount(100, 10_000, { step: 100, minimum: 100 })]],
+      give_gold: [
+        'Give gold',
+        'Gold in the till.',
+        [amount(100, 10_000, { step: 100, minimum: 100, ...inUnit('gold') })],
+      ],
       tax: [
         'Collect a tax',
         'The guild takes its part.',

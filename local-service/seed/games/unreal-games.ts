@@ -1,5 +1,5 @@
 import type { GameSeed } from '../game.ts';
-import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+import { amount, choice, HARSH, inCategory, inUnit, seconds, viewerName } from '../game.ts';
 
 export const rustHarbor: GameSeed = {
   slug: 'rust-harbor',
@@ -59,7 +59,11 @@ export const rustHarbor: GameSeed = {
     ...inCategory('Town', {
       pirates: ['Let the pirates in', 'They take what isn’t tied down.', [amount(3, 30)]],
       strike: ['Start a strike', 'Nobody works until the soup is better.', [seconds(30, 180)]],
-      pay_day: ['Pay day', 'Coins for the town.', [amount(100, 10_000, { minimum: 100, step: 100 })]],
+      pay_day: [
+        'Pay day',
+        'Coins for the town.',
+        [amount(100, 10_000, { minimum: 100, step: 100, ...inUnit('coins') })],
+      ],
       gull_king: ['Crown the gull king', 'All gulls follow him, and he is hungry.'],
     }),
     ...inCategory('Full Reset Events', {

@@ -101,13 +101,21 @@ export function createSteamFinder(machine: Machine) {
     return libraries.some((library) => samePath(library, steamDir)) ? libraries : [steamDir, ...libraries];
   }
 
-  async function findSteamGameInstallPath(steamAppId: string): Promise<string | null> {
+  const addedLibraries: string[] = [];
+  /** A library that Steam doesn't know of, searched after its own. */
+  const addSteamLibrary = (folder: string): void => void addedLibraries.push(folder);
+
+  async function allLibraries(): Promise<string[]> {
     const steamDir = await findSteamInstallDir();
-    if (!steamDir) {
+    return [...(steamDir ? await listLibraryPaths(steamDir) : []), ...addedLibraries];
+  }
+
+  async function findSteamGameInstallPath(steamAppId: string): Promise<string | null> {
+    const libraries = await allLibraries();
+    if (!libraries.length) {
       log('warn', 'Cannot find game install: Steam directory not found', { steamAppId });
       return null;
     }
-    const libraries = await listLibraryPaths(steamDir);
     for (const library of libraries) {
       const steamapps = join(library, 'steamapps');
       const folder = await parseAppManifestAcf(join(steamapps, `appmanifest_${steamAppId}.acf`));
@@ -124,9 +132,7 @@ export function createSteamFinder(machine: Machine) {
   const listSteamCommonGameDirs = cachedFor(
     COMMON_DIRS_TTL_MS,
     singleFlight(async (): Promise<string[]> => {
-      const steamDir = await findSteamInstallDir();
-      if (!steamDir) return [];
-      const libraries = await listLibraryPaths(steamDir);
+      const libraries = await allLibraries();
       const folders = await Promise.all(
         libraries.map((library) => subfolders(join(library, 'steamapps', 'common'))),
       );
@@ -135,8 +141,19 @@ export function createSteamFinder(machine: Machine) {
     { clock: machine.clock },
   );
 
-  return { findSteamInstallDir, listLibraryPaths, findSteamGameInstallPath, listSteamCommonGameDirs };
+  return {
+    addSteamLibrary,
+    findSteamInstallDir,
+    listLibraryPaths,
+    findSteamGameInstallPath,
+    listSteamCommonGameDirs,
+  };
 }
 
-export const { findSteamInstallDir, listLibraryPaths, findSteamGameInstallPath, listSteamCommonGameDirs } =
-  createSteamFinder(thisMachine);
+export const {
+  addSteamLibrary,
+  findSteamInstallDir,
+  listLibraryPaths,
+  findSteamGameInstallPath,
+  listSteamCommonGameDirs,
+} = createSteamFinder(thisMachine);

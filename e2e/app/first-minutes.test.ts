@@ -1,0 +1,26 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { liveDesk } from '../harness/signed-in-app.ts';
+
+test('the practice games are found, and a mod answers only while it is installed', async () => {
+  const home = await mkdtemp(join(tmpdir(), 'kelvori-home-'));
+  onTestFinished(() => rm(home, { recursive: true, force: true }));
+  const practiceLibrary = join(home, '.local', 'share', 'Steam');
+  const { ask } = await liveDesk({ practiceLibrary, env: { HOME: home } });
+  const setup = (gameId: string) => ask('checkGameSetup', gameId);
+  const answers = (gameId: string) => ask('getGameStatus', gameId).then(({ ok }) => ok);
+
+  expect(await setup('game-skyward-isles')).toMatchObject({ data: { hasMod: true, hasDependencies: true } });
+  expect(await answers('game-skyward-isles')).toBe(true);
+  expect(await answers('game-night-freight')).toBe(false);
+
+  const waiting = 'game-coral-drift';
+  expect(await setup(waiting)).toMatchObject({ data: { hasMod: false, installPath: expect.any(String) } });
+  expect(await answers(waiting)).toBe(false);
+  expect(await ask('installGameMod', waiting)).toMatchObject({ ok: true });
+  await expect.poll(() => answers(waiting), { timeout: 20_000 }).toBe(true);
+  expect(await ask('uninstallGameMod', waiting)).toMatchObject({ ok: true });
+  await expect.poll(() => answers(waiting), { timeout: 20_000 }).toBe(false);
+});
