@@ -1,5 +1,6 @@
 import type { LivePlatform } from '../live/platforms.ts';
 import type { TriggerType } from '../rules/trigger-mapping.ts';
+import type { LuckyProfile, LuckyWidget } from './records.ts';
 
 /** In the order in which one event is offered to them. */
 export const LUCKY_KINDS = ['wheel', 'cards'] as const;
@@ -26,9 +27,15 @@ export type LuckyTrigger = {
   userCooldownMs: number;
 };
 
-/** The streamer's whole set-up, as far as the live session reads it. */
+/** What the streamer edits of a trigger. */
+export type LuckyTriggerInput = Partial<Omit<LuckyTrigger, 'id' | 'kind'>>;
+
+/** What a play needs of a widget. */
+export type LuckyLiveWidget = Omit<LuckyWidget, 'obsUrl' | 'source'>;
+
+/** The streamer's whole set-up, as the live session holds it. */
 export type LuckyLiveConfig = {
-  widgets: readonly { kind: LuckyKind; enabled: boolean }[];
-  profiles: readonly { kind: LuckyKind; gameId: string }[];
+  widgets: readonly LuckyLiveWidget[];
+  profiles: readonly LuckyProfile[];
   triggers: readonly LuckyTrigger[];
 };
