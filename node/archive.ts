@@ -10,7 +10,7 @@ import { errorText } from '#shared/result.ts';
 import { resolveInside } from './paths.ts';
 
 export interface ArchiveFile {
-  /** Relative, with "/" between its parts and without "..". */
+  /** Relative, with "/" between its parts and without ".", ".." or empty ones. */
   readonly name: string;
   readonly size: number;
   /** May run as a program, where the system asks for that. */
@@ -46,12 +46,16 @@ async function filesOf(zip: ZipFile, { allowDuplicates = false }: ArchiveOptions
   const files: ArchiveFile[] = [];
   const seen = new Set<string>();
   for await (const entry of zip.eachEntry()) {
-    const { fileName: name, externalFileAttributes } = entry;
+    const { fileName, externalFileAttributes } = entry;
+    const name = fileName
+      .split('/')
+      .filter((part) => part !== '' && part !== '.')
+      .join('/');
     if (isSymlinkZipEntry(entry)) {
       throw new Error(`Refusing to extract a symbolic link from the archive: ${name}`);
     }
     // What a Mac adds about each file.
-    if (name.endsWith('/') || name.startsWith('__MACOSX/')) continue;
+    if (!name || fileName.endsWith('/') || name.startsWith('__MACOSX/')) continue;
     const key = name.toLowerCase();
     if (seen.has(key) && !allowDuplicates) throw new Error(`The archive contains a file twice: ${name}`);
     seen.add(key);

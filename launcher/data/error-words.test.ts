@@ -4,7 +4,11 @@ import { IpcError } from './ipc-error.ts';
 
 test.each<[unknown, RegExp]>([
   [new IpcError('NETWORK_ERROR', 'No answer within 30 seconds'), /^We can’t reach Kelvori/],
-  [new IpcError('FETCH_ERROR', 'Failed to load games list: net::ERR_FAILED'), /^We can’t reach Kelvori/],
+  [new IpcError('FETCH_ERROR', 'Failed to load games list: net::ERR_FAILED'), /^Connection failed/],
+  [
+    new IpcError('INSTALL_ERROR', 'The mod download was interrupted (net::ERR_FAILED). Try again.'),
+    /^The mod download/,
+  ],
   [new IpcError('MOD_UNREACHABLE', 'Could not connect to game mod: fetch failed'), /^The game isn’t/],
   [new IpcError('WEBHOOK_ERROR', 'fetch failed'), /^The game isn’t/],
   [new IpcError('MOD_UNREACHABLE', 'Another game is running in place of A.'), /^Another game/],

@@ -1,7 +1,7 @@
 import { t } from '#launcher/kit/text.ts';
 
-/** How Node and Chromium word a request that got no answer. */
-const UNREACHED_RE = /fetch failed|failed to fetch|net::ERR_|\bE(CONN[A-Z]+|NOTFOUND|TIMEDOUT)\b/i;
+/** How Node and Chromium word a request that got no answer. A sentence that goes on after it explains it already. */
+const UNREACHED_RE = /(fetch failed|failed to fetch|net::ERR_\w+)$/i;
 /** Requests that went to a game, not to the service. */
 const GAME_CODES = ['MOD_UNREACHABLE', 'WEBHOOK_ERROR'];
 /** The transport's own words for a mod that is silent, whatever the cause. */
@@ -17,10 +17,10 @@ export function plainWords({ code, message }: { code?: string; message: string }
   if (SILENT_MOD_RE.test(message) || (isUnreached && GAME_CODES.includes(code ?? ''))) {
     return t('The game isn’t responding. Make sure it is running.');
   }
-  if (isUnreached || code === 'NETWORK_ERROR') {
+  if (code === 'NETWORK_ERROR') {
     return t('We can’t reach Kelvori. Check your internet connection, then try again.');
   }
-  return message;
+  return isUnreached ? t('Connection failed — check your internet') : message;
 }
 
 /** The same for whatever was thrown. A `TypeError` and its like are faults of the code and explain nothing. */

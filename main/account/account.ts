@@ -26,6 +26,7 @@ interface Dependencies {
   mainWindow: { current(): AppWindow | null; focus(): void };
   /** Files are on their way to the service or from it. */
   isTransferring(): boolean;
+  flushReports(): Promise<unknown>;
   forgetSettings(): void;
   push: Push;
   version: string;
@@ -63,6 +64,7 @@ export function createAccount(deps: Dependencies) {
       pushSessionExpired: () => push('AUTH_SESSION_EXPIRED', undefined),
       isLive: () => manager.currentState !== 'disconnected',
       endLive: deps.goLive.endLive,
+      flushReports: deps.flushReports,
       forgetSettings: deps.forgetSettings,
     },
     clock,

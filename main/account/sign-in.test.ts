@@ -36,6 +36,7 @@ function signInWith(answers: Record<string, ApiResult[]> = {}) {
       pushSessionExpired: () => void seen.expired++,
       isLive: () => seen.isLive,
       endLive: async () => void seen.livesEnded++,
+      flushReports: async () => {},
       forgetSettings: () => void seen.forgotten++,
     },
     clock,

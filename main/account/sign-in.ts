@@ -5,7 +5,7 @@ import { wait } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { Catalogue } from '../service/catalogue.ts';
-import type { ServiceClient } from '../service/service-client.ts';
+import type { RequestOptions, ServiceClient } from '../service/service-client.ts';
 import { confirmed, withMembers } from '../service/with-members.ts';
 import type { FeatureFlags } from './feature-flags.ts';
 import type { Heartbeat } from './heartbeat.ts';
@@ -28,6 +28,8 @@ export interface SignInCompanions {
   isLive(): boolean;
   /** Completes when the service knows of it. */
   endLive(): Promise<unknown>;
+  /** Sends the gift reports and the telemetry that wait. */
+  flushReports(): Promise<unknown>;
   /** What one account has chosen must never reach another. */
   forgetSettings(): void;
 }
@@ -97,8 +99,11 @@ export function createSignIn(deps: Dependencies) {
   function leaveAccount(): Promise<unknown> {
     owner = null;
     companions.forgetSettings();
-    return companions.endLive();
+    return finishLive();
   }
+
+  /** Needs the account's own cookie. Ending the session closes open combos, so their reports are flushed too. */
+  const finishLive = (): Promise<unknown> => Promise.all([companions.endLive(), companions.flushReports()]);
 
   function signOut(): Promise<unknown> {
     end();
@@ -218,7 +223,16 @@ export function createSignIn(deps: Dependencies) {
     /** Puts another sign-in in the place of this one; the account check that follows tells whose it is. */
     adoptSession: (sessionToken: string): Promise<ApiResult> =>
       inOrder(async () => {
-        const answer = confirmed(await service.post('/api/auth/adopt-session', { sessionToken }));
+        const adopt = async (options?: RequestOptions) =>
+          confirmed(await service.post('/api/auth/adopt-session', { sessionToken }, options));
+        if (companions.isLive()) {
+          // A dry run, so that a refused link ends no stream.
+          const tried = await adopt({ withoutCookies: true });
+          if (!tried.ok) return tried;
+        }
+        const finished = companions.isLive() ? finishLive() : companions.flushReports();
+        await waitAtMost(clock, LOGOUT_CALL_LIMIT_MS, finished);
+        const answer = await adopt();
         if (!answer.ok) return answer;
         generation.grow();
         catalogue.invalidateCatalogCache();

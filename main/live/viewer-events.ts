@@ -3,6 +3,7 @@ import { handleFollow, handleSubscribe } from './audience/follows.ts';
 import { handleLike } from './audience/likes.ts';
 import { handleShare } from './audience/shares.ts';
 import type { LiveConnector } from './connectors/connector.ts';
+import { malformedMember } from './connectors/payload-schemas.ts';
 import { handleChat } from './effects/chat.ts';
 import { handleGift } from './gift-intake.ts';
 import type { Live } from './live.ts';
@@ -20,8 +21,16 @@ const HANDLERS: { [E in keyof LiveViewerEvents]: Effect<LiveViewerEvents[E]> } =
 };
 
 export function listenToViewers(live: Live, connector: LiveConnector): void {
+  // One log line for each kind of flaw: a broken source sends the same one with every event.
+  const logged = new Set<string>();
   for (const name of Object.keys(HANDLERS) as (keyof LiveViewerEvents)[]) {
     const handler = HANDLERS[name] as Effect<LiveViewerEvents[typeof name]>;
-    connector.on(name, (payload) => runEffects(live, [handler], payload));
+    connector.on(name, (payload) => {
+      const member = malformedMember(name, payload);
+      if (member === null) return runEffects(live, [handler], payload);
+      if (logged.has(`${name}.${member}`)) return;
+      logged.add(`${name}.${member}`);
+      live.deps.log('warn', 'Live: Ignored a malformed event', { event: name, member });
+    });
   }
 }

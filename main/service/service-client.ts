@@ -20,6 +20,8 @@ export const protocolScheme = (apiBaseUrl: string): string =>
 
 export interface RequestOptions {
   timeoutMs?: number;
+  /** Sends no cookie and keeps none from the answer. */
+  withoutCookies?: boolean;
 }
 
 /** The one way to the service. No call throws: whatever goes wrong is an `ApiResult`. */
@@ -64,7 +66,7 @@ export function createServiceClient({
     method: string,
     path: string,
     body?: unknown,
-    { timeoutMs }: RequestOptions = {},
+    { timeoutMs, withoutCookies }: RequestOptions = {},
   ): Promise<ApiResult<T>> {
     const requestId = randomUUID();
     const abort = new AbortController();
@@ -82,6 +84,7 @@ export function createServiceClient({
         },
         body: body === undefined ? undefined : JSON.stringify(body),
         signal: abort.signal,
+        ...(withoutCookies && { credentials: 'omit' }),
       });
       const { status, statusText } = response;
       if (!response.headers.get('content-type')?.includes('application/json')) {

@@ -11,12 +11,13 @@ import type { LiveParts } from './live-parts.ts';
 
 /** Signing in and out, and the settings that the service is told about. */
 export function joinAccount(base: Foundation, { hostedGames }: GameParts, live: LiveParts) {
-  const { service, settings, flags, uploads, deepLinks, log } = base;
+  const { service, settings, flags, uploads, reports, deepLinks, log } = base;
   const account = createAccount({
     ...base,
     manager: live.manager,
     goLive: live.goLive,
     isTransferring: () => uploads.isBusy() || isGameOpRunning(),
+    flushReports: () => Promise.all([reports.flushGiftEvents(), reports.flushTelemetry()]),
     forgetSettings() {
       live.effectSettings.forget();
       // They would go on with the next streamer's sign-in.

@@ -13,6 +13,7 @@ import { createSessionLog } from '../app/session-log/session-log.ts';
 import { createAutoUpdater } from '../app/updates/auto-updater.ts';
 import { answerChannels } from '../channels/registry.ts';
 import { settleInterruptedBundles } from '../engines/hosted/bundle-folder.ts';
+import { removeLeftoverDownloads } from '../mods/install/leftover-downloads.ts';
 import { settleInterruptedInstalls } from '../mods/install/recover-folder.ts';
 import { createServiceClient, protocolScheme, resolveApiBaseUrl } from '../service/service-client.ts';
 import { joinParts } from './parts.ts';
@@ -124,6 +125,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
         ['crash handlers', () => initCrashHandlers(sessionLog)],
         ['interrupted installs', settleInterruptedInstalls],
         ['interrupted bundles', settleInterruptedBundles],
+        ['leftover downloads', () => void removeLeftoverDownloads(runtime.folders.temp)],
         ['web cache', () => crashedRuns.length > 0 && void clearWebCache(runtime.web, log)],
         ['permissions', () => runtime.web.allowPermissions(mainWindow.mayUse)],
         [

@@ -60,13 +60,13 @@ export function HandleForm(props: Props) {
         void save();
       }}
     >
-      <header>
+      <div className={styles.head}>
         <PlatformMark platform={platform} large />
         <div>
           <b>{t('Your {platform} username', { platform: label })}</b>
           <small>{t('Gifts sent on this account fire your game events.')}</small>
         </div>
-      </header>
+      </div>
       <Field
         label={t('Username')}
         error={
@@ -110,7 +110,7 @@ export function HandleForm(props: Props) {
           }
         />
       </Field>
-      <footer>
+      <div className={styles.foot}>
         <Button look="ghost" size="small" onClick={onOpenSettings}>
           {t('More in Settings')}
           <CxIcon name="right" size={14} />
@@ -128,7 +128,7 @@ export function HandleForm(props: Props) {
         >
           {isSaving ? t('Saving…') : t('Save')}
         </Button>
-      </footer>
+      </div>
     </form>
   );
 }

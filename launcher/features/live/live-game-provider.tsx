@@ -4,10 +4,10 @@ import { createContext, useContext, useEffect, useRef, useState } from 'react';
 import { useBannerOverlayOfflineGame } from '#launcher/data/banner-overlay.ts';
 import { useLiveStatus, useSwitchLiveGame } from '#launcher/data/live.ts';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useStreamOverlaysOfflineGame } from '#launcher/data/stream-overlays.ts';
 import { readStored, writeStored } from '#launcher/kit/stored.ts';
 import { t } from '#launcher/kit/text.ts';
-import { notify } from '#launcher/kit/toast/notify.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveController } from './use-live-controller.ts';
@@ -100,7 +100,7 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
       onError(error) {
         if (!isNewest()) return;
         setNote('failed');
-        notify.error(error.message || t("Couldn't switch game. Try again."));
+        notifyFailure(error, t("Couldn't switch game. Try again."));
         if (routedId) choose(routedId);
       },
     });

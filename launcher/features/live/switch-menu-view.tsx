@@ -57,7 +57,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
         focusOn(search.current);
       }}
     >
-      <header>
+      <div className={styles.head}>
         <b>{t('Which game should gifts go to?')}</b>
         <small>{t('One game at a time. Switching never ends your LIVE.')}</small>
         <label>
@@ -71,7 +71,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
           />
           <kbd aria-hidden>/</kbd>
         </label>
-      </header>
+      </div>
       <ul>
         {shown.map((game) => (
           <li key={game.id}>
@@ -84,7 +84,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
           {t('No games match “{query}”', { query: query.trim() })}
         </p>
       )}
-      <footer>
+      <div className={styles.foot}>
         <span>
           {hidden > 0
             ? t('+{count} more · search to find them', { count: hidden })
@@ -94,7 +94,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
           {t('Browse all games')}
           <CxIcon name="right" size={14} />
         </button>
-      </footer>
+      </div>
     </div>
   );
 }

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
+import { plainWords } from '#launcher/data/error-words.ts';
 import { useConnectToLive, useDisconnectFromLive, useLiveStatus } from '#launcher/data/live.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { notify } from '#launcher/kit/toast/notify.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveState } from '#shared/live/session.ts';
 
@@ -62,7 +63,7 @@ export function useLiveController(options: Options): LiveController & { isReques
     isConnecting,
     isRequested: connect.isPending,
     isEnding: disconnect.isPending,
-    error: ownError || lastWord || null,
+    error: ownError || (lastWord && plainWords({ message: lastWord })) || null,
     forgetError,
     goLive() {
       forgetError();
@@ -73,7 +74,7 @@ export function useLiveController(options: Options): LiveController & { isReques
       forgetError();
       disconnect.mutate(undefined, {
         // The connection stands, and so does the capsule that shows it.
-        onError: (error) => notify.error(error.message || t('Failed to disconnect')),
+        onError: (error) => notifyFailure(error, t('Failed to disconnect')),
       });
     },
   };

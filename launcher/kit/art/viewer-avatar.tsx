@@ -13,8 +13,7 @@ interface Props {
 export function ViewerAvatar({ name, src, className }: Props) {
   const [loaded, setLoaded] = useState<string | null>(null);
   return (
-    <span className={cx(styles.avatar, className)} aria-hidden>
-      {initial(name)}
+    <span className={cx(styles.avatar, className)} data-initial={initial(name)} aria-hidden>
       {src && (
         <img
           key={src}

@@ -42,15 +42,27 @@ export function keepFocusOffBody(): () => void {
   };
   const changes = new MutationObserver(() => last?.element.isConnected || settleSoon());
 
+  // A form that is disabled while it is sent drops the focus too; it comes back with the control.
+  const locks = new MutationObserver(() => {
+    const element = last?.element;
+    if (element instanceof HTMLElement && !element.matches(':disabled') && !focusedElement())
+      focusOn(element);
+  });
+
   function remember({ target }: FocusEvent): void {
     if (!(target instanceof Element)) return;
     last = { element: target, trail: trailOf(target) };
     changes.disconnect();
+    locks.disconnect();
     for (const { box } of last.trail) changes.observe(box, { childList: true });
+    for (const lock of [target, target.closest('fieldset')]) {
+      if (lock) locks.observe(lock, { attributeFilter: ['disabled'] });
+    }
   }
   function forget(): void {
     last = null;
     changes.disconnect();
+    locks.disconnect();
   }
 
   document.addEventListener('focusin', remember);

@@ -11,18 +11,20 @@ export function AppShell({ children }: { children: ReactNode }) {
   const crash = takeRendererCrash();
   if (crash) return <QuietCrashScreen crash={crash} />;
   return (
-    <AppStatusGate>
-      {(isClosed) => (
-        <ViewShell
-          skeleton={<QuietAppLoading />}
-          errorFallback={(failure) => <QuietAppFallback {...failure} />}
-          // What failed while the service let nobody in is tried again when it does.
-          resetKeys={[isClosed]}
-        >
-          {children}
-        </ViewShell>
-      )}
-    </AppStatusGate>
+    <ViewShell skeleton={<QuietAppLoading />} errorFallback={(failure) => <QuietAppFallback {...failure} />}>
+      <AppStatusGate>
+        {(isClosed) => (
+          <ViewShell
+            skeleton={<QuietAppLoading />}
+            errorFallback={(failure) => <QuietAppFallback {...failure} />}
+            // What failed while the service let nobody in is tried again when it does.
+            resetKeys={[isClosed]}
+          >
+            {children}
+          </ViewShell>
+        )}
+      </AppStatusGate>
+    </ViewShell>
   );
 }
 

@@ -8,7 +8,7 @@ export function gateKind(
   status: AppStatus | undefined,
   build: { version: string; dev: boolean } | undefined,
 ): GateKind | null {
-  if (status?.maintenance.active) return 'maintenance';
+  if (status?.maintenance?.active) return 'maintenance';
   const isTooOld = build && !build.dev && isBelowMinVersion(build.version, status?.minDesktopVersion);
   return isTooOld ? 'update-required' : null;
 }

@@ -85,7 +85,8 @@ export async function uninstall(
     gameId: game.id,
     isPresent: () => hasMod(folder, game),
     loader: {
-      owns: (rel) => !isOwn(rel),
+      // A recorded plugin is the mod's wherever it lies: the loader brings none.
+      owns: (rel) => !isOwn(rel) && !rel.toLowerCase().startsWith(`${PLUGINS.toLowerCase()}/`),
       isNeeded: () => hasPluginBelow(folder, PLUGINS),
     },
     signal,

@@ -56,6 +56,16 @@ test('a loader that other plugins use stays until they are gone', async () => {
   expect(await look()).toEqual(GAME);
 });
 
+test.each([
+  ['a plugin outside its own folders', [...MOD, 'BepInEx/plugins/Helper.dll']],
+  ['names that begin with "./"', MOD.map((name) => `./${name}`)],
+])('a mod with %s is removed whole', async (_, names) => {
+  const { install, uninstall, look } = await open();
+  await install(...names);
+  expect((await uninstall())?.failed).toEqual([]);
+  expect(await look()).toEqual(GAME);
+});
+
 test('of two mods in one game each outlives the other', async () => {
   const { folder, install, uninstall, look, serve } = await open();
   await install(...MOD);

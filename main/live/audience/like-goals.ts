@@ -40,7 +40,17 @@ function passGoals(
 export function seedStateToTotal(goal: LikeGoal, total: number): LikeGoalBarState {
   const totalLikes = Math.max(0, Math.floor(total));
   const start = { totalLikes, segmentIndex: 0, likesAtSegmentStart: 0 };
-  return passGoals(start, goal, Number.POSITIVE_INFINITY).state;
+  if (goal.incrementMode === 'double') return passGoals(start, goal, Number.POSITIVE_INFINITY).state;
+  // Goals of equal size are divided, not counted: a large room holds millions of small ones.
+  const { state, hits } = passGoals(start, goal, 1);
+  if (!hits) return state;
+  const size = segmentSize(goal, 1);
+  const passed = Math.floor((totalLikes - state.likesAtSegmentStart) / size);
+  return {
+    totalLikes,
+    segmentIndex: 1 + passed,
+    likesAtSegmentStart: state.likesAtSegmentStart + passed * size,
+  };
 }
 
 /** Takes in new likes; `hits` tells how many goals they reached. */

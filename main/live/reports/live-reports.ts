@@ -56,7 +56,7 @@ export function createLiveReports(deps: ReporterDependencies) {
     reportGiftEvent: gifts.enqueue.bind(gifts),
     reportTtsGeneration: speech.enqueue.bind(speech),
     reportDesktopEvent: desktopEvents.enqueue.bind(desktopEvents),
-    /** At the end of the application, once the live session is over. */
+    /** At the end of the application or of a sign-in, once the live session is over. */
     async flushTelemetry(): Promise<void> {
       await Promise.all([commands, domainEvents, speech, connections, desktopEvents].map((r) => r.flush()));
     },

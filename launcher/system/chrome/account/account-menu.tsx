@@ -53,13 +53,13 @@ export function AccountMenuItems(props: AccountMenuProps) {
   const t = useT();
   return (
     <>
-      <header className={styles.head}>
+      <div className={styles.head}>
         <AccountFace email={email} avatarUrl={avatarUrl} />
         <div>
           <b title={email ?? undefined}>{email ?? t('Signed in')}</b>
           <small>{t('Kelvori account')}</small>
         </div>
-      </header>
+      </div>
       <LiveIdentityLine {...props} />
       {update && <UpdateItem update={update} onUpdate={onUpdate} />}
       <Item icon={<CxIcon name="gear" />} onClick={() => onNavigate('settings')}>

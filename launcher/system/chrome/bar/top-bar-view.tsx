@@ -67,11 +67,15 @@ export function TopBarView(props: Props) {
 
   return (
     <header ref={bar} className={cx(styles.bar, ...fitClasses(fit))}>
-      <button type="button" className={styles.brand} aria-label="Kelvori" onClick={() => onTab('dashboard')}>
+      <button
+        type="button"
+        className={styles.brand}
+        aria-label={`Kelvori ${version ?? ''}`.trim()}
+        onClick={() => onTab('dashboard')}
+      >
         <QsMark />
         <span>
-          <b>Kelvori</b>
-          <small>{version}</small>
+          <b>Kelvori</b> <small>{version}</small>
         </span>
       </button>
       <nav className={styles.tabs} aria-label={t('Main')}>

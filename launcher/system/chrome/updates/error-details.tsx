@@ -32,7 +32,7 @@ export function ErrorDetails({ anchor, message, isCopied, onCopied, onClose }: P
       <p>
         {t('The app will try again next time it starts. If it keeps failing, send this to us on Discord.')}
       </p>
-      <footer>
+      <div className={styles.foot}>
         <Button
           size="small"
           icon={<QsIcon name={isCopied ? 'check' : 'copy'} />}
@@ -43,7 +43,7 @@ export function ErrorDetails({ anchor, message, isCopied, onCopied, onClose }: P
         <LinkButton look="ghost" size="small" href={DISCORD_URL} icon={<CxIcon name="discord" />}>
           {t('Ask on Discord')}
         </LinkButton>
-      </footer>
+      </div>
     </ChromePopover>
   );
 }

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { api } from '#launcher/data/api.ts';
+import { useLiveStatus } from '#launcher/data/live.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
@@ -12,10 +13,12 @@ interface NoticeProps {
   since?: Date;
   onRetry?: () => void;
   retrying?: boolean;
+  /** The stream is connected or still tries to be. */
+  resumes: boolean;
 }
 
 /** One line that says who can't be reached, and that nothing has to be done. */
-function QsConnectionNotice({ cause, since, onRetry, retrying }: NoticeProps) {
+function QsConnectionNotice({ cause, since, onRetry, retrying, resumes }: NoticeProps) {
   const t = useT();
   const locale = useLocale();
   const isOffline = cause === 'net';
@@ -32,9 +35,10 @@ function QsConnectionNotice({ cause, since, onRetry, retrying }: NoticeProps) {
         </small>
         <p>
           <b>{isOffline ? t('You’re offline.') : t('It’s not you, it’s us.')}</b>{' '}
-          {isOffline
-            ? t('Gifts pick up again by themselves once you’re back.')
-            : t('Gifts pick up again by themselves once we’re back.')}
+          {resumes &&
+            (isOffline
+              ? t('Gifts pick up again by themselves once you’re back.')
+              : t('Gifts pick up again by themselves once we’re back.'))}
         </p>
       </div>
       {onRetry && (
@@ -55,6 +59,7 @@ function QsConnectionNotice({ cause, since, onRetry, retrying }: NoticeProps) {
 /** Under the top bar for as long as the service doesn't hear from this PC. */
 export function ConnectionStrip() {
   const [status, setStatus] = useState<ConnectionStatus>({ state: 'ok' });
+  const liveState = useLiveStatus().data?.state;
   const [isRetrying, setRetrying] = useState(false);
   useEffect(() => {
     let isShown = true;
@@ -83,6 +88,7 @@ export function ConnectionStrip() {
       since={new Date(status.since)}
       onRetry={() => void retry()}
       retrying={isRetrying}
+      resumes={liveState === 'connected' || liveState === 'reconnecting'}
     />
   );
 }

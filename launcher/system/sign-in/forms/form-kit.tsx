@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useState } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import type { TextInputProps } from '#launcher/kit/fields/text-input.tsx';
@@ -13,6 +14,7 @@ import { cx } from '#shared/cx.ts';
 import type { AuthFailure, AuthFailureKind } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import styles from './form-kit.module.css';
+import { whatIsLacking } from './what-is-lacking.ts';
 
 interface EntryFormProps {
   /** Left out where there is nothing to send: the same column, with buttons only. */
@@ -22,9 +24,11 @@ interface EntryFormProps {
 
 /** The column in which a form stands; it ends with the way to a human. */
 export function EntryForm({ onSubmit, children }: EntryFormProps) {
+  const [lacking, setLacking] = useState<string | null>(null);
   const content = (
     <>
       {children}
+      {lacking && <FormNote title={lacking} />}
       <HelpRow />
     </>
   );
@@ -32,9 +36,17 @@ export function EntryForm({ onSubmit, children }: EntryFormProps) {
   return (
     <form
       className={styles.form}
+      // The browser's own bubble has neither the window's look nor its language.
+      noValidate
+      onInput={() => setLacking(null)}
       onSubmit={(event) => {
         event.preventDefault();
-        onSubmit();
+        const field = [...event.currentTarget.querySelectorAll('input')].find(
+          (input) => !input.checkValidity(),
+        );
+        if (!field) return onSubmit();
+        setLacking(whatIsLacking(field));
+        field.focus();
       }}
     >
       {content}

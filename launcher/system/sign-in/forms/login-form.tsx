@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useEffect, useId, useState } from 'react';
 import { loginRequest } from '#launcher/data/account.ts';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { PasswordInput } from '#launcher/kit/fields/password-input.tsx';
@@ -41,6 +41,10 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
   const emailRef = useFocusOnMount<HTMLInputElement>(!startsWithPassword);
   const passwordRef = useFocusOnMount<HTMLInputElement>(startsWithPassword);
   const capsId = useId();
+
+  useEffect(() => {
+    if (failure?.kind === 'cred') passwordRef.current?.focus();
+  }, [failure, passwordRef]);
 
   const forgot = () => onForgot(email.trim());
   const submit = () =>

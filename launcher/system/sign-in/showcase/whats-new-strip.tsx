@@ -38,7 +38,7 @@ export function WhatsNewStrip({ games }: { games: readonly ShowcaseGame[] }) {
   if (!articles.length) return null;
   return (
     <section className={styles.strip} aria-label={t('What’s new')}>
-      <h3>{t('What’s new')}</h3>
+      <h2>{t('What’s new')}</h2>
       <div className={styles.items}>
         {articles.map((article) => (
           <button key={article.id} type="button" aria-haspopup="dialog" onClick={() => setOpenId(article.id)}>

@@ -40,7 +40,8 @@ export function userFromAuthorDetails(author: ChatMessage['authorDetails']): Liv
   const { channelId, displayName, profileImageUrl } = author;
   return {
     id: channelId || null,
-    handle: displayName?.startsWith('@') ? displayName.slice(1) || null : null,
+    handle:
+      typeof displayName === 'string' && displayName.startsWith('@') ? displayName.slice(1) || null : null,
     displayName: displayName || null,
     avatar: profileImageUrl || null,
   };
@@ -104,6 +105,9 @@ export const ytJewelGiftId = (name: string): string => {
   return `yt:gift:${slug || 'unknown'}`;
 };
 
+/** Each unit becomes an event of its own, all in one turn of the event loop. */
+const MAX_COMBO_UNITS = 10_000;
+
 /** What the combo holds so far, and one unit of it. */
 export function readJewelGift({ snippet, authorDetails }: ChatMessage): {
   units: number;
@@ -112,7 +116,7 @@ export function readJewelGift({ snippet, authorDetails }: ChatMessage): {
   const gift: JewelGift = snippet?.giftEventDetails?.giftMetadata ?? snippet?.giftEventDetails ?? {};
   const name = gift.giftName ?? '';
   return {
-    units: Math.floor(numberOf(gift.comboCount)) || 1,
+    units: Math.min(MAX_COMBO_UNITS, Math.floor(numberOf(gift.comboCount))) || 1,
     unit: atomicGift({
       giftId: ytJewelGiftId(name),
       giftName: name || 'Gift',
