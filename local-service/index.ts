@@ -19,7 +19,13 @@ import { Store } from './store.ts';
 import { upgrade } from './upgrade.ts';
 
 export type { Control } from './control.ts';
-export { FRESH_LOGIN, SEEDED_LOGIN, SEEDED_SHARE_CODE, UNVERIFIED_LOGIN } from './seed/accounts.ts';
+export {
+  FRESH_LOGIN,
+  KEYBOARD_SHARE_CODE,
+  SEEDED_LOGIN,
+  SEEDED_SHARE_CODE,
+  UNVERIFIED_LOGIN,
+} from './seed/accounts.ts';
 
 export interface LocalServiceOptions {
   /** Where the accounts and uploads are kept. */

@@ -36,13 +36,6 @@ export function parseParams(raw: JsonText): Record<string, string> {
   );
 }
 
-/** A rule's stored keys: lower-cased for pressing, or with their case kept for display. */
-export function parseKeys(raw: JsonText, { keepsCase = false } = {}): string[] {
-  const keys = readJson(raw);
-  if (!Array.isArray(keys)) return [];
-  return keys.map((key) => (keepsCase ? String(key) : String(key).toLowerCase()));
-}
-
 type Described = Pick<GameCommand, 'fields'> | null | undefined;
 
 type StoredField = Omit<ManifestField, 'defaultValue'> & { defaultValue?: unknown };

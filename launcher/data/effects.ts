@@ -1,7 +1,9 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
+import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
+import { queryClient } from './query-client.ts';
 import { soundOverlapKeys, ttsKeys, webhookKeys } from './query-keys.ts';
 
 const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
@@ -27,6 +29,18 @@ export const useSetWebhookEnabled = () =>
 const soundOverlapOpts = {
   settings: stableQuery(soundOverlapKeys.settings, () => api.getSoundOverlapSettings()),
 };
+/** Shows at once. A value that wasn't saved stays in force, so the settings are refetched either way. */
+export const useUpdateSoundOverlapSetting = () =>
+  useMutation({
+    mutationFn: async (change: { key: keyof SoundOverlapSettings; value: number | string }) =>
+      unwrapIpc(await api.setSoundOverlapSetting(change)),
+    async onMutate({ key, value }) {
+      const { queryKey } = soundOverlapOpts.settings;
+      await queryClient.cancelQueries({ queryKey });
+      queryClient.setQueryData(queryKey, (settings) => settings && { ...settings, [key]: value });
+    },
+    onSettled: () => markStale(soundOverlapKeys.settings),
+  });
 const AGAIN_AFTER_MS = 30_000;
 /** Only while somebody is signed in: each streamer has settings of their own. */
 export const useSoundOverlapSettings = (isSignedIn = true) =>

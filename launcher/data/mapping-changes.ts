@@ -1,12 +1,15 @@
+import type { MutationMeta } from '@tanstack/react-query';
 import { useMutation } from '@tanstack/react-query';
+import { useRef } from 'react';
 import type { Change, New } from '#shared/channels/records.ts';
 import type { TriggerMapping, TriggerMappingInput } from '#shared/rules/trigger-mapping.ts';
 import { api } from './api.ts';
-import { unwrapIpc } from './ipc-error.ts';
+import { isTransient, unwrapIpc } from './ipc-error.ts';
 import { applyOrder, storeOrder } from './mapping-order.ts';
+import { triggerMappingOpts } from './mappings.ts';
 import { markStale } from './query.ts';
 import { queryClient } from './query-client.ts';
-import { bannerOverlayKeys, giftKeys, triggerMappingKeys } from './query-keys.ts';
+import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
 
 /** Names the cached list to update. */
 interface OfGame {
@@ -24,14 +27,15 @@ const changeList = (gameId: string, change: (mappings: TriggerMapping[]) => Trig
     (mappings) => mappings && change(mappings),
   );
 
-export const useCreateTriggerMapping = () =>
+export const useCreateTriggerMapping = (meta?: MutationMeta) =>
   useMutation({
     mutationFn: async (input: New<TriggerMappingInput> & OfGame) =>
       unwrapIpc(await api.createTriggerMapping(input)),
     onSuccess: (_, { gameId }) => markMappingsStale(gameId),
+    meta,
   });
 
-export const useUpdateTriggerMapping = () =>
+export const useUpdateTriggerMapping = (meta?: MutationMeta) =>
   useMutation({
     mutationFn: async ({ gameId, ...change }: Change<TriggerMappingInput> & OfGame) =>
       unwrapIpc(await api.updateTriggerMapping(change)),
@@ -41,6 +45,7 @@ export const useUpdateTriggerMapping = () =>
       );
       markMappingsStale(gameId);
     },
+    meta,
   });
 
 export const useDeleteTriggerMapping = () =>
@@ -54,12 +59,28 @@ export const useDeleteTriggerMapping = () =>
 
 export const useReorderTriggerMappings = () => useMutation({ mutationFn: storeOrder, onMutate: applyOrder });
 
-export const useImportMappingShare = () =>
-  useMutation({
-    mutationFn: async (input: { code: string; mode: 'merge' | 'replace' }) =>
-      unwrapIpc(await api.importMappingShare(input)),
-    onSuccess({ gameId }) {
-      markMappingsStale(gameId);
-      markStale(giftKeys.all);
-    },
-  });
+const OWN_ERRORS = { showsOwnErrors: true };
+
+/** The editor's writes. After a create whose answer was lost, the next one takes over what arrived. */
+export function useGiftEventWriters() {
+  const create = useCreateTriggerMapping(OWN_ERRORS).mutateAsync;
+  const update = useUpdateTriggerMapping(OWN_ERRORS).mutateAsync;
+  const knownBeforeLoss = useRef<ReadonlySet<string> | null>(null);
+
+  async function createOnce({
+    enabled,
+    ...input
+  }: New<TriggerMappingInput> & OfGame): Promise<TriggerMapping> {
+    const list = triggerMappingOpts.list(input.gameId);
+    const known = knownBeforeLoss.current;
+    const stored = await queryClient.fetchQuery({ ...list, staleTime: known ? 0 : Number.POSITIVE_INFINITY });
+    const arrived = known && stored.find(({ id }) => !known.has(id));
+    try {
+      return arrived ?? (await create(input));
+    } catch (error) {
+      if (isTransient(error)) knownBeforeLoss.current = new Set(stored.map(({ id }) => id));
+      throw error;
+    }
+  }
+  return { create: createOnce, update };
+}

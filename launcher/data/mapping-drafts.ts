@@ -1,17 +1,11 @@
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { clampToLimit } from '#shared/limits.ts';
 import type { EventPool } from '#shared/rules/event-pool.ts';
+import { parseKeys } from '#shared/rules/key-chord.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 import { TRIGGER_MAPPING_LIMITS } from '#shared/rules/trigger-mapping.ts';
 import type { CommandValues } from './command-params.ts';
-import {
-  commandDefaults,
-  commandFields,
-  normalizeParams,
-  paramOf,
-  parseKeys,
-  parseParams,
-} from './command-params.ts';
+import { commandDefaults, commandFields, normalizeParams, paramOf, parseParams } from './command-params.ts';
 import type { DraftPool } from './event-pool-drafts.ts';
 import { buildEventPool } from './event-pool-drafts.ts';
 

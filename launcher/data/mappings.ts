@@ -1,7 +1,7 @@
 import { useSuspenseQuery } from '@tanstack/react-query';
 import { api } from './api.ts';
 import { withPendingOrder } from './mapping-order.ts';
-import { stableQuery, useWrite } from './query.ts';
+import { stableQuery } from './query.ts';
 import { giftKeys, triggerMappingKeys } from './query-keys.ts';
 
 export const triggerMappingOpts = {
@@ -18,7 +18,3 @@ export const giftOpts = {
 
 export const useTriggerMappings = (gameId: string) => useSuspenseQuery(triggerMappingOpts.list(gameId));
 export const useGifts = (platform?: string) => useSuspenseQuery(giftOpts.list(platform));
-
-export const useCreateMappingShare = () =>
-  useWrite((input: { gameId: string; regenerate?: boolean }) => api.createMappingShare(input));
-export const useLookupMappingShare = () => useWrite((code: string) => api.lookupMappingShare(code));

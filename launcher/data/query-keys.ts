@@ -22,6 +22,7 @@ export const gameCommandKeys = {
   list: (gameId: string) => ['gameCommands', gameId] as const,
 } as const;
 export const triggerMappingKeys = {
+  shareCode: (gameId: string) => ['mapping-share', gameId] as const,
   all: ['triggerMappings'],
   list: (gameId: string) => ['triggerMappings', gameId] as const,
 } as const;

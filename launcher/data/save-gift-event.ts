@@ -3,7 +3,7 @@ import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.
 import type { MappingPayload } from './mapping-drafts.ts';
 import { changedKeys } from './mapping-drafts.ts';
 
-const BANNER_NAME_MAX = 80;
+export const BANNER_NAME_MAX = 80;
 /** Only these triggers have a banner card. */
 export const isBannerTrigger = (trigger: TriggerType): boolean =>
   trigger === 'gift' || trigger === 'like' || trigger === 'follower';
@@ -65,17 +65,18 @@ export type SaveOutcome =
 /** Writes the rule first, and then the name on its banner card. Each write waits for the one before. */
 export async function saveGiftEvent(options: SaveGiftEvent): Promise<SaveOutcome> {
   const { gameId, platform, existing, payload, payloadOf, banner, create, update, patchBanner } = options;
+  /** Sends only what differs, so that nothing which changed meanwhile is written back. */
+  async function updateFrom({ id, baseline }: { id: string; baseline: MappingPayload }) {
+    const changes = changedKeys(payload, baseline).map((key) => [key, payload[key]]);
+    return changes.length ? update({ ...Object.fromEntries(changes), id, gameId }) : null;
+  }
+
   let mapping: TriggerMapping | null = null;
   try {
-    if (!existing) {
+    if (existing) mapping = await updateFrom(existing);
+    else {
       mapping = await create({ ...payload, gameId, platform });
-      const missing = changedKeys(payload, payloadOf(mapping));
-      if (missing.length) {
-        const rest = Object.fromEntries(missing.map((key) => [key, payload[key]]));
-        mapping = await update({ ...rest, id: mapping.id, gameId });
-      }
-    } else if (changedKeys(payload, existing.baseline).length) {
-      mapping = await update({ ...payload, id: existing.id, gameId });
+      mapping = (await updateFrom({ id: mapping.id, baseline: payloadOf(mapping) })) ?? mapping;
     }
   } catch (error) {
     return { ok: false, stage: 'mapping', error, mapping };

@@ -5,7 +5,7 @@ import { Spinner } from './spinner.tsx';
 
 interface Look {
   /** One primary button for each view. */
-  look?: 'primary' | 'secondary' | 'quiet' | 'ghost' | 'danger' | 'live';
+  look?: 'primary' | 'secondary' | 'quiet' | 'ghost' | 'danger' | 'live' | 'link';
   size?: 'normal' | 'small';
   icon?: ReactNode;
 }

@@ -1,15 +1,15 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { SHARE_ALPHABET } from '#shared/rules/mapping-share.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
 import type { Service } from '../service.ts';
 import { signedIn } from './route.ts';
 
-const ALPHABET = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
-
 function newShareCode(): string {
-  const half = () => Array.from({ length: 4 }, () => ALPHABET[randomInt(ALPHABET.length)]).join('');
+  const half = () =>
+    Array.from({ length: 4 }, () => SHARE_ALPHABET[randomInt(SHARE_ALPHABET.length)]).join('');
   return `${half()}-${half()}`;
 }
 

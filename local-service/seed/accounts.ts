@@ -8,7 +8,7 @@ import { noRecords } from '../records.ts';
 import { completeWebhook } from '../rules.ts';
 import { GAME_SEEDS } from './games/index.ts';
 import { markets } from './markets.ts';
-import { seededRules } from './rules.ts';
+import { bindingRule, seededRules } from './rules.ts';
 import { seededScares, seededSoundboard, seededUploads } from './sounds.ts';
 import { seededTickets } from './tickets.ts';
 
@@ -22,6 +22,10 @@ export const UNVERIFIED_LOGIN = { email: 'unverified@example.com', password: PAS
 
 /** Whoever has this code may copy a set of rules. */
 export const SEEDED_SHARE_CODE = 'TAVH-2345';
+/** Key chords for Pocket Rally, with Win+R and Alt+F4 among them. */
+export const KEYBOARD_SHARE_CODE = 'KEYS-2345';
+
+const SHARED_CHORDS = { Rose: ['meta', 'r'], Doughnut: ['alt', 'f4'], GG: ['space'] };
 
 const LEGAL = [
   { id: 'terms', version: '2026-01' },
@@ -213,8 +217,18 @@ export async function seededAccounts(now: number): Promise<StoredAccount[]> {
     {
       ...tavi,
       liveIdentities: [{ platform: 'tiktok', handle: 'tavi' }],
-      mappings: seededRules('skyward-isles', 'tavi'),
-      shares: [{ gameId: 'game-skyward-isles', code: SEEDED_SHARE_CODE }],
+      mappings: [
+        ...seededRules('skyward-isles', 'tavi'),
+        ...Object.entries(SHARED_CHORDS).map(([gift, keys]) => ({
+          ...bindingRule({ trigger: 'gift', gift, keys, holdMs: 100 }, 'tiktok'),
+          id: `tavi-pocket-rally-${keys.join('-')}`,
+          gameId: 'game-pocket-rally',
+        })),
+      ],
+      shares: [
+        { gameId: 'game-skyward-isles', code: SEEDED_SHARE_CODE },
+        { gameId: 'game-pocket-rally', code: KEYBOARD_SHARE_CODE },
+      ],
     },
   ];
 }

@@ -6,6 +6,7 @@ import type { MappingShare, MappingSharePreview, SharedMappings } from '#shared/
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { LiveList } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import { importShare } from '../service/import-share.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { withMembers } from '../service/with-members.ts';
@@ -33,6 +34,19 @@ export function triggerMappingChannels({
     changed: liveMappings.refresh,
   });
 
+  const list = async (gameId: string) =>
+    member(
+      'mappings',
+      await service.get<{ mappings: TriggerMapping[] }>(`${PATH}?gameId=${encodeURIComponent(gameId)}`),
+    );
+  const lookUp = async (code: string) =>
+    member(
+      'preview',
+      await service.get<{ preview: MappingSharePreview }>(
+        `${SHARES}/lookup?code=${encodeURIComponent(code)}`,
+      ),
+    );
+
   /** The next event follows the edit, before the list has been read again. */
   function putLive(answer: ApiResult<TriggerMapping>): ApiResult<TriggerMapping> {
     if (answer.ok && answer.data.gameId === manager.activeGameId) {
@@ -46,11 +60,7 @@ export function triggerMappingChannels({
   }
 
   return {
-    GET_TRIGGER_MAPPINGS: async (gameId) =>
-      member(
-        'mappings',
-        await service.get<{ mappings: TriggerMapping[] }>(`${PATH}?gameId=${encodeURIComponent(gameId)}`),
-      ),
+    GET_TRIGGER_MAPPINGS: list,
     CREATE_TRIGGER_MAPPING: async (input) => putLive(await rules.create(withPoolHead(input))),
     UPDATE_TRIGGER_MAPPING: async (input) => putLive(await rules.update(withPoolHead(input))),
     async DELETE_TRIGGER_MAPPING(deleted) {
@@ -79,17 +89,27 @@ export function triggerMappingChannels({
       ),
     MAPPING_SHARE_CREATE: async (input) =>
       member('share', await service.post<{ share: MappingShare }>(SHARES, input)),
-    MAPPING_SHARE_LOOKUP: async (code) =>
-      member(
-        'preview',
-        await service.get<{ preview: MappingSharePreview }>(
-          `${SHARES}/lookup?code=${encodeURIComponent(code)}`,
-        ),
-      ),
+    MAPPING_SHARE_LOOKUP: lookUp,
     async MAPPING_SHARE_IMPORT(input) {
-      const answer = await service.post<SharedMappings>(`${SHARES}/import`, input);
+      const answer = await importShare(
+        {
+          lookUp,
+          list,
+          send: async (body) =>
+            withMembers(['gameId', 'mappings'], await service.post<SharedMappings>(`${SHARES}/import`, body)),
+          // Not through `rules`: its refresh would take the other shortcuts live.
+          disable: async (id) =>
+            member(
+              'mapping',
+              await service.patch<{ mapping: TriggerMapping }>(`${PATH}/${encodeURIComponent(id)}`, {
+                enabled: false,
+              }),
+            ),
+        },
+        input,
+      );
       if (answer.ok) liveMappings.refresh();
-      return withMembers(['gameId', 'mappings'], answer);
+      return answer;
     },
   };
 }

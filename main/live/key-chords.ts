@@ -1,3 +1,4 @@
+import { parseKeys } from '#shared/rules/key-chord.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { Live } from './live.ts';
 import { toTelemetryTriggerType } from './mapping-outcome.ts';
@@ -5,17 +6,6 @@ import { countEventFired } from './session-stats.ts';
 import { emitDomainEvent } from './telemetry.ts';
 
 const DEFAULT_DURATION_MS = 300;
-
-/** The key names that a rule stores as JSON text. */
-function parseKeyboardKeys(raw: string | null | undefined): string[] {
-  if (!raw) return [];
-  try {
-    const keys = JSON.parse(raw);
-    return Array.isArray(keys) ? keys.map((key) => String(key).toLowerCase()) : [];
-  } catch {
-    return [];
-  }
-}
 
 /** In a keyboard game a rule presses keys instead of sending a command. */
 export function pressMappingKeys(
@@ -25,7 +15,7 @@ export function pressMappingKeys(
   telemetryTriggerType = toTelemetryTriggerType(mapping.trigger),
 ): void {
   const { log, telemetry, clock, keyboard } = live.deps;
-  const keys = parseKeyboardKeys(mapping.keyboardKeys);
+  const keys = parseKeys(mapping.keyboardKeys);
   if (!keys.length)
     return log('warn', 'Live: Keyboard mapping has no keys to press', { mappingId: mapping.id });
   if (!keyboard) return log('error', 'Live: Keys cannot be pressed on this machine', { gameId });

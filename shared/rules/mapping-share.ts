@@ -25,4 +25,20 @@ export type SharedMappings = {
   gameId: string;
   mappings: TriggerMapping[];
   countryWarning: CountryWarning | null;
+  /** How many of them press Windows shortcuts. */
+  shortcuts: { disabled: number; stillOn: number };
 };
+
+export type ImportMode = 'merge' | 'replace';
+
+/** Without the characters that are mistaken for each other. */
+export const SHARE_ALPHABET = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
+const GROUP = 4;
+
+/** Typed or pasted text as a share code: two groups of four. */
+export function formatCodeInput(text: string): string {
+  const signs = [...text.toUpperCase()].filter((sign) => SHARE_ALPHABET.includes(sign)).join('');
+  return [signs.slice(0, GROUP), signs.slice(GROUP, 2 * GROUP)].filter(Boolean).join('-');
+}
+
+export const isCompleteCode = (code: string): boolean => code.replace('-', '').length === 2 * GROUP;

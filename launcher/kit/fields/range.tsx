@@ -16,6 +16,8 @@ interface RangeProps {
   onCommit?: (value: number) => void;
   /** The formatted value, shown at the end. */
   children?: ReactNode;
+  /** What a screen reader says in place of the number. */
+  valueText?: string;
   disabled?: boolean;
 }
 
@@ -40,6 +42,7 @@ export function Range(props: RangeProps) {
         type="range"
         {...attributes}
         aria-label={label}
+        aria-valuetext={props.valueText}
         {...{ min, max, step, value, disabled }}
         style={{ '--filled': filled } as CSSProperties}
         onChange={(event) => onChange(event.target.valueAsNumber)}

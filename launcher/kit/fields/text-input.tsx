@@ -19,7 +19,16 @@ interface TypedProps {
 
 type InputAttributes = Pick<
   InputHTMLAttributes<HTMLInputElement>,
-  'type' | 'placeholder' | 'autoComplete' | 'required' | 'minLength' | 'maxLength' | 'readOnly' | 'disabled'
+  | 'type'
+  | 'placeholder'
+  | 'autoComplete'
+  | 'required'
+  | 'minLength'
+  | 'maxLength'
+  | 'readOnly'
+  | 'disabled'
+  | 'tabIndex'
+  | 'onFocus'
 >;
 
 export interface TextInputProps extends TypedProps, InputAttributes {
@@ -105,6 +114,9 @@ interface SearchInputProps {
   label: string;
   /** The label, unless given. */
   placeholder?: string;
+  /** At the end of the field, and announced: how many were found. */
+  status?: string;
+  clearLabel?: string;
   disabled?: boolean;
   value: string;
   onChange: (text: string) => void;
@@ -115,6 +127,8 @@ interface SearchInputProps {
 export function SearchInput({
   label,
   placeholder = label,
+  status,
+  clearLabel,
   disabled,
   value,
   onChange,
@@ -128,6 +142,7 @@ export function SearchInput({
       placeholder={placeholder}
       disabled={disabled}
       icon={<PopIcon name="search" />}
+      suffix={status !== undefined && <span role="status">{status}</span>}
       value={value}
       onChange={onChange}
       onKey={(event) => {
@@ -139,7 +154,12 @@ export function SearchInput({
       trailing={
         value &&
         !disabled && (
-          <button type="button" className={styles.inner} aria-label={t('Clear')} onClick={() => onChange('')}>
+          <button
+            type="button"
+            className={styles.inner}
+            aria-label={clearLabel ?? t('Clear')}
+            onClick={() => onChange('')}
+          >
             <PopIcon name="x" />
           </button>
         )

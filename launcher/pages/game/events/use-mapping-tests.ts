@@ -1,5 +1,4 @@
 import { useEffect, useRef } from 'react';
-import { parseKeys } from '#launcher/data/command-params.ts';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { useTestKeys } from '#launcher/data/keyboard.ts';
 import { useNicknameSettings } from '#launcher/data/live.ts';
@@ -9,6 +8,7 @@ import { playCachedAudio } from '#launcher/features/sound/remote-sound.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { AudioUpload, CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
+import { parseKeys } from '#shared/rules/key-chord.ts';
 import { testViewerPicture } from '#shared/rules/test-viewer.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { CommandResult, SendGameCommand } from '../controller/try-command.ts';

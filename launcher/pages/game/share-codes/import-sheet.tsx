@@ -1,0 +1,169 @@
+import { useId, useRef } from 'react';
+import { Button } from '#launcher/kit/button.tsx';
+import { Field } from '#launcher/kit/fields/field.tsx';
+import { TextInput } from '#launcher/kit/fields/text-input.tsx';
+import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
+import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { formatCodeInput } from '#shared/rules/mapping-share.ts';
+import { ErrorLine } from './error-line.tsx';
+import { ImportPreview } from './import-preview.tsx';
+import styles from './share-codes.module.css';
+import type { Imported, ImportOptions } from './use-import.ts';
+import { useImport } from './use-import.ts';
+
+interface Props extends ImportOptions {
+  currentMappingCount: number;
+  onClose: () => void;
+}
+
+/** Takes another streamer's code, shows what it holds, and imports it. */
+export function MappingImportModal({ currentMappingCount, onClose, ...options }: Props) {
+  const t = useT();
+  const titleId = useId();
+  const field = useRef<HTMLInputElement>(null);
+  const steps = useImport(options);
+  const { preview, imported, error, isImporting } = steps;
+  if (imported) return <ImportDone imported={imported} onClose={onClose} />;
+
+  return (
+    // Keyed, so that each step starts with the focus in its place.
+    <QuietSheet
+      key={preview ? 'preview' : 'code'}
+      size={preview ? 'l' : 'm'}
+      labelledBy={titleId}
+      onEscape={onClose}
+      initialFocus={field}
+    >
+      <SheetHeader
+        lead={<SheetBadge icon="swap" tone="accent" />}
+        title={t("Import a friend's setup")}
+        titleId={titleId}
+        lede={
+          preview
+            ? t('Shared by {name} · updates live', { name: preview.sharerName })
+            : t('Paste the code a friend shared with you.')
+        }
+        onClose={onClose}
+      />
+      {preview ? (
+        <>
+          <SheetBody className={styles.body}>
+            <ImportPreview
+              preview={preview}
+              isOtherGame={preview.gameId !== options.currentGameId}
+              ownCount={currentMappingCount}
+              mode={steps.mode}
+              onMode={steps.setMode}
+              disabled={isImporting}
+            />
+            <ErrorLine text={error} />
+          </SheetBody>
+          <SheetFooter>
+            {!preview.isOwn && <span className="qp-spacer">{t('Live right away')}</span>}
+            <Button disabled={isImporting} onClick={steps.back}>
+              {t('Back')}
+            </Button>
+            {!preview.isOwn && (
+              <Button
+                look="primary"
+                busy={isImporting}
+                aria-disabled={isImporting || undefined}
+                onClick={() => void steps.runImport()}
+              >
+                {isImporting
+                  ? t('Importing…')
+                  : t('Import {count} mappings', { count: preview.counts.total })}
+              </Button>
+            )}
+          </SheetFooter>
+        </>
+      ) : (
+        <form
+          onSubmit={(event) => {
+            event.preventDefault();
+            if (steps.canLookUp) steps.lookUp();
+          }}
+        >
+          <SheetBody className={styles.entry}>
+            <Field label={t('Share code')} error={error}>
+              <TextInput
+                ref={field}
+                value={steps.code}
+                onChange={steps.typeCode}
+                clean={formatCodeInput}
+                placeholder="XXXX-XXXX"
+                autoComplete="off"
+              />
+            </Field>
+          </SheetBody>
+          <SheetFooter>
+            <Button type="submit" look="primary" busy={steps.isLookingUp} disabled={!steps.canLookUp}>
+              {steps.isLookingUp ? t('Looking up…') : t('Look up code')}
+            </Button>
+          </SheetFooter>
+        </form>
+      )}
+    </QuietSheet>
+  );
+}
+
+function ImportDone({ imported, onClose }: { imported: Imported; onClose: () => void }) {
+  const t = useT();
+  const titleId = useId();
+  const { mappings, countryWarning, shortcuts, isGameMissing } = imported;
+  return (
+    <QuietSheet size="m" labelledBy={titleId} onEscape={onClose}>
+      <SheetHeader
+        lead={<SheetBadge icon="check" tone="success" />}
+        title={t('{count} mappings imported', { count: mappings.length })}
+        titleId={titleId}
+        onClose={onClose}
+      />
+      <SheetBody className={styles.body}>
+        <p>
+          {countryWarning
+            ? t(
+                '{count} unavailable mappings were imported disabled. Choose a gift available in {country} before enabling them.',
+                {
+                  count: countryWarning.unavailableMappingCount,
+                  country: countryWarning.marketName,
+                },
+              )
+            : t("They're live now — if you're mid-stream, gifts trigger the new commands right away.")}
+        </p>
+        {shortcuts.disabled > 0 && (
+          <QsInlineAlert
+            tone="warn"
+            title={t(
+              '{count} mappings use Windows shortcuts and were imported disabled. Check their keys before enabling them.',
+              { count: shortcuts.disabled },
+            )}
+          />
+        )}
+        {shortcuts.stillOn > 0 && (
+          <QsInlineAlert
+            tone="bad"
+            title={t(
+              "{count} mappings use Windows shortcuts and couldn't be disabled. Turn them off before going LIVE.",
+              { count: shortcuts.stillOn },
+            )}
+          />
+        )}
+        {isGameMissing && (
+          <QsInlineAlert
+            tone="warn"
+            title={t(
+              "The mappings were imported, but the game couldn't be added to your library — add it manually to see them.",
+            )}
+          />
+        )}
+      </SheetBody>
+      <SheetFooter>
+        <Button look="primary" onClick={onClose}>
+          {t('Done')}
+        </Button>
+      </SheetFooter>
+    </QuietSheet>
+  );
+}
