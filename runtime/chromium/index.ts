@@ -128,6 +128,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
     async openWindow(wanted) {
       const { bridge } = wanted;
       const place = wanted.partition ? partition(wanted.partition) : home;
+      const former = front ?? [...open.keys()][0];
       const { window, page } = await openAppWindow(wanted, {
         browser: await place.browser(),
         fences: place.fences,
@@ -141,6 +142,12 @@ export function createChromium(options: ChromiumOptions): Runtime {
         },
       });
       open.set(window, page);
+      // A browser opens every window in front, and one that is hidden afterwards would keep the keyboard.
+      if (wanted.hidden && former?.isVisible())
+        open
+          .get(former)
+          ?.bringToFront()
+          .catch(() => {});
       window.on('closed', () => {
         open.delete(window);
         if (open.size || isEnding) return;
