@@ -16,7 +16,7 @@ export const Card = ({ title, count, action, className, children }: CardProps) =
   <section className={cx(styles.card, className)}>
     {(title || action) && (
       <header>
-        <h3>{title}</h3>
+        <h3 className="ellipsis">{title}</h3>
         {count !== undefined && <span>{count}</span>}
         {action && <div>{action}</div>}
       </header>
@@ -40,8 +40,14 @@ export const Row = ({ lead, title, detail, selected, children }: RowProps) => (
   <div className={cx(styles.row, selected && styles.selected)}>
     {lead}
     <div className={styles.text}>
-      <strong title={title}>{title}</strong>
-      {detail && <small title={typeof detail === 'string' ? detail : undefined}>{detail}</small>}
+      <strong className="ellipsis" title={title}>
+        {title}
+      </strong>
+      {detail && (
+        <small className="ellipsis" title={typeof detail === 'string' ? detail : undefined}>
+          {detail}
+        </small>
+      )}
     </div>
     {children}
   </div>

@@ -104,7 +104,7 @@ export function QuietHandleFirst({ queue, onSave, onLater, continues }: Props) {
           <span aria-hidden>{[...handle][0]?.toUpperCase() ?? '?'}</span>
           <p>
             <b>{t('Your name')}</b>
-            <small>@{handle || t('username')}</small>
+            <small className="ellipsis">@{handle || t('username')}</small>
           </p>
           <p>
             {t(

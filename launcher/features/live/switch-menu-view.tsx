@@ -85,7 +85,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
         </p>
       )}
       <div className={styles.foot}>
-        <span>
+        <span className="ellipsis">
           {hidden > 0
             ? t('+{count} more · search to find them', { count: hidden })
             : tCount(games.length, '{count} game in your library', '{count} games in your library')}
@@ -115,9 +115,11 @@ function GameButton({ game, isCurrent, isLive, inSession, onPick }: GameButtonPr
     >
       <Art src={game.art} name={game.name} className={styles.art} />
       <span className={styles.name}>
-        <b title={game.name}>{game.name}</b>
+        <b className="ellipsis" title={game.name}>
+          {game.name}
+        </b>
         {game.running && (
-          <small>
+          <small className="ellipsis">
             <i className={styles.dot} />
             {t('Game running · mod connected')}
           </small>

@@ -41,7 +41,9 @@ export function ReleaseCard({ release, game, day, onOpenGame, onReadNotes, onRes
       )}
       <div className={styles.text}>
         <header>
-          <b title={name}>{name}</b>
+          <b className="ellipsis" title={name}>
+            {name}
+          </b>
           <span className={styles.version}>
             <PopIcon name="refresh" />v{release.version}
           </span>

@@ -35,7 +35,7 @@ export function RulePill(props: RulePillProps) {
       <span className={styles.text}>
         <span className={styles.name}>
           {typeof name === 'string' ? (
-            <strong className={nameLook && styles[nameLook]} title={name}>
+            <strong className={cx('ellipsis', nameLook && styles[nameLook])} title={name}>
               {name}
             </strong>
           ) : (
@@ -43,7 +43,7 @@ export function RulePill(props: RulePillProps) {
           )}
           {badge && <em>{badge}</em>}
         </span>
-        <small className={cx(warns && styles.warning)}>{meta}</small>
+        <small className={cx('ellipsis', warns && styles.warning)}>{meta}</small>
       </span>
     </>
   );

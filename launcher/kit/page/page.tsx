@@ -26,7 +26,9 @@ export function Page({ title, onBack, actions, children }: PageProps) {
             <QlIcon name="chevleft" />
           </IconButton>
         )}
-        <h1 title={title}>{title}</h1>
+        <h1 className="ellipsis" title={title}>
+          {title}
+        </h1>
         {actions && <div>{actions}</div>}
       </header>
       {children}

@@ -30,7 +30,9 @@ export function QsGameMaintenance({ gameName, posterUrl, artUrl, liveGameName, o
             </i>
           </span>
           <div>
-            <b title={gameName}>{gameName}</b>
+            <b className="ellipsis" title={gameName}>
+              {gameName}
+            </b>
             <FrameChip tone="warn">{t('Down for Maintenance')}</FrameChip>
           </div>
         </div>

@@ -30,7 +30,9 @@ export function GameCard({ game, home: { isOn, modAuthState }, onOpen }: Props) 
       <div className={styles.game}>
         <Art name={game.name} src={squareArt(game)} className={styles.icon} />
         <div>
-          <h2 title={game.name}>{game.name}</h2>
+          <h2 className="ellipsis" title={game.name}>
+            {game.name}
+          </h2>
           <ModPill state={modAuthState} isOn={isOn} />
         </div>
       </div>

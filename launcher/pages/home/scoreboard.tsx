@@ -15,7 +15,7 @@ export function Scoreboard({ stats }: { stats: LiveSessionStats }) {
       {numbers.map(([label, value, detail]) => (
         <div key={label}>
           <h3>{label}</h3>
-          <strong>{figures.format(value)}</strong>
+          <strong className="ellipsis">{figures.format(value)}</strong>
           <small>{detail}</small>
         </div>
       ))}
@@ -26,7 +26,9 @@ export function Scoreboard({ stats }: { stats: LiveSessionStats }) {
             {stats.topGifters.map(({ nickname, value }, place) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a place on the podium is what it is.
               <li key={place}>
-                <span title={nickname}>{nickname}</span>
+                <span className="ellipsis" title={nickname}>
+                  {nickname}
+                </span>
                 <b>{figures.format(value)}</b>
               </li>
             ))}

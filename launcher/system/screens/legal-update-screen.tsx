@@ -63,7 +63,7 @@ export function QuietLegalUpdateScreen(props: Props) {
                 <QsIcon name={ICONS[id]} />
                 <p>
                   <b>{title}</b>
-                  <small>{legalAddress(id)}</small>
+                  <small className="ellipsis">{legalAddress(id)}</small>
                 </p>
                 <LinkButton
                   size="small"

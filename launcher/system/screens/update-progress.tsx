@@ -51,7 +51,9 @@ export function UpdateProgress({ phase, update, lastPercent }: Props) {
               : stopped}
           </span>
           {update?.state === 'error' && update.message && (
-            <small title={update.message}>{shortened(update.message)}</small>
+            <small className="ellipsis" title={update.message}>
+              {shortened(update.message)}
+            </small>
           )}
         </p>
       )}

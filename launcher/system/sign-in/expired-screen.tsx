@@ -35,7 +35,9 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
               {initial(bareHandle || email)}
               <QsIcon name="lock" />
             </span>
-            <b title={name}>{name}</b>
+            <b className="ellipsis" title={name}>
+              {name}
+            </b>
             <span className={styles.state}>
               <QsIcon name="clock" />
               {t('Signed out')}

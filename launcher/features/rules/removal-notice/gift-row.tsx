@@ -47,7 +47,7 @@ function Drives({ row, tip }: { row: GiftRowRecord; tip: AlsoTip }) {
   const { drives, drivesText, name } = row;
   if (drivesText)
     return (
-      <small>
+      <small className="ellipsis">
         {t('Drives')} {drivesText}
       </small>
     );
@@ -55,7 +55,7 @@ function Drives({ row, tip }: { row: GiftRowRecord; tip: AlsoTip }) {
   if (!first) return null;
   const list = others.map(({ where, what }) => `${where}, ${what}`).join('; ');
   return (
-    <small>
+    <small className="ellipsis">
       <DriveMark drive={first} />
       {first.where} → {first.what}
       {others.length > 0 && (

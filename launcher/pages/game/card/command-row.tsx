@@ -65,13 +65,19 @@ export const CommandRow = memo(function CommandRow(props: Props) {
     <li>
       <div className={styles.row}>
         <span>
-          <b title={name}>{name}</b>
+          <b className="ellipsis" title={name}>
+            {name}
+          </b>
           {result ? (
-            <small role="status" className={cx(result.ok ? styles.ok : styles.bad)} title={result.message}>
+            <small
+              role="status"
+              className={cx('ellipsis', result.ok ? styles.ok : styles.bad)}
+              title={result.message}
+            >
               {result.message}
             </small>
           ) : (
-            command.description && <small>{tCatalog(command.description)}</small>
+            command.description && <small className="ellipsis">{tCatalog(command.description)}</small>
           )}
         </span>
         {fields.length > 0 && (

@@ -112,10 +112,12 @@ function EventList({ ctl, describe, onAskDelete }: ListProps) {
   return (
     <>
       <div className={rowStyles.captions} aria-hidden>
-        <span>{t('When viewers send')}</span>
-        <span>{engine.isKeyboard ? t('This key is pressed') : t('This happens in game')}</span>
-        <span>{t('Sound')}</span>
-        <span>
+        <span className="ellipsis">{t('When viewers send')}</span>
+        <span className="ellipsis">
+          {engine.isKeyboard ? t('This key is pressed') : t('This happens in game')}
+        </span>
+        <span className="ellipsis">{t('Sound')}</span>
+        <span className="ellipsis">
           <span>{t('On')}</span>
           <span>{t('Test')}</span>
         </span>

@@ -143,10 +143,11 @@ function SoundCell({ audio, volume = 1, onOpen }: SoundCellProps) {
       <span>
         {audio ? (
           <>
-            <strong>{audio.originalName}</strong> <small>{percent}</small>
+            <strong className="ellipsis">{audio.originalName}</strong>{' '}
+            <small className="ellipsis">{percent}</small>
           </>
         ) : (
-          <small>{t('Add sound')}</small>
+          <small className="ellipsis">{t('Add sound')}</small>
         )}
       </span>
     </button>

@@ -30,7 +30,7 @@ export function PanelHead({ ctl, onView, addRef }: Props) {
       {slots.LiveActivity && (
         <PanelSwitch active="gifts" onPick={onView} giftCount={count} live={live.liveState === 'connected'} />
       )}
-      <h2>{t('Gift events')}</h2>
+      <h2 className="ellipsis">{t('Gift events')}</h2>
       <span className={styles.count}>{count}</span>
       <span className={styles.platform}>
         {t('on {platform}', { platform: platformLabel(page.platform) })}
@@ -49,7 +49,7 @@ export function PanelHead({ ctl, onView, addRef }: Props) {
             title={t('Add gift event')}
             onClick={() => mappings.openNewMapping()}
           >
-            <span>{t('Add gift event')}</span>
+            <span className="ellipsis">{t('Add gift event')}</span>
           </Button>
         )}
       </div>
@@ -73,7 +73,9 @@ function ShareButton({ share }: Pick<GamePageController, 'share'>) {
         aria-expanded={shareMenuOpen}
         onClick={toggleShareMenu}
       >
-        <span data-label>{t('Share')}</span>
+        <span className="ellipsis" data-label>
+          {t('Share')}
+        </span>
         <QlIcon name="chevdown" />
       </Button>
       {shareMenuOpen && button.current && (

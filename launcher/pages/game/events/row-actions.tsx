@@ -77,13 +77,13 @@ function TestButton(props: Props) {
       return (
         <>
           <PlayGlyph />
-          <span>{t('Test')}</span>
+          <span className="ellipsis">{t('Test')}</span>
         </>
       );
     return (
       <>
         {isGood ? <QlIcon name="check" size={15} /> : <QgIcon name="x" size={15} />}
-        <span>{outcome}</span>
+        <span className="ellipsis">{outcome}</span>
       </>
     );
   }

@@ -56,7 +56,9 @@ export function AccountMenuItems(props: AccountMenuProps) {
       <div className={styles.head}>
         <AccountFace email={email} avatarUrl={avatarUrl} />
         <div>
-          <b title={email ?? undefined}>{email ?? t('Signed in')}</b>
+          <b className="ellipsis" title={email ?? undefined}>
+            {email ?? t('Signed in')}
+          </b>
           <small>{t('Kelvori account')}</small>
         </div>
       </div>
@@ -105,7 +107,7 @@ function LiveIdentityLine({ platform, handle }: Pick<AccountMenuProps, 'platform
   return (
     <p className={styles.identity}>
       <PlatformMark platform={platform} />
-      <span>
+      <span className="ellipsis">
         {handle
           ? withSlot(sentence, <b title={`@${handle}`}>@{handle}</b>)
           : t('No {platform} username yet', { platform: platformLabel(platform) })}

@@ -162,7 +162,7 @@ function GameCell({ model, game }: { model: DockModel; game: NonNullable<DockMod
           <span aria-hidden>{t('No gift events')}</span>
           <span aria-hidden>{t("Couldn't switch")}</span>
         </small>
-        <b>{name}</b>
+        <b className="ellipsis">{name}</b>
       </span>
     </div>
   );

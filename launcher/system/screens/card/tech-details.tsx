@@ -30,7 +30,9 @@ export function TechDetails({ rows, note, actions, defaultOpen = false }: Props)
         ))}
       </dl>
       <footer>
-        <small title={note}>{note}</small>
+        <small className="ellipsis" title={note}>
+          {note}
+        </small>
         {actions}
       </footer>
     </details>

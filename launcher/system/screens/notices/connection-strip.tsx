@@ -33,7 +33,7 @@ function QsConnectionNotice({ cause, since, onRetry, retrying, resumes }: Notice
           <strong>{tag}</strong>
           {since && <span>{t('Since {time}', { time: clockTime(since, locale) })}</span>}
         </small>
-        <p>
+        <p className="ellipsis">
           <b>{isOffline ? t('You’re offline.') : t('It’s not you, it’s us.')}</b>{' '}
           {resumes &&
             (isOffline

@@ -43,7 +43,7 @@ export function QuietPageError({ pageTitle, error, onRetry, onBack, backLabel }:
             {backLabel ?? t('Back')}
           </Button>
         )}
-        <h1>{pageTitle}</h1>
+        <h1 className="ellipsis">{pageTitle}</h1>
         <span>{isWaiting ? t('Waiting for a connection') : t('This page couldn’t open')}</span>
       </header>
       <section className={styles.panel} role="alert" aria-labelledby={titleId}>

@@ -45,7 +45,7 @@ export function CoverFlow({ flow, front, onFront }: Props) {
       <div className={styles.caption}>
         <p>
           <small>{t('Games you can stream')}</small>
-          <b aria-live="polite" title={flow[front]?.name}>
+          <b className="ellipsis" aria-live="polite" title={flow[front]?.name}>
             {flow[front]?.name}
           </b>
         </p>

@@ -45,12 +45,12 @@ export function WhatsNewStrip({ games }: { games: readonly ShowcaseGame[] }) {
             <ArticlePicture article={article} />
             <span className={styles.text}>
               <span>
-                <b>{article.title}</b>
+                <b className="ellipsis">{article.title}</b>
                 {article.version && <i>v{article.version}</i>}
                 {!article.version && article.kind === 'news' && <i>{t('News')}</i>}
               </span>
               <span>
-                <small>{article.line}</small>
+                <small className="ellipsis">{article.line}</small>
                 <time dateTime={article.date.toISOString()}>{article.when}</time>
               </span>
             </span>
