@@ -72,7 +72,7 @@ export function createService({ folder, clock, random, practice, store, ports }:
     sessions,
     mods: new Mods(catalogue, clock),
     relay,
-    streams: new Streams(),
+    streams: new Streams(clock),
     status: {
       maintenance: { active: false, startedAt: null, until: null, message: null },
       minDesktopVersion: '1.0.0',

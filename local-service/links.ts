@@ -47,6 +47,16 @@ export function findLink({ store }: Service, page: string, secret: string) {
   return null;
 }
 
+const secretOf = ({ links }: StoredAccount, page: StreamPage, target: string): string =>
+  links.find((link) => link.page === page && link.target === target)?.secret ?? '';
+
+/** What `sendTo` has kept for a page. */
+export const postedTo = ({ streams }: Service, account: StoredAccount, page: StreamPage, target = '') =>
+  streams.posted(secretOf(account, page, target));
+
+export const sourceOf = ({ streams }: Service, account: StoredAccount, page: StreamPage, target = '') =>
+  streams.source(secretOf(account, page, target));
+
 /** Changes what a page shows. `once` is for what must not play again, in a later event or on a page opened later. */
 export function sendTo(
   service: Service,
@@ -56,6 +66,6 @@ export function sendTo(
   change: StreamState,
   once?: StreamState,
 ): void {
-  const link = account.links.find((candidate) => candidate.page === page && candidate.target === target);
-  if (link) service.streams.update(link.secret, change, once);
+  const secret = secretOf(account, page, target);
+  if (secret) service.streams.update(secret, change, once);
 }

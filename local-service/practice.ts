@@ -29,8 +29,11 @@ export function createPractice({ clock, random, store, gifts, on }: PracticeOpti
       rules: () =>
         store.state.accounts
           .filter((account) => account.user.id === session.accountId)
-          .flatMap((account) => account.mappings)
-          .filter((rule) => rule.enabled && rule.gameId === session.gameId && rule.platform === 'tiktok'),
+          .flatMap(({ mappings, lucky }) => [
+            ...mappings.filter(({ gameId }) => gameId === session.gameId),
+            ...Object.values(lucky.triggers).flat(),
+          ])
+          .filter((rule) => rule.enabled && rule.platform === 'tiktok'),
       send: (event, payload) => stream.send(event, payload),
     });
 

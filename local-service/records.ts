@@ -1,5 +1,7 @@
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
+import type { LuckyKind, LuckyLiveWidget, LuckyTrigger } from '#shared/lucky/live-config.ts';
+import type { LuckyProfile } from '#shared/lucky/records.ts';
 import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type {
   JumpscareMapping,
@@ -81,6 +83,13 @@ export interface StoredBanner {
   games: BannerGame[];
 }
 
+/** The wheel and the cards. */
+export interface StoredLucky {
+  widgets: Record<LuckyKind, LuckyLiveWidget | null>;
+  profiles: Record<LuckyKind, LuckyProfile[]>;
+  triggers: Record<LuckyKind, LuckyTrigger[]>;
+}
+
 /** What an account holds beside its log-in, in the order in which it is listed. */
 export interface AccountRecords {
   /** Where this account differs from everybody. */
@@ -107,6 +116,7 @@ export interface AccountRecords {
   classicOverlays: ClassicOverlay[];
   /** Made when somebody first asks for it. */
   banner: StoredBanner | null;
+  lucky: StoredLucky;
   links: StreamLink[];
   tickets: StoredTicket[];
   robloxLinks: RobloxLink[];
@@ -131,6 +141,11 @@ export const noRecords = (): AccountRecords => ({
   webhookProfiles: [],
   classicOverlays: [],
   banner: null,
+  lucky: {
+    widgets: { wheel: null, cards: null },
+    profiles: { wheel: [], cards: [] },
+    triggers: { wheel: [], cards: [] },
+  },
   links: [],
   tickets: [],
   robloxLinks: [],

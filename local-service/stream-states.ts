@@ -1,5 +1,6 @@
 import type { StoredAccount } from './accounts.ts';
 import type { StreamLink, StreamPage } from './links.ts';
+import { luckyStreamState } from './lucky-plays.ts';
 import type { Service } from './service.ts';
 import type { StreamState } from './streams.ts';
 
@@ -15,7 +16,10 @@ type StateOf = (source: StreamSource, posted: StreamState) => StreamState;
  * What a page is sent, worked out anew for every event: stored records, which a restart doesn't lose, and ages.
  * A page without a row is sent what was posted to it.
  */
-const STREAM_STATES: Partial<Record<StreamPage, StateOf>> = {};
+const STREAM_STATES: Partial<Record<StreamPage, StateOf>> = {
+  wheel: luckyStreamState,
+  cards: luckyStreamState,
+};
 
 export const streamStateOf: StateOf = (source, posted) =>
   STREAM_STATES[source.link.page]?.(source, posted) ?? posted;

@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { WebSocket } from 'ws';
 import { WebSocketServer } from 'ws';
+import type { Clock } from '#shared/clock.ts';
 
 export type StreamState = Record<string, unknown>;
 /** Makes what a page is sent from what was posted to it. */
@@ -10,6 +11,8 @@ type Present = (posted: StreamState) => StreamState;
 interface Shown {
   posted: StreamState;
   pages: Map<WebSocket, Present>;
+  /** When a page last went away. */
+  leftAt?: number;
 }
 
 /**
@@ -19,6 +22,24 @@ interface Shown {
 export class Streams {
   private readonly server = new WebSocketServer({ noServer: true });
   private readonly shown = new Map<string, Shown>();
+
+  private readonly clock: Clock;
+
+  constructor(clock: Clock) {
+    this.clock = clock;
+  }
+
+  posted(secret: string): StreamState {
+    return this.shown.get(secret)?.posted ?? {};
+  }
+
+  /** Whether a page listens, and when one last did. */
+  source(secret: string): { connected: boolean; lastSeenAt: string | null } {
+    const entry = this.shown.get(secret);
+    const connected = Boolean(entry?.pages.size);
+    const seenAt = connected ? this.clock.now() : entry?.leftAt;
+    return { connected, lastSeenAt: seenAt === undefined ? null : new Date(seenAt).toISOString() };
+  }
 
   /** `once` reaches the pages that are open now, and is not kept. */
   update(secret: string, change: StreamState, once?: StreamState): void {
@@ -34,7 +55,10 @@ export class Streams {
       const entry = this.entry(secret);
       entry.pages.set(page, present);
       page.on('error', () => page.terminate());
-      page.on('close', () => entry.pages.delete(page));
+      page.on('close', () => {
+        entry.pages.delete(page);
+        entry.leftAt = this.clock.now();
+      });
       page.send(JSON.stringify(present(entry.posted)));
     });
   }

@@ -6,6 +6,7 @@ import { catalogueRoutes } from './catalogue.ts';
 import { filePages } from './files.ts';
 import { legalRoutes } from './legal.ts';
 import { legalPages } from './legal-pages.ts';
+import { luckyRoutes } from './lucky.ts';
 import { mappingRoutes } from './mappings.ts';
 import { newsRoutes, updatePages } from './news.ts';
 import { overlayRoutes } from './overlays.ts';
@@ -28,6 +29,7 @@ export const ROUTES: readonly Route[] = [
   ...bannerRoutes,
   ...catalogueRoutes,
   ...legalRoutes,
+  ...luckyRoutes,
   ...mappingRoutes,
   ...newsRoutes,
   ...overlayRoutes,

@@ -7,6 +7,7 @@ import type { StoredGiftNotice } from '../records.ts';
 import { noRecords } from '../records.ts';
 import { completeWebhook } from '../rules.ts';
 import { GAME_SEEDS } from './games/index.ts';
+import { seededLucky } from './lucky.ts';
 import { markets } from './markets.ts';
 import { bindingRule, seededRules } from './rules.ts';
 import { seededScares, seededSoundboard, seededUploads } from './sounds.ts';
@@ -193,6 +194,7 @@ function fullAccount(password: string, now: number): StoredAccount {
       { id: 'voice-3', tiktokUsername: 'juno_k', voice: null, enabled: false },
     ],
     classicOverlays: [CLASSIC_OVERLAY],
+    lucky: seededLucky(),
     tickets: seededTickets(base.user.id, now),
     webhookProfiles: [{ id: 'profile-party', name: 'Party' }],
     webhooks: WEBHOOKS.map((webhook, index) =>

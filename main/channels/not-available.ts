@@ -1,4 +1,3 @@
-import { luckyRows } from '#shared/channels/lucky.ts';
 import { muteWheelRows } from '#shared/channels/mute-wheel.ts';
 import type { ChannelRows } from '#shared/channels/row.ts';
 import { streamOverlayRows } from '#shared/channels/stream-overlays.ts';
@@ -12,7 +11,6 @@ const sayingSo = <R extends ChannelRows>(rows: R): HandlersOf<R> => {
 
 /** For what this version lacks. */
 export const missingChannels = {
-  ...sayingSo(luckyRows),
   ...sayingSo(muteWheelRows),
   ...sayingSo(streamOverlayRows),
 };

@@ -14,11 +14,13 @@ import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { createGiftRegion } from '../live/go-live/gift-region.ts';
 import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
+import { createLuckyOrchestrator } from '../lucky/orchestrator.ts';
 import { getGamePort } from '../mods/game-registry.ts';
 import { createGenerateTts } from '../tts/generate-tts.ts';
 import type { Foundation } from './foundation.ts';
 import type { GameParts } from './game-parts.ts';
 import { joinGoLive } from './go-live-parts.ts';
+import { joinLucky } from './lucky-parts.ts';
 
 /** The game waits for a gift's commands: whatever else the gift sends goes out a moment later. */
 const afterCommands = <T>(send: () => Promise<T>): Promise<T> =>
@@ -85,10 +87,12 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     },
     reportGiftEvent: reports.reportGiftEvent,
     generateTts,
+    createLucky: createLuckyOrchestrator,
     sendTestCommand: (input) => sendGameCommand(input, manager),
     ...missingEngines(log),
     scareWindow: { show: scareWindow.showJumpscare, prepare: scareWindow.prewarmOverlayWindow },
   });
+  const lucky = joinLucky(base, manager);
   const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
   const region = createGiftRegion({ service, settings, manager, getLiveGiftCatalog: loadLiveGifts, log });
   const live = joinGoLive({
@@ -98,7 +102,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     settings,
     keyboard,
     uploads,
-    pages: withoutOverlayPages(log),
+    pages: { ...withoutOverlayPages(log), lucky: lucky.loader },
     generateTts,
     getLiveGiftCatalog: loadLiveGifts,
     initMod: mods.initMod,
@@ -116,6 +120,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     region,
     handlers: {
       ...live.handlers,
+      ...lucky.handlers,
       ...audioChannels({ service, uploads, refreshLiveSounds: live.lists.audio.refresh }),
       ...giftChannels({ service }),
       ...scareWindowChannels(base),

@@ -6,13 +6,13 @@ import type { LuckyKind } from './live-config.ts';
 import { formatLuckyOdds, luckyOddsFraction } from './odds.ts';
 import { luckyPickWeight, toLuckySeed, totalPickWeight } from './pick.ts';
 import { clampPace } from './plan/timing.ts';
+import type { LuckyTimeline } from './plan/types.ts';
 import type {
   LuckyAttribution,
   LuckyPlayItem,
   LuckyPlayLocalize,
   LuckyPlayMessage,
   LuckyPlayStrings,
-  LuckyPlayTimeline,
 } from './play-message.ts';
 import { LUCKY_PLAY_CAPS, LUCKY_UP_NEXT_MAX_NAMES, SOURCES, TIERS } from './play-message.ts';
 import { sanitizeLuckyStyle } from './style.ts';
@@ -45,7 +45,7 @@ export interface LuckyMessageInput {
   winnerId: string;
   seed: number;
   pace: number;
-  timeline: LuckyPlayTimeline;
+  timeline: LuckyTimeline;
   strings?: Partial<LuckyPlayStrings>;
   attribution?: LuckyAttribution | null;
   manual?: boolean;
@@ -65,7 +65,7 @@ const clampMs = (ms: number, max: number): number => clampToLimit(ms, { min: 0, 
 
 const utf8ByteLength = (text: string): number => new TextEncoder().encode(text).length;
 
-function clampTimeline(timeline: LuckyPlayTimeline): LuckyPlayTimeline {
+function clampTimeline(timeline: LuckyTimeline): LuckyTimeline {
   const durationMs = clampMs(timeline.durationMs, TIMELINE_MAX_MS);
   return {
     durationMs,

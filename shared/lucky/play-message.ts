@@ -1,5 +1,6 @@
 import type { LuckyDesign } from './designs.ts';
 import type { LuckyKind } from './live-config.ts';
+import type { LuckyTimeline } from './plan/types.ts';
 import type { LuckyStyle } from './style.ts';
 import type { LuckyThemeId } from './theme-ids.ts';
 
@@ -32,9 +33,6 @@ export type LuckyPlayItem = {
   imageUrl: string | null;
   tier: LuckyTier | null;
 };
-
-/** From the start of the play. `fireMs` is 0 when the command fires at the start. */
-export type LuckyPlayTimeline = { durationMs: number; landMs: number; fireMs: number };
 
 export type LuckyPlayStrings = {
   attribution: string | null;
@@ -75,7 +73,7 @@ export type LuckyPlayMessage = {
   winnerId: string;
   seed: number;
   pace: number;
-  timeline: LuckyPlayTimeline;
+  timeline: LuckyTimeline;
   strings: LuckyPlayStrings;
   attribution: LuckyAttribution | null;
   /** Started by the streamer. */

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import type { LuckyTrigger } from '#shared/lucky/live-config.ts';
+import { DEFAULT_LUCKY_PLAY_CONFIG } from '#shared/lucky/play-config.ts';
+import { DEFAULT_LUCKY_STYLE } from '#shared/lucky/style.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
 import { ANN, command, GAME, liveSession } from '../testing/live-session.ts';
@@ -46,7 +48,12 @@ const trigger = (fields: Partial<LuckyTrigger>): LuckyTrigger => ({
 async function withPlays(triggers: LuckyTrigger[], config: { engine?: string; gameId?: string | null } = {}) {
   const { engine, calls } = recorder<LuckyEngine>(() => undefined);
   let host: LuckyHost | undefined;
-  const widgets = (['wheel', 'cards'] as const).map((kind) => ({ kind, enabled: true }));
+  const widgets = (['wheel', 'cards'] as const).map((kind) => ({
+    kind,
+    enabled: true,
+    style: DEFAULT_LUCKY_STYLE[kind],
+    playConfig: DEFAULT_LUCKY_PLAY_CONFIG,
+  }));
   const session = liveSession({
     isEnabled: (flag) => flag === 'lucky.widgets',
     createLucky(given) {

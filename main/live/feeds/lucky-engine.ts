@@ -2,20 +2,37 @@ import type { Clock } from '#shared/clock.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { LiveSender } from '#shared/live/events.ts';
 import type { Log } from '#shared/log.ts';
-import type { LuckyKind, LuckyLiveConfig } from '#shared/lucky/live-config.ts';
-import type { Plain } from '#shared/plain.ts';
+import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
+import type { LuckyKind, LuckyLiveWidget } from '#shared/lucky/live-config.ts';
+import type { LuckyPlayMessage, LuckyPlaySource } from '#shared/lucky/play-message.ts';
+import type { LuckyNotice, LuckyPlayNowResult, LuckyQueueState } from '#shared/lucky/queue-state.ts';
+import type { LuckyCommandEntry, LuckyProfile } from '#shared/lucky/records.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 
-/** One play that a viewer has earned. */
+/** What was read for a play that the streamer started. */
+export interface LuckyManualPlay {
+  /** "test": not live. "live": on the live game. "animation": live on another game, so nothing fires. */
+  mode: 'test' | 'live' | 'animation';
+  fireEvent: boolean;
+  gameId: string;
+  /** On the live game the session's engine and commands count, and these are empty. */
+  engine: string | null;
+  commands: readonly GameCommand[];
+  profile: LuckyProfile | null;
+  widget: LuckyLiveWidget | null;
+}
+
+/** One waiting play. */
 export interface LuckyQueueItem {
   kind: LuckyKind;
-  triggerId: string;
-  /** Set for the streamer's own plays. */
-  manual: null;
+  /** A viewer's play has a trigger; the streamer's own has `manual`. */
+  triggerId: string | null;
+  manual: LuckyManualPlay | null;
   enqueuedAt: number;
-  replacesPlayId: null;
-  source: 'gift' | 'follow' | 'share' | 'subscribe' | 'like' | 'chat';
+  /** The play that was cancelled for a game switch, and is picked again as this one. */
+  replacesPlayId: string | null;
+  source: LuckyPlaySource;
   trigger: TriggerType;
   sender: LiveSender;
   gift: { id: string; name: string; imageUrl: string | null } | null;
@@ -29,12 +46,7 @@ export interface LuckyFireRequest {
   playId: string;
   gameId: string;
   engine: string | null;
-  entry: {
-    id: string;
-    commandParams: Record<string, string>;
-    keyboardKeys: readonly string[] | null;
-    keyboardDurationMs: number | null;
-  };
+  entry: Pick<LuckyCommandEntry, 'id' | 'commandParams' | 'keyboardKeys' | 'keyboardDurationMs'>;
   command: GameCommand;
   /** From 0. */
   repetition: number;
@@ -50,6 +62,10 @@ export type LuckyFireResult = { ok: true } | { ok: false; code: string };
 /** Queues the plays of the wheel and the cards, and plays them. */
 export interface LuckyEngine {
   enqueue(item: LuckyQueueItem): void;
+  playNow(kind: LuckyKind, manual: LuckyManualPlay, sender: LiveSender): LuckyPlayNowResult;
+  skipCurrent(kind: LuckyKind): void;
+  clear(kind: LuckyKind): void;
+  resume(kind: LuckyKind): void;
   /** Ends everything that runs or waits. */
   reset(reason: string): void;
   /** The streamer switched a kind off: its viewers' plays are gone, the streamer's own go on. */
@@ -59,14 +75,9 @@ export interface LuckyEngine {
   /** Plays pause while the game takes nothing. */
   noteModResult(gameId: string, result: LuckyFireResult): void;
   noteModHealthy(): void;
+  getQueueState(kind: LuckyKind): LuckyQueueState;
   refreshQueueState(): void;
 }
-
-/** A play as its pages draw it. */
-export type LuckyPlay = { [field: string]: Plain } & { manual: boolean };
-
-type Widget = LuckyLiveConfig['widgets'][number];
-type Profile = LuckyLiveConfig['profiles'][number];
 
 /** What the live session does for the plays. */
 export interface LuckyHost {
@@ -78,26 +89,24 @@ export interface LuckyHost {
   isFlagOn(): boolean;
   getActiveGameId(): string | null;
   /** Null while no game is live. */
-  getLiveCatalog(): {
-    gameId: string;
-    engine: string | null;
-    byId: ReadonlyMap<string, GameCommand>;
-    byCode: ReadonlyMap<string, GameCommand>;
-  } | null;
-  getWidget(kind: LuckyKind): Widget | null;
-  getProfile(kind: LuckyKind, gameId: string): Profile | null;
+  getLiveCatalog(): LuckyCatalog | null;
+  getWidget(kind: LuckyKind): LuckyLiveWidget | null;
+  getProfile(kind: LuckyKind, gameId: string): LuckyProfile | null;
   /** False when the trigger was deleted or switched off while its play waited. */
   isTriggerActive(kind: LuckyKind, triggerId: string): boolean;
   repetitionStaggerMs(engine: string | null): number;
   /** Shows a play on the stream; the streamer's own plays are shown by the interface, too. */
-  postPlay(kind: LuckyKind, message: LuckyPlay): Promise<ApiResult<{ dispatched: boolean; reason?: string }>>;
+  postPlay(
+    kind: LuckyKind,
+    message: LuckyPlayMessage,
+  ): Promise<ApiResult<{ dispatched: boolean; reason?: string }>>;
   postCancel(kind: LuckyKind, playId: string): void;
   fire(request: LuckyFireRequest, onResult: (result: LuckyFireResult) => void): void;
   eventLog(trigger: string, label: string): void;
   /** How the queue of one kind stands, for the interface. */
-  pushQueueState(state: Plain): void;
+  pushQueueState(state: LuckyQueueState): void;
   /** Something that the streamer should hear of at once. */
-  notify(notice: Plain): void;
+  notify(notice: LuckyNotice): void;
   /** The service says that the widget is switched off. */
   onPolicyRefusal(kind: LuckyKind): void;
   isConfigUnavailable(): boolean;

@@ -1,4 +1,5 @@
 import type { LiveUser } from '#shared/live/events.ts';
+import { LUCKY_TRIGGER_BOUNDS } from '#shared/lucky/bounds.ts';
 import type { LuckyKind, LuckyTrigger } from '#shared/lucky/live-config.ts';
 import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
 import type { LikeBatch } from '../audience/likes.ts';
@@ -11,8 +12,6 @@ import type { LuckyIndexes } from '../trigger-indexes.ts';
 import type { Viewer } from '../viewer.ts';
 import { viewerIdentity } from '../viewer.ts';
 import type { LuckyQueueItem } from './lucky-engine.ts';
-
-const LUCKY_LIKES = { usual: 100, leastOnRoblox: 45 };
 
 type Source = Pick<LuckyQueueItem, 'source' | 'trigger' | 'sender' | 'gift'> & {
   user: LiveUser | null | undefined;
@@ -99,13 +98,16 @@ export const luckyEngagement = (
   };
 
 export function enqueueLuckyLikes(live: Live, { user, sender, likerKey, batchCount }: LikeBatch): void {
-  const least = live.config?.engine === 'roblox' ? LUCKY_LIKES.leastOnRoblox : 1;
+  const least = live.config?.engine === 'roblox' ? LUCKY_TRIGGER_BOUNDS.robloxMinLikesRequired : 1;
   offer(
     live,
     { source: 'like', trigger: 'like', sender, user, gift: null },
     ({ like }) => like[0],
     ({ id, likesRequired }) => {
-      const threshold = Math.max(least, Math.floor(likesRequired || LUCKY_LIKES.usual));
+      const threshold = Math.max(
+        least,
+        Math.floor(likesRequired || LUCKY_TRIGGER_BOUNDS.likesRequired.default),
+      );
       return live.session.carried.luckyLikes.add(`${likerKey}:lucky:${id}`, batchCount, threshold);
     },
   );

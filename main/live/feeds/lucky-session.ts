@@ -1,5 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
-import type { LuckyKind, LuckyLiveConfig } from '#shared/lucky/live-config.ts';
+import type { LuckyKind, LuckyLiveConfig, LuckyLiveWidget } from '#shared/lucky/live-config.ts';
 import type { Live, LiveDependencies } from '../live.ts';
 import { isActive } from '../live.ts';
 import { getRecurrenceStaggerMs } from '../mapping-execution.ts';
@@ -9,7 +9,7 @@ import type { LuckyEngine, LuckyHost } from './lucky-engine.ts';
 import { fireLuckyRepetition, fireLuckyTest } from './lucky-fires.ts';
 
 /** A play that comes later would no longer belong to what set it off. */
-const LUCKY_PLAY_POST_TIMEOUT_MS = 5000;
+const LUCKY_PLAY_POST_TIMEOUT_MS = 4000;
 
 export interface LuckyState {
   engine: LuckyEngine;
@@ -19,15 +19,13 @@ export interface LuckyState {
   isConfigUnavailable: boolean;
 }
 
-type Widget = LuckyLiveConfig['widgets'][number];
-
 const luckyConfig = (live: Live): LuckyLiveConfig | null =>
   isActive(live) ? (live.config?.lucky ?? null) : null;
 
-const luckyWidget = (live: Live, kind: LuckyKind): Widget | null =>
+const luckyWidget = (live: Live, kind: LuckyKind): LuckyLiveWidget | null =>
   luckyConfig(live)?.widgets.find((widget) => widget.kind === kind) ?? null;
 
-function patchLuckyWidget(live: Live, kind: LuckyKind, patch: Partial<Widget>): void {
+function patchLuckyWidget(live: Live, kind: LuckyKind, patch: Partial<LuckyLiveWidget>): void {
   const { config, session } = live;
   if (!config?.lucky) return;
   const widgets = config.lucky.widgets.map((widget) =>
@@ -87,6 +85,7 @@ export const luckyHost = (
 
 /** The wheel and the cards of the running session, for those who set them up. */
 export const luckyControls = (live: Live) => ({
+  orchestrator: live.lucky.engine,
   get luckyConfig(): LuckyLiveConfig | null {
     return luckyConfig(live);
   },

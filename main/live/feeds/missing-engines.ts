@@ -1,5 +1,4 @@
 import type { Log } from '#shared/log.ts';
-import type { LuckyEngine } from './lucky-engine.ts';
 import type { MuteWheelEngine } from './mute-wheel.ts';
 import type { OverlayEngineOutput, StreamOverlayEngine } from './overlay-engine.ts';
 
@@ -48,20 +47,8 @@ const missingMuteWheel = (log: Log): MuteWheelEngine => ({
   onChat: nothing,
 });
 
-const missingLucky = (log: Log): LuckyEngine => ({
-  enqueue: absent('lucky', log),
-  reset: nothing,
-  disable: nothing,
-  onConfigChanged: nothing,
-  onGameSwitch: nothing,
-  noteModResult: nothing,
-  noteModHealthy: nothing,
-  refreshQueueState: nothing,
-});
-
 /** For a version that has none of them yet. */
 export const missingEngines = (log: Log) => ({
   streamOverlays: missingStreamOverlays(log),
   muteWheel: missingMuteWheel(log),
-  createLucky: () => missingLucky(log),
 });

@@ -22,7 +22,7 @@ export interface OverlayPages {
 }
 
 /** Stands in for engines that aren't there: it has nothing to give. */
-export function withoutOverlayPages(log: Log): OverlayPages {
+export function withoutOverlayPages(log: Log): Omit<OverlayPages, 'lucky'> {
   const loader = (engine: string): GoLiveLoader<never> => {
     const say = absent(engine, log);
     return {
@@ -34,7 +34,6 @@ export function withoutOverlayPages(log: Log): OverlayPages {
     };
   };
   return {
-    lucky: loader('lucky'),
     streamOverlays: loader('stream-overlays'),
     offline: { async holdForLive() {}, liveStarted() {}, async endLive() {} },
   };

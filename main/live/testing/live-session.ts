@@ -6,6 +6,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { createLuckyOrchestrator } from '../../lucky/orchestrator.ts';
 import type { ModCommand } from '../../mods/transport/command-transport.ts';
 import type { ModResult } from '../../mods/transport/mod-bridge.ts';
 import type { LiveConnector } from '../connectors/connector.ts';
@@ -113,6 +114,7 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
     generateTts: async () => ({ ok: false, error: 'no speech' }),
     fetch: async () => new Response(),
     ...missingEngines(quiet),
+    createLucky: createLuckyOrchestrator,
     scareWindow: { show() {}, prepare() {} },
     sendTestCommand: async () => ok({ success: true, message: '', resultCode: 0 }),
     ...deps,

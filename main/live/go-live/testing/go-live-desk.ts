@@ -95,7 +95,7 @@ export function goLiveDesk({ answers = {}, connects, initMod = async () => ok({}
   const { runLiveConnect, endLive } = createGoLive({
     ...sequence,
     settings,
-    pages: withoutOverlayPages(log),
+    pages: { ...withoutOverlayPages(log), lucky: { load: async () => null, refreshIfStale() {} } },
     stopSession,
     setStreamingSession: () => {},
   });
