@@ -28,3 +28,23 @@ export function hexToRgba(color: string, alpha: number): string {
 /** How strongly a theme's glow shines, so that the streamer's own accent can shine alike. */
 export const glowAlpha = (glow: string): number =>
   Number(TRAILING_ALPHA.exec(glow)?.[1] ?? DEFAULT_GLOW_ALPHA);
+
+/** As WCAG 2 defines it; NaN when the colour can't be read. */
+export function relativeLuminance(color: string): number {
+  const parsed = parseLuckyColor(color);
+  if (!parsed) return Number.NaN;
+  const linear = (channel: number) => {
+    const share = channel / 255;
+    return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
+  };
+  return 0.2126 * linear(parsed.r) + 0.7152 * linear(parsed.g) + 0.0722 * linear(parsed.b);
+}
+
+/** Mixes `share` of the second colour into the first, which stays as it is when either can't be read. */
+export function mixHex(first: string, second: string, share = 0.5): string {
+  const from = parseLuckyColor(first);
+  const to = parseLuckyColor(second);
+  if (!from || !to) return first;
+  const mix = (channel: keyof LuckyColor) => Math.round(from[channel] * (1 - share) + to[channel] * share);
+  return `rgb(${mix('r')}, ${mix('g')}, ${mix('b')})`;
+}

@@ -18,6 +18,7 @@ import { initializeAudioOutput } from '#launcher/features/sound/audio-output.ts'
 import { KitHostContext } from '#launcher/kit/kit-host.ts';
 import { AppToaster } from '#launcher/kit/toast/app-toaster.tsx';
 import { App, preloadApp } from '../app.tsx';
+import { StreamFonts } from '../stream-fonts.tsx';
 import { StreamSounds } from '../stream-sounds.tsx';
 import { AppShell } from './app-shell.tsx';
 import { takeRendererCrash } from './crash-record.ts';
@@ -85,6 +86,7 @@ export async function boot(): Promise<void> {
         <KitHostContext value={kitHost}>
           <AppShell>{page}</AppShell>
           <StreamSounds />
+          <StreamFonts />
           <AppToaster />
         </KitHostContext>
       </QueryClientProvider>

@@ -1,0 +1,90 @@
+import type { LuckyCardDesign } from '#shared/lucky/designs.ts';
+import {
+  LUCKY_CARD_GEOMETRY,
+  LUCKY_ORBIT_GEOMETRY as ORBIT,
+  LUCKY_PLATE_BOX as PLATE,
+  LUCKY_REEL_GEOMETRY as REEL,
+  LUCKY_CAROUSEL_GEOMETRY as ROW,
+} from '#shared/lucky/geometry.ts';
+import {
+  fitLuckyLabel,
+  LUCKY_LABEL_SIDE_PAD_EM,
+  type LuckyLabelBox,
+  type LuckyLabelFit,
+} from './fit-label.ts';
+
+type LabelLimits = Record<'labelMaxLines' | 'labelMaxPx' | 'labelMinPx', number>;
+
+const labelBox = (limits: LabelLimits, widthPx: number, heightPx?: number): LuckyLabelBox => ({
+  widthPx,
+  heightPx,
+  insetEm: 2 * LUCKY_LABEL_SIDE_PAD_EM,
+  maxLines: limits.labelMaxLines,
+  maxPx: limits.labelMaxPx,
+  minPx: limits.labelMinPx,
+});
+
+export const FACE_GEOMETRY = {
+  spotlight: LUCKY_CARD_GEOMETRY.spotlight,
+  topcard: LUCKY_CARD_GEOMETRY.topcard,
+  tile: LUCKY_CARD_GEOMETRY.tile,
+  reel: { ...REEL, width: REEL.tileWidth, height: REEL.tileHeight },
+};
+export type FaceVariant = keyof typeof FACE_GEOMETRY;
+
+export function luckyFaceLabel(label: string, variant: FaceVariant, heightPx?: number): LuckyLabelFit {
+  const face = FACE_GEOMETRY[variant];
+  return fitLuckyLabel(
+    label,
+    labelBox(face, face.width - 2 * (face.padX + face.border), heightPx ?? 0.55 * face.height),
+  );
+}
+
+const CARD_FACES = { spotlight: 'spotlight', fan: 'spotlight', topcard: 'topcard', tiles: 'tile' } as const;
+
+export const fitCardLabel = (label: string, design: LuckyCardDesign): LuckyLabelFit =>
+  luckyFaceLabel(label, CARD_FACES[design]);
+
+export const fitReelLabel = (label: string): LuckyLabelFit => luckyFaceLabel(label, 'reel');
+
+export function fitCarouselLabel(label: string, withOdds: boolean): LuckyLabelFit {
+  const taken = 2 * (ROW.padX + ROW.border) + ROW.focalPx + ROW.focalGapPx + (withOdds ? ROW.oddsWidthPx : 0);
+  return fitLuckyLabel(
+    label,
+    labelBox(ROW, ROW.rowWidth - taken, ROW.rowHeight - 2 * (ROW.padY + ROW.border)),
+  );
+}
+
+export const fitPlateLabel = (label: string): LuckyLabelFit =>
+  fitLuckyLabel(label, labelBox(PLATE, PLATE.maxWidth - 2 * (PLATE.padX + PLATE.border)));
+
+/** Of a plate without a title. */
+export const luckyPlateHeightPx = ({ lines, fontPx }: LuckyLabelFit): number =>
+  2 * PLATE.border + PLATE.padTop + PLATE.padBottom + lines * fontPx * PLATE.labelLineHeight;
+
+export function orbitChipSize(count: number): number {
+  if (count <= 6) return 230;
+  if (count <= 8) return 216;
+  return count <= 10 ? 184 : 156;
+}
+
+export const orbitHubSize = (count: number): number =>
+  Math.round(2 * (ORBIT.radius - ORBIT.hubGap) - orbitChipSize(count));
+
+export function fitOrbitLabel(label: string, count: number): LuckyLabelFit {
+  const size = orbitChipSize(count);
+  return fitLuckyLabel(label, labelBox(ORBIT, size * ORBIT.labelWidthShare, size * ORBIT.labelHeightShare));
+}
+
+export function fitOrbitHubLabel(label: string, count: number): LuckyLabelFit {
+  const size = orbitHubSize(count);
+  const limits = {
+    labelMaxLines: ORBIT.hubLabelMaxLines,
+    labelMaxPx: ORBIT.hubLabelMaxPx,
+    labelMinPx: ORBIT.hubLabelMinPx,
+  };
+  return fitLuckyLabel(
+    label,
+    labelBox(limits, size * ORBIT.hubLabelWidthShare, size * ORBIT.hubLabelHeightShare),
+  );
+}

@@ -1,0 +1,97 @@
+import { LUCKY_STAGE_SIZE, LUCKY_CAROUSEL_GEOMETRY as ROW } from '#shared/lucky/geometry.ts';
+import { carouselRowTop } from '#shared/lucky/plan/strips.ts';
+import type { LuckyPlayItem } from '#shared/lucky/play-message.ts';
+import type { LuckyDesignProps, LuckyScript } from '../design-props.ts';
+import { DesignRoot } from '../design-root.tsx';
+import type { LuckyGlyph } from '../glyphs.ts';
+import { fitCarouselLabel } from '../labels/boxes.ts';
+import {
+  blurFrames,
+  type LuckyTrack,
+  luckyFadeFrames,
+  moveFrames,
+  REDUCED_FADE_MS,
+} from '../motion/frames.ts';
+import { FaceArt } from '../parts/card-face.tsx';
+import { FittedLabel } from '../parts/fitted-label.tsx';
+import { TitleLine, ViewerLines } from '../parts/overlays.tsx';
+import { boxAt } from '../parts/placement.ts';
+import { luckyWinnerItem, shownOdds } from '../parts/play-texts.ts';
+import { stripItems } from './strip-items.ts';
+import { StripMarker } from './strip-marker.tsx';
+
+const MARK = { x: ROW.centerX, y: ROW.markerY };
+const BAND = boxAt({ x: ROW.centerX, y: LUCKY_STAGE_SIZE / 2 }, ROW.rowWidth + 80, LUCKY_STAGE_SIZE);
+const WINDOW = boxAt(MARK, ROW.rowWidth + 44, ROW.rowHeight + 28);
+const ROW_STYLE = { gap: ROW.focalGapPx, padding: `${ROW.padY}px ${ROW.padX}px`, borderWidth: ROW.border };
+
+/** In the middle of its slot, so that the row that has landed lies exactly in the window. */
+const rowBox = (place: number, count: number) =>
+  boxAt({ x: BAND.width / 2, y: carouselRowTop(place, count) + ROW.pitch / 2 }, ROW.rowWidth, ROW.rowHeight);
+
+function carouselTracks({
+  plan: { carousel, landMs },
+  reducedEffects,
+}: LuckyScript<'carousel'>): LuckyTrack[] {
+  const { scrollStartMs, scrollMs, settleMs, endY } = carousel;
+  const fromY = reducedEffects ? endY : carousel.startY;
+  const fadeIn = reducedEffects ? luckyFadeFrames(landMs - REDUCED_FADE_MS, REDUCED_FADE_MS) : [];
+  return [
+    [
+      '.lucky-band__strip',
+      moveFrames(scrollStartMs, scrollMs, `translateY(${fromY}px)`, `translateY(${endY}px)`, carousel.easing),
+    ],
+    ['.lucky-band__strip', [...fadeIn, ...luckyFadeFrames(landMs, settleMs, 1, 0.4)]],
+    ['.lucky-band__blur', blurFrames(carousel.blur, scrollStartMs, scrollMs)],
+    ['.lucky-band__win, .lucky-title', luckyFadeFrames(landMs, settleMs)],
+    ['.lucky-band__win', moveFrames(landMs, settleMs, 'scale(1)', 'scale(1.08)')],
+  ];
+}
+
+const CarouselRow = ({
+  item,
+  glyph,
+  withOdds,
+}: {
+  item: LuckyPlayItem;
+  glyph: LuckyGlyph;
+  withOdds: boolean;
+}) => (
+  <div className="lucky-row lucky-framed lucky-sheen" style={ROW_STYLE}>
+    <FaceArt item={item} glyph={glyph} size={ROW.focalPx} />
+    <FittedLabel fit={fitCarouselLabel(item.label, withOdds)} />
+    {withOdds && item.oddsLabel && <span className="lucky-odds">{item.oddsLabel}</span>}
+  </div>
+);
+
+/** A column of rows scrolls down, and stops with the winner in the window. */
+export function WheelCarousel(props: LuckyDesignProps<'carousel'>) {
+  const { play, plan, theme, reducedEffects } = props;
+  const { rows } = plan.carousel;
+  const look = { glyph: theme.emblem.glyph, withOdds: play.items.some((item) => shownOdds(play, item)) };
+  const winner = luckyWinnerItem(play);
+  return (
+    <DesignRoot {...props} tracksOf={carouselTracks}>
+      <div className="lucky-band lucky-carousel" style={BAND}>
+        <div className="lucky-band__strip">
+          {stripItems(play, rows).map(({ place, item }) => (
+            <div key={place} className="lucky-band__slot" style={rowBox(place, rows.length)}>
+              <CarouselRow item={item} {...look} />
+            </div>
+          ))}
+        </div>
+        {!reducedEffects && <div className="lucky-band__blur" />}
+      </div>
+      <div className="lucky-carousel__window" style={WINDOW} />
+      {winner && (
+        <div className="lucky-band__win" style={boxAt(MARK, ROW.rowWidth, ROW.rowHeight)}>
+          <CarouselRow item={winner} {...look} />
+        </div>
+      )}
+      <StripMarker theme={theme} at={{ x: WINDOW.left - 12, y: MARK.y }} points="right" />
+      <StripMarker theme={theme} at={{ x: WINDOW.left + WINDOW.width + 12, y: MARK.y }} points="left" />
+      <TitleLine play={play} place={{ top: WINDOW.top - 112 }} />
+      <ViewerLines play={play} />
+    </DesignRoot>
+  );
+}

@@ -1,0 +1,101 @@
+import { LUCKY_MIN_TEXT_PX, LUCKY_WHEEL_GEOMETRY as WHEEL } from '#shared/lucky/geometry.ts';
+import { toRadians } from '#shared/lucky/plan/math.ts';
+import type { WheelSlice } from '#shared/lucky/plan/types.ts';
+import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
+import { mixHex } from '../colors.ts';
+import { LUCKY_LINE_HEIGHT } from '../labels/fit-label.ts';
+import { LUCKY_CHAR_WIDTH_EM } from '../labels/text-units.ts';
+import { fitInBand, fitWheelLabel, type WheelLabelFit } from '../labels/wheel-label.ts';
+import type { Point } from '../parts/placement.ts';
+import { shownOdds } from '../parts/play-texts.ts';
+import { luckySegmentColor } from '../theme-style.ts';
+import type { LuckyTheme } from '../themes.ts';
+
+// The wheel's drawings have their origin at its centre.
+
+export const RIM_OUTER = WHEEL.radius + 20;
+export const WHEEL_VIEW_BOX = `${-RIM_OUTER} ${-RIM_OUTER} ${2 * RIM_OUTER} ${2 * RIM_OUTER}`;
+export const CHIP_HEIGHT = 44;
+const LANE_GAP = 8;
+
+export const wheelPoint = (angleDeg: number, radius: number, centre: Point = { x: 0, y: 0 }): Point => ({
+  x: centre.x + radius * Math.sin(toRadians(angleDeg)),
+  y: centre.y - radius * Math.cos(toRadians(angleDeg)),
+});
+
+export function rimPoint(angleDeg: number): string {
+  const { x, y } = wheelPoint(angleDeg, WHEEL.radius);
+  return `${x.toFixed(2)} ${y.toFixed(2)}`;
+}
+
+const arcTo = (angleDeg: number, isLarge: boolean) =>
+  `A${WHEEL.radius} ${WHEEL.radius} 0 ${Number(isLarge)} 1 ${rimPoint(angleDeg)}`;
+
+export const DISC_PATH = `M${rimPoint(0)}${arcTo(180, true)}${arcTo(0, true)}Z`;
+
+export const wheelSlicePath = ({ startDeg, endDeg, sweepDeg }: WheelSlice): string =>
+  sweepDeg >= 359.999 ? DISC_PATH : `M0 0L${rimPoint(startDeg)}${arcTo(endDeg, sweepDeg > 180)}Z`;
+
+/** A shift is the distance from the slice's middle line, clockwise. */
+interface Lettering {
+  label: WheelLabelFit;
+  labelShift: number;
+  odds: { text: string; centerRadius: number; width: number; shift: number } | null;
+}
+
+export interface SliceArt extends Lettering {
+  slice: WheelSlice;
+  color: string;
+}
+
+/** Label and odds side by side where the slice is wide enough, else one behind the other, else the label alone. */
+function letter(text: string, oddsText: string | null, sweepDeg: number): Lettering {
+  const label = fitWheelLabel(text, sweepDeg);
+  const alone = { label, labelShift: 0, odds: null };
+  if (!oddsText || label.hidden) return alone;
+
+  const width = Math.ceil(oddsText.length * LUCKY_MIN_TEXT_PX * LUCKY_CHAR_WIDTH_EM) + 28;
+  const chip = { text: oddsText, width, centerRadius: label.radiusEnd - width / 2 };
+  const chipStart = label.radiusEnd - width;
+  const halfSweep = toRadians(Math.min(sweepDeg, 180)) / 2;
+  const lineHeight = label.fontPx * LUCKY_LINE_HEIGHT;
+  const stack = lineHeight + LANE_GAP + CHIP_HEIGHT;
+  const stackStart = Math.max(label.radiusStart, (stack / 2 + LANE_GAP) / Math.sin(halfSweep));
+  if (stackStart < chipStart) {
+    const beside = fitInBand(text, stackStart, label.radiusEnd, label.fontPx);
+    if (!beside.truncated) {
+      return {
+        label: beside,
+        labelShift: (lineHeight - stack) / 2,
+        odds: { ...chip, shift: (stack - CHIP_HEIGHT) / 2 },
+      };
+    }
+  }
+  if (2 * halfSweep * chipStart < CHIP_HEIGHT + 6) return alone;
+  return {
+    label: fitInBand(text, label.radiusStart, chipStart - 12, label.fontPx),
+    labelShift: 0,
+    odds: { ...chip, shift: 0 },
+  };
+}
+
+export const wheelArt = (
+  play: LuckyPlayMessage,
+  slices: readonly WheelSlice[],
+  theme: LuckyTheme,
+): SliceArt[] =>
+  slices.map((slice) => {
+    const item = play.items[slice.index];
+    return {
+      slice,
+      color: luckySegmentColor(theme, slice.index, slices.length),
+      ...letter(item?.label ?? '', shownOdds(play, item), slice.sweepDeg),
+    };
+  });
+
+/** The slices' colours run together, as they do to the eye at speed. */
+export function conicBlend(art: readonly SliceArt[]): string {
+  const seam = mixHex(art.at(-1)?.color ?? '', art[0]?.color ?? '');
+  const stops = art.map(({ color, slice }) => `${color} ${slice.midDeg.toFixed(2)}deg`);
+  return `conic-gradient(${seam} 0deg, ${stops.join(', ')}, ${seam} 360deg)`;
+}
