@@ -1,0 +1,12 @@
+import { SceneText } from '#launcher/kit/scene-text.tsx';
+import { useLocale } from '#launcher/kit/text.ts';
+import type { StreamOverlayViewProps } from '#scenes/overlays/overlay-view.tsx';
+import { StreamOverlayView } from '#scenes/overlays/overlay-view.tsx';
+import './reduced-motion.css';
+
+/** An overlay in the streamer's language. The page renders `StreamOverlayStyles` once for all of them. */
+export const OverlayDraw = (props: StreamOverlayViewProps) => (
+  <SceneText>
+    <StreamOverlayView locale={useLocale()} {...props} />
+  </SceneText>
+);

@@ -1,0 +1,45 @@
+import type { CSSProperties } from 'react';
+import { cx } from '#shared/cx.ts';
+import { streamOverlayFont } from '#shared/stream-overlays/fonts.ts';
+import type { OverlayLook } from '#shared/stream-overlays/look.ts';
+import { OVERLAY_SIZE_PX, overlayColors } from '#shared/stream-overlays/look.ts';
+import { hexAlpha, lighten } from '../common/hex-color.ts';
+
+export interface DisplayOptions {
+  /** For numbers; the system's when absent. */
+  locale?: string;
+  /** Scales the whole overlay; the style's size when absent. */
+  fontSizePx?: number;
+  /** A frozen frame, for thumbnails. */
+  still?: boolean;
+}
+
+/** How strong each block's glows are, and how light its accent text. */
+const TINTS = {
+  kvro: { c1a: 0.5, c2a: 0.6, c2l: 0.35 },
+  kvrlg: { c1a: 0.55, c2a: 0.7, c2l: 0.4 },
+};
+
+/** The classes and variables through which a style reaches the style sheet. */
+export function lookOf(
+  block: keyof typeof TINTS,
+  look: OverlayLook,
+  { fontSizePx = OVERLAY_SIZE_PX[look.size], still }: DisplayOptions,
+): { className: string; style: CSSProperties } {
+  const [c1, c2] = overlayColors(look);
+  const font = streamOverlayFont(look.font);
+  const tints = TINTS[block];
+  return {
+    className: cx(block, font.display && 'is-display', still && 'is-still'),
+    style: {
+      [`--${block}-c1`]: c1,
+      [`--${block}-c2`]: c2,
+      [`--${block}-c1a`]: hexAlpha(c1, tints.c1a),
+      [`--${block}-c2a`]: hexAlpha(c2, tints.c2a),
+      [`--${block}-c2l`]: lighten(c2, tints.c2l),
+      [`--${block}-tc`]: look.textColor,
+      [`--${block}-font`]: font.css,
+      fontSize: fontSizePx,
+    },
+  };
+}
