@@ -17,7 +17,7 @@ export const isLocalMinecraft = (game: EngineOfGame): boolean => isHosted(game, 
 export const isRemoteMinecraft = (game: EngineOfGame): boolean => isHosted(game, 'remote');
 
 /** A server counts as set up once its jar is in place. */
-const setUpConfig = (state: McServerState | undefined): McServerConfig | null =>
+export const setUpConfig = (state: McServerState | undefined): McServerConfig | null =>
   state?.config?.serverJar ? state.config : null;
 
 export type McPhase =
@@ -37,6 +37,25 @@ export function mcPhase(
 /** Set up by an earlier version of the application, on the old stack. */
 export const isLegacyServer = (state: McServerState | undefined): boolean =>
   Boolean(state?.config && state.config.stack !== 'v2');
+
+/** Up, or on its way there. */
+export const isServerUp = (state: McServerState | undefined): boolean =>
+  state?.status === 'running' || state?.status === 'starting';
+export const isServerActive = (state: McServerState | undefined): boolean =>
+  isServerUp(state) || state?.status === 'stopping';
+
+export const isMcPluginUpdateAvailable = (
+  { modFileUrl, modVersion }: Pick<CatalogGame, 'modFileUrl' | 'modVersion'>,
+  { pluginInstalled, pluginVersion }: McServerConfig,
+): boolean =>
+  pluginInstalled && Boolean(modFileUrl && modVersion && pluginVersion) && modVersion !== pluginVersion;
+
+/** The Minecraft version that the catalogue names for the game. */
+export function catalogueServerVersion({
+  engineConfig,
+}: Pick<CatalogGame, 'engineConfig'>): string | undefined {
+  return typeof engineConfig?.serverVersion === 'string' ? engineConfig.serverVersion : undefined;
+}
 
 export const isMapGame = (game: EngineOfGame, config: McServerConfig | null): boolean =>
   config?.pack?.hasMap || game.engineConfig?.map === true;

@@ -1,5 +1,7 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { useMutation, useQuery } from '@tanstack/react-query';
 import type { McSetupProgress } from '#shared/minecraft/server.ts';
+import type { IpcResult } from '#shared/result.ts';
 import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
@@ -19,9 +21,10 @@ export const useMcServerState = (gameId: string, enabled = true) =>
 export const useMcServerStateCached = (gameId: string, enabled = true) =>
   useQuery({ ...setupOpts.mcServerState(gameId), enabled, staleTime: 5000 });
 export const useMcDetectJava = () => useQuery(setupOpts.mcJava());
-export const useMcDefaultLocation = (gameId: string, gameName: string) =>
-  useQuery(setupOpts.mcDefaultLocation(gameId, gameName));
-export const useMcSetupPlan = (gameId: string) => useQuery(setupOpts.mcSetupPlan(gameId));
+export const useMcDefaultLocation = (gameId: string, gameName: string, enabled = true) =>
+  useQuery({ ...setupOpts.mcDefaultLocation(gameId, gameName), enabled });
+export const useMcSetupPlan = (gameId: string, enabled = true) =>
+  useQuery({ ...setupOpts.mcSetupPlan(gameId), enabled });
 
 /** The progress of the game's current or last setup run. */
 export function useMcSetupProgress(gameId: string) {
@@ -33,21 +36,32 @@ export function useMcSetupProgress(gameId: string) {
   return useQuery(setupOpts.mcSetupProgress(gameId));
 }
 
-/** A mutation that invalidates one game's server state. */
-const useServerChange = <I, T>(change: (input: I) => Promise<Answer<T>>, gameOf: (input: I) => string) =>
+/** Bypasses the cache. */
+export const readServerState = (gameId: string) =>
+  queryClient.fetchQuery({ ...setupOpts.mcServerState(gameId), staleTime: 0 });
+
+/** A write whose failure the view shows. It stays pending until what it changed has been read again. */
+const useMcWrite = <T, I = void>(write: (input: I) => Promise<Answer<T>>, stale: (input: I) => QueryKey) =>
   useMutation({
-    mutationFn: async (input: I) => unwrapIpc(await change(input)),
-    onSuccess: (_, input) => markStale(setupKeys.mc.serverState(gameOf(input))),
+    mutationFn: async (input: I) => unwrapIpc(await write(input)),
+    onSettled: (_data, _error, input) => queryClient.invalidateQueries({ queryKey: stale(input) }),
+    meta: { showsOwnErrors: true },
   });
+const useServerChange = <I, T>(change: (input: I) => Promise<Answer<T>>, gameOf: (input: I) => string) =>
+  useMcWrite(change, (input) => setupKeys.mc.serverState(gameOf(input)));
 const itself = (gameId: string) => gameId;
 const itsGame = ({ gameId }: { gameId: string }) => gameId;
 
+/** A file dialog that was closed is no failure. */
+const nullIfCancelled = <T>(answer: IpcResult<T>): IpcResult<T | null> =>
+  !answer.ok && answer.code === 'CANCELLED' ? { ok: true, data: null } : answer;
+
 export const useMcSetupNewServer = () =>
   useServerChange((input: Input<'mcSetupNewServer'>) => api.mcSetupNewServer(input), itsGame);
-export const useMcPickServerDir = () => useInstallChange(() => api.mcPickServerDir());
+export const useMcPickServerDir = () => useInstallChange(() => api.mcPickServerDir().then(nullIfCancelled));
 export const useMcAcceptEula = () => useServerChange((gameId: string) => api.mcAcceptEula(gameId), itself);
 export const useMcBrowseServer = () =>
-  useServerChange((gameId: string) => api.mcBrowseServer(gameId), itself);
+  useServerChange((gameId: string) => api.mcBrowseServer(gameId).then(nullIfCancelled), itself);
 export const useMcSendConsole = () => useWrite((input: Input<'mcSendConsole'>) => api.mcSendConsole(input));
 export const useMcInstallPlugin = () =>
   useServerChange((input: Input<'mcInstallPlugin'>) => api.mcInstallPlugin(input), itsGame);
@@ -56,11 +70,16 @@ export const useMcReinstallPlugin = () =>
 export const useMcUpdateConfig = () =>
   useServerChange((input: Input<'mcUpdateConfig'>) => api.mcUpdateConfig(input), itsGame);
 export const useMcRemoveServer = () =>
-  useWrite((input: Input<'mcRemoveServer'>) => api.mcRemoveServer(input), setupKeys.mc.all);
-export const useMcOpenServerFolder = () => useWrite((gameId: string) => api.mcOpenServerFolder(gameId));
+  useServerChange((input: Input<'mcRemoveServer'>) => api.mcRemoveServer(input), itsGame);
+export const useMcOpenServerFolder = () =>
+  useServerChange((gameId: string) => api.mcOpenServerFolder(gameId), itself);
 export const useMcDismissMapUpdate = () =>
   useServerChange((gameId: string) => api.mcDismissMapUpdate(gameId), itself);
-export const useMcInstallJava = () => useInstallChange(() => api.mcInstallJava(), setupKeys.mc.java);
+export const useMcInstallJava = () =>
+  useMcWrite(
+    () => api.mcInstallJava(),
+    () => setupKeys.mc.java,
+  );
 
 /** The server of another game that is running now, if any. */
 export const readOtherRunningServer = async (gameId: string) =>
@@ -72,7 +91,10 @@ export const useMcRestartServer = () =>
   useServerChange((gameId: string) => api.mcRestartServer(gameId), itself);
 /** Stops the running server and starts this one. */
 export const useMcSwitchServer = () =>
-  useWrite((gameId: string) => api.mcSwitchServer(gameId), setupKeys.mc.all);
+  useServerChange(
+    (gameId: string) => api.mcSwitchServer(gameId).finally(() => markStale(setupKeys.mc.all)),
+    itself,
+  );
 
 /** What is done to a server's world. */
 const useMcWorldAction = <T>(act: (gameId: string) => Promise<Answer<T>>) => useServerChange(act, itself);
@@ -101,6 +123,7 @@ const useSetupRun = <I>(
         queryClient.setQueryData(setupKeys.mc.setupProgress(gameId), progress);
       markStale(setupKeys.mc.serverState(gameId));
     },
+    meta: { showsOwnErrors: true },
   });
 export const useMcSetupV2 = () => useSetupRun((input: Input<'mcSetupV2'>) => api.mcSetupV2(input), itsGame);
 export const useMcMigrateV2 = () => useSetupRun((gameId: string) => api.mcMigrateV2(gameId), itself);

@@ -1,7 +1,10 @@
 import type { ComponentType } from 'react';
+import { lazySheet } from '#launcher/kit/sheet/lazy-sheet.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { MinecraftReadiness } from './minecraft/readiness/minecraft-readiness.tsx';
+import { RemoteMinecraftReadiness } from './minecraft/readiness/remote-readiness.tsx';
 import type { GamePageController } from './use-game-page-controller.ts';
 
 /** Which part of a gift event the editor shows first. */
@@ -43,8 +46,6 @@ interface OfGame {
 }
 interface OfPage {
   ctl: GamePageController;
-  /** Increments whenever the session's activity must be cleared. */
-  resetKey: number;
 }
 
 interface Slots {
@@ -67,4 +68,13 @@ interface Slots {
 }
 
 /** Components that the page hosts. An empty slot leaves no gap, and the buttons that would open it aren't rendered. */
-export const slots: { readonly [K in keyof Slots]?: ComponentType<Slots[K]> } = {};
+export const slots: { readonly [K in keyof Slots]?: ComponentType<Slots[K]> } = {
+  MinecraftReadiness,
+  RemoteMinecraftReadiness,
+  MinecraftSetup: lazySheet(
+    async () => (await import('./minecraft/legacy/setup/minecraft-server-setup.tsx')).MinecraftServerSetup,
+  ),
+  MinecraftWizard: lazySheet(
+    async () => (await import('./minecraft/legacy/wizard/minecraft-wizard.tsx')).MinecraftWizard,
+  ),
+};

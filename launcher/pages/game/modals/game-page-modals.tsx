@@ -1,5 +1,3 @@
-import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
-import { useT } from '#launcher/kit/text.ts';
 import type { MappingWindowProps } from '../slots.ts';
 import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
@@ -56,9 +54,7 @@ function MappingDialogs({ ctl }: Props) {
 }
 
 function ServerDialogs({ ctl }: Props) {
-  const t = useT();
   const { minecraft, page } = ctl;
-  const { conflict, isPending, confirmSwitch, cancelConflict } = minecraft.serverStart;
   const { MinecraftSetup, MinecraftWizard } = slots;
   return (
     <>
@@ -68,23 +64,7 @@ function ServerDialogs({ ctl }: Props) {
       {MinecraftWizard && minecraft.showMcWizard && (
         <MinecraftWizard game={page.liveGame} onClose={minecraft.closeMcWizard} />
       )}
-      <McServerConflictDialog
-        conflict={conflict}
-        pending={isPending}
-        onConfirm={confirmSwitch}
-        onCancel={cancelConflict}
-      />
-      {minecraft.asksToStop && (
-        <QuietConfirm
-          icon="server"
-          title={t(
-            'We need to close your Minecraft server before the plugin update can begin. Allow the app to stop it now?',
-          )}
-          confirmLabel={t('Stop server')}
-          onConfirm={() => minecraft.answerStopQuestion(true)}
-          onCancel={() => minecraft.answerStopQuestion(false)}
-        />
-      )}
+      <McServerConflictDialog {...minecraft.serverStart.question} />
     </>
   );
 }

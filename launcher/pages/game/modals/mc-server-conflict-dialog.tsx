@@ -1,18 +1,11 @@
+import type { McConflictQuestion } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Modal } from '#launcher/kit/sheet/modal.tsx';
 import { SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { McStartConflict } from '../controller/use-mc-server-start.ts';
-
-interface Props {
-  conflict: McStartConflict | null;
-  pending: boolean;
-  onConfirm: () => void;
-  onCancel: () => void;
-}
 
 /** Asks before another game's server is stopped. */
-export function McServerConflictDialog({ conflict, pending, onConfirm, onCancel }: Props) {
+export function McServerConflictDialog({ conflict, pending, onConfirm, onCancel }: McConflictQuestion) {
   const t = useT();
   if (!conflict) return null;
   const { runningName: running, target } = conflict;

@@ -4,7 +4,6 @@ import { useT } from '#launcher/kit/text.ts';
 import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { LaunchOnlyReadiness } from './launch-only-readiness.tsx';
-import { useLiveSteps } from './live-step.ts';
 import { PlainReadiness } from './plain-readiness.tsx';
 import { ReadinessView } from './readiness-view.tsx';
 import { RobloxReadiness } from './roblox-readiness.tsx';
@@ -21,30 +20,19 @@ function NotAvailableYet({ detail }: { detail: string }) {
   return <ReadinessView steps={[step]} />;
 }
 
-function ServerComesLater({ ctl }: Props) {
-  const t = useT();
-  const step = {
-    key: 'unavailable',
-    state: 'warn',
-    title: t('Not available yet'),
-    detail: t('Minecraft servers come with one of the next updates. Your gift events are saved.'),
-  } as const;
-  return <ReadinessView steps={[step, ...useLiveSteps(ctl)]} />;
-}
-
 /** The checklist of this kind of game. */
 export function GameReadiness({ ctl }: Props) {
   const t = useT();
   const hasRemoteMinecraft = useFeatureFlag('minecraft.remote-minigames');
   const { engine, connection, page } = ctl;
-  const { MinecraftReadiness = ServerComesLater, RemoteMinecraftReadiness = ServerComesLater } = slots;
+  const { MinecraftReadiness, RemoteMinecraftReadiness } = slots;
   if (engine.isRemoteMinecraft)
-    return hasRemoteMinecraft ? (
+    return hasRemoteMinecraft && RemoteMinecraftReadiness ? (
       <RemoteMinecraftReadiness ctl={ctl} />
     ) : (
       <NotAvailableYet detail={t("This game isn't open yet.")} />
     );
-  if (engine.isMinecraft) return <MinecraftReadiness ctl={ctl} />;
+  if (engine.isMinecraft) return MinecraftReadiness && <MinecraftReadiness ctl={ctl} />;
   if (engine.isRoblox) return <RobloxReadiness ctl={ctl} />;
   if (shouldRenderGenericStatusStrip(page.liveGame.engine)) return <StripReadiness ctl={ctl} />;
   return connection.caps?.launch ? <LaunchOnlyReadiness ctl={ctl} /> : <PlainReadiness ctl={ctl} />;

@@ -1,0 +1,83 @@
+import type { Translate } from '#launcher/kit/text.ts';
+import type { McServerIssue } from '#shared/minecraft/server.ts';
+import type { ServerMemory } from './memory.ts';
+import { raisedRamGb } from './memory.ts';
+
+export interface IssueContext extends ServerMemory {
+  gameName: string;
+}
+
+interface IssueCopy {
+  title: string;
+  body: string;
+  /** The label of the button that mends it. */
+  fix: string;
+}
+
+function memoryCopy(t: Translate, context: IssueContext): IssueCopy {
+  const { gameName: game, ramGb } = context;
+  const title = t('The server ran out of memory');
+  const raised = raisedRamGb(context);
+  if (raised === ramGb) {
+    const body = t('{game} has all the memory this PC can spare. Your world is saved.', { game });
+    return { title, body, fix: t('Restart server') };
+  }
+  return {
+    title,
+    body: t('{game} needs a bit more room. Give it {count} GB more and restart? Your world is saved.', {
+      game,
+      count: raised - ramGb,
+    }),
+    fix: t('Use {count} GB & restart', { count: raised }),
+  };
+}
+
+function pluginCopy(t: Translate, { detail }: McServerIssue, game: string): IssueCopy {
+  if (detail?.otherPlugin)
+    return {
+      title: t("Another plugin didn't start"),
+      body: t("{plugin} isn't part of {game}. Update it, or take it out of the server's plugins folder.", {
+        plugin: detail.plugin ?? '?',
+        game,
+      }),
+      fix: t('Open folder'),
+    };
+  return {
+    title: t("The {game} plugin didn't start", { game }),
+    body: t('The server is running, but the game mode failed to load. Reinstalling it usually fixes this.'),
+    fix: t('Reinstall the plugin'),
+  };
+}
+
+/** A server's problem in the streamer's words. */
+export function issueCopy(t: Translate, issue: McServerIssue, context: IssueContext): IssueCopy {
+  switch (issue.code) {
+    case 'OUT_OF_MEMORY':
+      return memoryCopy(t, context);
+    case 'PLUGIN_FAILED':
+      return pluginCopy(t, issue, context.gameName);
+    case 'PORT_IN_USE':
+      return {
+        title: t("Another program is using the server's port"),
+        body: t(
+          'Something else on this PC, often another Minecraft server, is using port {port}. Close it, then try again.',
+          { port: String(issue.detail?.port ?? 25565) },
+        ),
+        fix: t('Try again'),
+      };
+    case 'WRONG_JAVA':
+      return {
+        title: t('The server needs Java 25'),
+        body: t(
+          "The Java it tried to use is too old. We'll add Java 25 inside Kelvori; nothing else on your PC changes.",
+        ),
+        fix: t('Install Java 25'),
+      };
+    case 'EULA_NOT_ACCEPTED':
+      return {
+        title: t('Accept the Minecraft EULA'),
+        body: t('Mojang requires every server to accept its license before it can start.'),
+        fix: t('Review & accept'),
+      };
+  }
+}

@@ -1,0 +1,32 @@
+import type { ButtonHTMLAttributes } from 'react';
+import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import type { Translate } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { StepIconButton } from '../../readiness/readiness-view.tsx';
+import type { ReadinessCta } from '../../readiness/step.ts';
+import styles from './readiness.module.css';
+
+export function ControlGear({ onClick }: { onClick: () => void }) {
+  const t = useT();
+  return (
+    <StepIconButton label={t('Server Control')} onClick={onClick}>
+      <QgIcon name="gear" />
+    </StepIconButton>
+  );
+}
+
+export const StepLink = (props: ButtonHTMLAttributes<HTMLButtonElement>) => (
+  <button type="button" className={styles.link} {...props} />
+);
+
+export const CopyMark = ({ copied, size = 18 }: { copied: boolean; size?: number }) =>
+  copied ? <QlIcon name="check" size={size} /> : <QgIcon name="copy" size={size} />;
+
+export const startCta = (t: Translate, onClick: () => void): ReadinessCta => ({
+  label: t('Start server'),
+  lead: 'play',
+  onClick,
+});
+
+export const waitCta = (label: string): ReadinessCta => ({ label, lead: 'spin', disabled: true });
