@@ -1,4 +1,4 @@
-import type { StreamViews } from './view.ts';
+import type { StreamView, StreamViews } from './view.ts';
 
 const luckyPage = async () => (await import('./lucky.tsx')).LuckyPage;
 
@@ -6,7 +6,8 @@ const luckyPage = async () => (await import('./lucky.tsx')).LuckyPage;
  * A row for each page, by its name in the link. Each is imported dynamically, so that a source loads only its own code:
  * `['banner', async () => (await import('./banner.tsx')).BannerPage]`.
  */
-export const STREAM_VIEWS: StreamViews = new Map([
+export const STREAM_VIEWS: StreamViews = new Map<string, () => Promise<StreamView>>([
+  ['overlay', async () => (await import('./overlay.tsx')).OverlayPage],
   ['wheel', luckyPage],
   ['cards', luckyPage],
 ]);
