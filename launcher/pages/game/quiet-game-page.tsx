@@ -15,7 +15,6 @@ import { GamePageModals } from './modals/game-page-modals.tsx';
 import styles from './quiet-game-page.module.css';
 import type { PanelView } from './slots.ts';
 import { slots } from './slots.ts';
-import { useActivityResetKey } from './use-activity-reset-key.ts';
 import type { GamePageController } from './use-game-page-controller.ts';
 
 /** Below this width only one of the two panels shows; the style sheet has the same breakpoint. */
@@ -56,10 +55,8 @@ export function QuietGamePage({ ctl, onRemove }: Props) {
 
 function Bench({ ctl, onRemove }: Props) {
   const t = useT();
-  const { page, data, live, mappings } = ctl;
+  const { page, data, mappings } = ctl;
   const { game, liveGame, isInLibrary, failedBannerUrl, markBannerFailed, onBack } = page;
-  const routedId = live.liveStatus?.gameId ?? null;
-  const resetKey = useActivityResetKey(live.eventLogResetKey, live.liveState, routedId);
   const { bench, view, show } = usePanelView();
   const art = bandArt(liveGame, failedBannerUrl);
   const { BannerCard, LiveConsole, LiveActivity, MappingWindow } = slots;
@@ -93,7 +90,7 @@ function Bench({ ctl, onRemove }: Props) {
         </aside>
         {LiveConsole && (
           <div className={styles.console}>
-            <LiveConsole ctl={ctl} resetKey={resetKey} />
+            <LiveConsole ctl={ctl} />
           </div>
         )}
         <div className={styles.panel} data-panel="gifts">
@@ -101,7 +98,7 @@ function Bench({ ctl, onRemove }: Props) {
         </div>
         {LiveActivity && (
           <div className={styles.panel} data-panel="activity">
-            <LiveActivity ctl={ctl} resetKey={resetKey} onView={show} />
+            <LiveActivity ctl={ctl} onView={show} />
           </div>
         )}
       </div>

@@ -1,44 +1,24 @@
-import { useState } from 'react';
-import { usePush } from '#launcher/data/use-push.ts';
+import { activity } from '#launcher/features/activity/collector.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { useObservable } from '#launcher/kit/observable.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { clockTime } from '#launcher/kit/time-labels.ts';
-import type { LiveEventLogEntry } from '#shared/live/session.ts';
 import styles from './home.module.css';
-
-const FEED_LENGTH = 100;
-
-/** The newest line first; a combo stays one line whose count grows. */
-function useActivityFeed(): LiveEventLogEntry[] {
-  const [entries, setEntries] = useState<LiveEventLogEntry[]>([]);
-  usePush('onLiveEventLog', (entry) =>
-    setEntries((present) => {
-      const others = entry.coalesceKey
-        ? present.filter(({ coalesceKey }) => coalesceKey !== entry.coalesceKey)
-        : present;
-      return [entry, ...others].slice(0, FEED_LENGTH);
-    }),
-  );
-  return entries;
-}
 
 export function ActivityFeed({ isLive }: { isLive: boolean }) {
   const t = useT();
-  const entries = useActivityFeed();
+  const entries = useObservable(activity);
   const locale = useLocale();
   return (
     <section className={styles.feed}>
       <h2>{t('Activity')}</h2>
       {entries.length ? (
         <ul>
-          {entries.map(({ label, timestamp, coalesceKey }, index) => {
+          {entries.map(({ label, timestamp, rowKey }) => {
             const problem = label.startsWith('Mod rejected') || label.startsWith('Failed to send');
             return (
-              <li
-                key={coalesceKey ?? `${timestamp}-${entries.length - index}`}
-                data-problem={problem || undefined}
-              >
+              <li key={rowKey} data-problem={problem || undefined}>
                 <QlIcon name={problem ? 'alert' : 'gift'} />
                 <span title={label}>{label}</span>
                 <time>{clockTime(new Date(timestamp), locale)}</time>

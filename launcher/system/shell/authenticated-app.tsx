@@ -4,6 +4,7 @@ import type { AppView, LuckyKind, PageView } from '#launcher/data/app-view.ts';
 import { gameOpts } from '#launcher/data/games.ts';
 import { useIsRead } from '#launcher/data/query.ts';
 import { useTicketUnread } from '#launcher/data/tickets.ts';
+import { useActivityCollector } from '#launcher/features/activity/collector.ts';
 import { GameConnectionProvider } from '#launcher/features/live/game-connection-provider.tsx';
 import { LiveGameProvider } from '#launcher/features/live/live-game-provider.tsx';
 import { ChangelogModal } from '#launcher/features/release-notes/changelog-modal.tsx';
@@ -34,6 +35,7 @@ interface Props {
 
 /** All that a signed-in streamer sees: the bar, one page, and what floats above it. */
 export function AuthenticatedApp(props: Props) {
+  useActivityCollector();
   const hasGames = useIsRead(gameOpts.list);
   const hasLibrary = useIsRead(gameOpts.userGames);
   if (!hasGames || !hasLibrary) return <QuietAppLoading />;

@@ -40,7 +40,6 @@ export function useLiveControls({ gameId, platform, handle, showActionError, onM
   const change = useSwitchLiveGame();
   const [liveConnecting, setLiveConnecting] = useState(false);
   const [connectError, setConnectError] = useState<string | null>(null);
-  const [eventLogResetKey, setEventLogResetKey] = useState(0);
 
   // Starts from the current state, so that a page opened in mid-stream still detects a lost connection.
   const isOurs = liveStatus?.gameId === gameId;
@@ -73,8 +72,6 @@ export function useLiveControls({ gameId, platform, handle, showActionError, onM
     liveMessage: connectError ?? (liveState === 'disconnected' ? (liveStatus?.message ?? null) : null),
     timeFormat,
     liveConnecting,
-    /** Increments when the last session's activity must be cleared. */
-    eventLogResetKey,
     connectPending: connect.isPending,
     disconnectPending: disconnect.isPending,
     switchPending: change.isPending,
@@ -94,10 +91,7 @@ export function useLiveControls({ gameId, platform, handle, showActionError, onM
     },
     handleDisconnectFromLive() {
       disconnect.mutate(undefined, {
-        onSuccess() {
-          setEventLogResetKey((key) => key + 1);
-          setConnectError(null);
-        },
+        onSuccess: () => setConnectError(null),
         onError: () => showActionError(t('Failed to disconnect from live')),
       });
     },

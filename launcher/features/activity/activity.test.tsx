@@ -1,0 +1,67 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, test, vi } from 'vitest';
+import { accountForgotten } from '#launcher/data/sign-in.ts';
+import { liveStatus } from '#launcher/testing/fixtures.ts';
+import { push, renderPage } from '#launcher/testing/render-page.tsx';
+import { activity, useActivityCollector } from './collector.ts';
+import { LiveActivityPanel } from './live-activity-panel.tsx';
+
+const timeFormat = new Intl.DateTimeFormat('en');
+const send = (label: string, coalesceKey?: string) =>
+  push('onLiveEventLog', { trigger: 'gift', label, timestamp: 1, coalesceKey });
+const labels = () => activity.get().map(({ label }) => label);
+const live = (gameId: string | undefined) => liveStatus({ state: 'connected', gameId });
+
+const shell = vi.fn();
+const hidden = vi.fn(() => null);
+
+function Shell() {
+  useActivityCollector();
+  shell();
+  return (
+    <>
+      <LiveActivityPanel visible timeFormat={timeFormat} />
+      <LiveActivityPanel visible={false} timeFormat={timeFormat} view={hidden} />
+    </>
+  );
+}
+
+afterEach(() => accountForgotten.emit());
+
+test('a streak is one row that moves to the top, and the other rows keep their elements', async () => {
+  renderPage(<Shell />);
+  await send('Rose x1', 'streak');
+  await send('follow');
+  const [follow, streak] = document.querySelectorAll('li');
+  await send('share');
+  await send('Rose x5', 'streak');
+  expect(labels()).toEqual(['Rose x5', 'share', 'follow']);
+  const rows = document.querySelectorAll('li');
+  expect(rows[0]).toBe(streak);
+  expect(rows[2]).toBe(follow);
+});
+
+test('a busy stream keeps 50 entries, shows 20, and renders neither the shell nor a hidden panel', async () => {
+  renderPage(<Shell />);
+  shell.mockClear();
+  hidden.mockClear();
+  for (let count = 1; count <= 60; count++) await send(`gift ${count}`);
+  expect([labels().length, labels()[0], document.querySelectorAll('li').length]).toEqual([50, 'gift 60', 20]);
+  expect(shell).not.toHaveBeenCalled();
+  expect(hidden).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['the end of the session', live('a'), liveStatus({ state: 'disconnected' }), []],
+  ['a game switch', live('a'), live('b'), []],
+  ['a reconnect', live('a'), liveStatus({ state: 'reconnecting', gameId: 'a' }), ['early']],
+  ['the first pick of a game', live(undefined), live('b'), ['early']],
+])('what is left after %s', async (_, before, after, left) => {
+  renderPage(<Shell />);
+  await push('onLiveStatus', before);
+  await send('early');
+  await push('onLiveStatus', after);
+  await send('late');
+  expect(labels()).toEqual(['late', ...left]);
+  expect(activity.get()[0]?.routedGameId).toBe(after.gameId ?? null);
+});
