@@ -9,6 +9,8 @@ export interface TextStyle {
   squeezeTo?: number;
   /** A wider text ends in an ellipsis: for names and titles. */
   cutTo?: number;
+  /** For a text that stands on the bare picture. */
+  outlined?: boolean;
 }
 
 export function setFont(c: CanvasRenderingContext2D, font: string): void {
@@ -37,13 +39,21 @@ export function text(
   y: number,
   style: TextStyle,
 ): void {
-  const { font, color = '#fff', align = 'center', squeezeTo, cutTo } = style;
+  const { font, color = '#fff', align = 'center', squeezeTo, cutTo, outlined } = style;
+  const shown = cutTo ? fitText(c, words, font, cutTo) : words;
   c.save();
   setFont(c, font);
   c.fillStyle = color;
   c.textAlign = align;
   c.shadowColor = 'rgba(0,0,0,.6)';
   c.shadowBlur = 6;
-  c.fillText(cutTo ? fitText(c, words, font, cutTo) : words, x, y, squeezeTo);
+  if (outlined) {
+    c.strokeStyle = 'rgba(10,10,14,.85)';
+    c.lineWidth = 3;
+    c.lineJoin = 'round';
+    c.setLineDash([]);
+    c.strokeText(shown, x, y, squeezeTo);
+  }
+  c.fillText(shown, x, y, squeezeTo);
   c.restore();
 }

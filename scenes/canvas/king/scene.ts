@@ -92,7 +92,7 @@ export class KingScene implements CanvasScene<KingProps> {
       const progress = age / FLOAT_S;
       placed(c, { x, y: y - progress * floatRise, opacity: clamp01(2 * (1 - progress)) }, () => {
         drawGift(c, image, 38, { x: 0, y: 0 });
-        text(c, `+${format(amount)}`, 0, 38, { font: '800 17px', color: GOLD });
+        text(c, `+${format(amount)}`, 0, 38, { font: '800 17px', color: GOLD, outlined: true });
       });
     }
     this.confetti.draw(c);
