@@ -38,3 +38,29 @@ export async function heardSounds(page: Page): Promise<() => Promise<HeardSound[
   await page.evaluate(listen);
   return () => page.evaluate(() => Reflect.get(window, 'heard') as HeardSound[]);
 }
+
+/** A synthesized tone, as it was scheduled. */
+export interface HeardTone {
+  wave: OscillatorType;
+  hz: number;
+  /** When it is due, by the page's `performance.now()`. */
+  atMs: number;
+}
+
+/** Runs in the page. */
+function listenToTones(): void {
+  const tones: HeardTone[] = [];
+  Object.assign(window, { tones });
+  const { start } = OscillatorNode.prototype;
+  OscillatorNode.prototype.start = function (when = 0) {
+    const atMs = performance.now() + Math.max(0, when - this.context.currentTime) * 1000;
+    tones.push({ wave: this.type, hz: this.frequency.value, atMs });
+    start.call(this, when);
+  };
+}
+
+/** Every tone that the page schedules from now on, in order. */
+export async function heardTones(page: Page): Promise<() => Promise<HeardTone[]>> {
+  await page.evaluate(listenToTones);
+  return () => page.evaluate(() => Reflect.get(window, 'tones') as HeardTone[]);
+}

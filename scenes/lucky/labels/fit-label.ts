@@ -1,8 +1,8 @@
 import { LUCKY_MIN_TEXT_PX } from '#shared/lucky/geometry.ts';
 import {
   LUCKY_CHAR_WIDTH_EM,
+  longestWordUnits,
   luckyTextUnits,
-  luckyWordsFitWhole,
   normalizeLabel,
   truncateLuckyText,
   wrapLuckyLabel,
@@ -31,6 +31,8 @@ export interface LuckyLabelFit {
   lines: number;
   truncated: boolean;
   hidden: boolean;
+  /** Where a word is longer than a line: the share of it that the line holds. */
+  wordShare?: number;
 }
 
 export const hiddenFit = (label: string, fontPx: number): LuckyLabelFit => ({
@@ -64,8 +66,7 @@ function shortenedFit(text: string, box: LuckyLabelBox, fontPx: number): LuckyLa
   return { text: `${shown}…`, fontPx, lines: kept.length, truncated: true, hidden: false };
 }
 
-/** The largest size at which the whole label fits; else shortened at the smallest; else hidden. */
-export function fitLuckyLabel(label: string, box: LuckyLabelBox): LuckyLabelFit {
+function fitToBox(label: string, box: LuckyLabelBox): LuckyLabelFit {
   const text = normalizeLabel(label);
   const minPx = Math.max(LUCKY_MIN_TEXT_PX, box.minPx ?? 0);
   if (!text) return hiddenFit(text, minPx);
@@ -74,9 +75,16 @@ export function fitLuckyLabel(label: string, box: LuckyLabelBox): LuckyLabelFit 
     const isSmallest = fontPx === minPx;
     const { charsPerLine, maxLines } = luckyLabelCapacity(box, fontPx);
     const lines = wrapLuckyLabel(text, charsPerLine).length;
-    if (charsPerLine >= 1 && lines <= maxLines && (isSmallest || luckyWordsFitWhole(text, charsPerLine))) {
+    if (charsPerLine >= 1 && lines <= maxLines && (isSmallest || longestWordUnits(text) <= charsPerLine)) {
       return { text, fontPx, lines, truncated: false, hidden: false };
     }
     if (isSmallest) return shortenedFit(text, box, fontPx);
   }
+}
+
+/** The largest size at which the whole label fits; else shortened at the smallest; else hidden. */
+export function fitLuckyLabel(label: string, box: LuckyLabelBox): LuckyLabelFit {
+  const fit = fitToBox(label, box);
+  const wordShare = luckyLabelCapacity(box, fit.fontPx).charsPerLine / longestWordUnits(fit.text);
+  return wordShare < 1 && !fit.hidden ? { ...fit, wordShare } : fit;
 }

@@ -70,6 +70,11 @@ export function wrapLuckyLabel(label: string, charsPerLine: number): string[] {
   return line ? [...lines, line] : lines;
 }
 
-/** A word with a wide character may break anywhere. */
-export const luckyWordsFitWhole = (label: string, charsPerLine: number): boolean =>
-  wordsOf(label).every((word) => luckyTextUnits(word) <= charsPerLine || [...word].some(isWide));
+/** Of the words that should stay whole; one with a wide character may break anywhere. */
+export const longestWordUnits = (label: string): number =>
+  Math.max(
+    0,
+    ...wordsOf(label)
+      .filter((word) => ![...word].some(isWide))
+      .map(luckyTextUnits),
+  );

@@ -15,8 +15,8 @@ import {
 import { FaceArt } from '../parts/card-face.tsx';
 import { FittedLabel } from '../parts/fitted-label.tsx';
 import { TitleLine, ViewerLines } from '../parts/overlays.tsx';
-import { boxAt } from '../parts/placement.ts';
-import { luckyWinnerItem, shownOdds } from '../parts/play-texts.ts';
+import { boxAt, luckyBottomStack } from '../parts/placement.ts';
+import { luckyPlateTitle, luckyWinnerItem, shownOdds } from '../parts/play-texts.ts';
 import { stripItems } from './strip-items.ts';
 import { StripMarker } from './strip-marker.tsx';
 
@@ -30,18 +30,22 @@ const rowBox = (place: number, count: number) =>
   boxAt({ x: BAND.width / 2, y: carouselRowTop(place, count) + ROW.pitch / 2 }, ROW.rowWidth, ROW.rowHeight);
 
 function carouselTracks({
+  play,
   plan: { carousel, landMs },
   reducedEffects,
 }: LuckyScript<'carousel'>): LuckyTrack[] {
   const { scrollStartMs, scrollMs, settleMs, endY } = carousel;
   const fromY = reducedEffects ? endY : carousel.startY;
   const fadeIn = reducedEffects ? luckyFadeFrames(landMs - REDUCED_FADE_MS, REDUCED_FADE_MS) : [];
+  // The title takes the place of the row above the winner.
+  const giveWay = luckyPlateTitle(play) ? luckyFadeFrames(landMs, settleMs / 2, 1, 0) : [];
   return [
     [
       '.lucky-band__strip',
       moveFrames(scrollStartMs, scrollMs, `translateY(${fromY}px)`, `translateY(${endY}px)`, carousel.easing),
     ],
     ['.lucky-band__strip', [...fadeIn, ...luckyFadeFrames(landMs, settleMs, 1, 0.4)]],
+    [`[data-place="${carousel.winnerIndex + 1}"]`, giveWay],
     ['.lucky-band__blur', blurFrames(carousel.blur, scrollStartMs, scrollMs)],
     ['.lucky-band__win, .lucky-title', luckyFadeFrames(landMs, settleMs)],
     ['.lucky-band__win', moveFrames(landMs, settleMs, 'scale(1)', 'scale(1.08)')],
@@ -70,12 +74,19 @@ export function WheelCarousel(props: LuckyDesignProps<'carousel'>) {
   const { rows } = plan.carousel;
   const look = { glyph: theme.emblem.glyph, withOdds: play.items.some((item) => shownOdds(play, item)) };
   const winner = luckyWinnerItem(play);
+  // The rows have faded out where the viewers' lines begin.
+  const bandHeight = BAND.height + 28 - luckyBottomStack(play).aboveBy;
   return (
     <DesignRoot {...props} tracksOf={carouselTracks}>
-      <div className="lucky-band lucky-carousel" style={BAND}>
+      <div className="lucky-band lucky-carousel" style={{ ...BAND, height: bandHeight }}>
         <div className="lucky-band__strip">
           {stripItems(play, rows).map(({ place, item }) => (
-            <div key={place} className="lucky-band__slot" style={rowBox(place, rows.length)}>
+            <div
+              key={place}
+              data-place={place}
+              className="lucky-band__slot"
+              style={rowBox(place, rows.length)}
+            >
               <CarouselRow item={item} {...look} />
             </div>
           ))}

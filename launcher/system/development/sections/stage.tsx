@@ -1,4 +1,6 @@
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { readServiceUrl } from '#launcher/data/system.ts';
 import { usePush } from '#launcher/data/use-push.ts';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { LuckyLayers, useLuckyLayers } from '#scenes/lucky/stage-layers.tsx';
@@ -12,6 +14,7 @@ export default function Stage() {
   const [picture, setPicture] = useState('dark');
   const [reduced, setReduced] = useState(false);
   const [sound, setSound] = useState(false);
+  const { data: serviceUrl } = useQuery({ queryKey: ['kit', 'service-url'], queryFn: readServiceUrl });
   usePush('onLuckyManualPlay', ({ message }) => show(message));
   return (
     <div className={styles.page}>
@@ -22,7 +25,14 @@ export default function Stage() {
           <Switch label="Sound" on={sound} onChange={setSound} />
         </div>
         <div className={styles.screen} data-picture={picture}>
-          <LuckyLayers layers={layers} onDone={remove} preview muted={!sound} reducedEffects={reduced} />
+          <LuckyLayers
+            layers={layers}
+            onDone={remove}
+            preview
+            serviceUrl={serviceUrl}
+            muted={!sound}
+            reducedEffects={reduced}
+          />
         </div>
       </div>
       <div className={styles.controls}>
