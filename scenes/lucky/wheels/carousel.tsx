@@ -46,6 +46,7 @@ function carouselTracks({
     ],
     ['.lucky-band__strip', [...fadeIn, ...luckyFadeFrames(landMs, settleMs, 1, 0.4)]],
     [`[data-place="${carousel.winnerIndex + 1}"]`, giveWay],
+    ['.lucky-carousel__window', luckyFadeFrames(landMs, settleMs, 1, 0)],
     ['.lucky-band__blur', blurFrames(carousel.blur, scrollStartMs, scrollMs)],
     ['.lucky-band__win, .lucky-title', luckyFadeFrames(landMs, settleMs)],
     ['.lucky-band__win', moveFrames(landMs, settleMs, 'scale(1)', 'scale(1.08)')],

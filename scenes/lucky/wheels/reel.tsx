@@ -70,7 +70,7 @@ export function WheelReel(props: LuckyDesignProps<'reel'>) {
         {!reducedEffects && <div className="lucky-band__blur" />}
         {winner && (
           <div className="lucky-band__win" style={tileBox(reel.winnerIndex, reel.endX)}>
-            <div className="lucky-ring lucky-ring--won lucky-glow" />
+            <div className="lucky-ring lucky-ring--won" />
             <CardFace item={winner} {...face} />
           </div>
         )}
