@@ -6,6 +6,8 @@ const UNREACHED_RE = /(fetch failed|failed to fetch|net::ERR_\w+)$/i;
 const GAME_CODES = ['MOD_UNREACHABLE', 'WEBHOOK_ERROR'];
 /** The transport's own words for a mod that is silent, whatever the cause. */
 const SILENT_MOD_RE = /^(Could not connect to game mod|Mod answered HTTP)/;
+/** How the main process begins the message of a failure that it has no words for. */
+const CATCH_ALL_RE = /^Error: /;
 
 /**
  * Why something failed, as the streamer reads it. A runtime's own error text belongs in the log and in the technical
@@ -20,7 +22,7 @@ export function plainWords({ code, message }: { code?: string; message: string }
   if (code === 'NETWORK_ERROR') {
     return t('We can’t reach Kelvori. Check your internet connection, then try again.');
   }
-  return isUnreached ? t('Connection failed — check your internet') : message;
+  return isUnreached ? t('Connection failed — check your internet') : message.replace(CATCH_ALL_RE, '');
 }
 
 /** The same for whatever was thrown. A `TypeError` and its like are faults of the code and explain nothing. */

@@ -10,7 +10,8 @@ import { fail, ok } from '#shared/result.ts';
 import { useMcSetupProgress, useMcSetupV2 } from './minecraft.ts';
 import { MB, nextSpeed, setupPercent, toMb } from './minecraft-progress.ts';
 import { backupsFolder, mapUpdateVersion, mcPhase } from './minecraft-server.ts';
-import { useGameInstallMod, useGameSetupStatus } from './setup.ts';
+import { useGameInstallMod } from './mod-changes.ts';
+import { useGameSetupStatus } from './setup.ts';
 
 const api = {
   mcGetSetupProgress: async () => ok(null),

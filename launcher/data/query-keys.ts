@@ -104,6 +104,8 @@ export const setupKeys = {
     all: ['setup', 'game'],
     status: (gameId: string) => ['setup', 'game', 'status', gameId] as const,
     depLatest: (gameId: string) => ['setup', 'game', 'dep-latest', gameId] as const,
+    /** A mutation key. */
+    change: (gameId: string, kind: string) => ['setup', 'game', 'change', gameId, kind] as const,
   },
   mod: {
     all: ['setup', 'mod'],

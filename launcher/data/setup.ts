@@ -1,4 +1,4 @@
-import type { QueryKey } from '@tanstack/react-query';
+import type { MutationMeta, QueryKey } from '@tanstack/react-query';
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import type { GameSetupState } from '#shared/games/game-setup.ts';
@@ -191,32 +191,13 @@ export const useInstallChange = <T, I = void>(
     onSettled: () => markStale(...stale),
   });
 
-export const useGameInstallDependencies = (gameId: string) =>
-  useInstallChange(
-    () => api.installGameDependencies(gameId),
-    setupKeys.game.status(gameId),
-    setupKeys.game.depLatest(gameId),
-  );
-export const useGameInstallMod = (gameId: string) =>
-  useInstallChange(() => api.installGameMod(gameId), setupKeys.game.status(gameId));
-export const useGameUninstallMod = (gameId: string) =>
-  useInstallChange(() => api.uninstallGameMod(gameId), setupKeys.game.status(gameId));
-export const useGameRecoverConflicts = (gameId: string) =>
-  useInstallChange(
-    () => api.recoverGameConflicts(gameId),
-    setupKeys.game.status(gameId),
-    setupKeys.game.depLatest(gameId),
-  );
-export const useGameCleanRepairMod = (gameId: string) =>
-  useInstallChange(() => api.cleanRepairGameMod(gameId), setupKeys.game.status(gameId));
-export const useGameRebuildIl2cppInterop = (gameId: string) =>
-  useInstallChange(() => api.rebuildIl2cppInterop(gameId), setupKeys.game.status(gameId));
 /** Without a path a folder picker opens; resolves to null when that is cancelled. */
-export const useSetGameInstallDir = (gameId: string) =>
-  useInstallChange(
-    (path: string | undefined) => api.setGameInstallDir(gameId, path),
-    setupKeys.game.status(gameId),
-  );
+export const useSetGameInstallDir = (gameId: string, meta?: MutationMeta) =>
+  useMutation({
+    mutationFn: async (path: string | undefined) => unwrapIpc(await api.setGameInstallDir(gameId, path)),
+    onSettled: () => queryClient.invalidateQueries({ queryKey: setupKeys.game.status(gameId) }),
+    meta,
+  });
 
 export const useGameLaunch = (gameId: string) =>
   useMutation({

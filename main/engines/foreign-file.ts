@@ -1,4 +1,5 @@
 import { pathExists } from '#node/paths.ts';
+import { CONFLICT_TEXTS } from '#shared/games/conflict-texts.ts';
 import { hashFileAsync } from '../mods/ledger/file-hash.ts';
 import { placeOf } from '../mods/ledger/footprint-files.ts';
 import { getFootprint } from '../mods/ledger/ledgers.ts';
@@ -12,15 +13,12 @@ export async function isForeignFile(folder: string, gameId: string, rel: string)
   return !entry || entry.preexisted || (await hashFileAsync(path)) !== entry.sha256;
 }
 
-/** A mod loader's file that isn't ours. Its texts are keys of the translations. */
+/** A mod loader's file that isn't ours. */
 export const foreignProxyConflict = (code: string, rel: string, file: string) => ({
   code,
   severity: 'blocking' as const,
-  title: 'Another mod loader is installed',
-  detail:
-    "{file} next to the game was not installed by Kelvori. It is probably another mod's loader, so it will not be overwritten.",
+  ...CONFLICT_TEXTS.foreignLoader,
   detailParams: { file },
   paths: [rel],
   recoverable: true,
-  recoveryNotice: 'The other loader will be moved to a backup folder inside the game directory.',
 });

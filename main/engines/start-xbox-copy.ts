@@ -1,7 +1,8 @@
+import { configuredAntiCheat } from '#shared/engine-config/stores.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { XboxAntiCheatUnsupportedError, XboxLaunchUnsupportedError } from '../mods/find/install-errors.ts';
 import { resolveXboxRegisteredExecutable } from '../mods/find/xbox-package.ts';
-import { configuredAntiCheat, xboxStoreOverlay } from '../mods/install/store-copies.ts';
+import { xboxStoreOverlay } from '../mods/install/store-copies.ts';
 import { startProgram } from './start-program.ts';
 
 /** Starts the program that the game's Xbox package registers, where that is allowed. */

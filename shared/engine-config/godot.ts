@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { gameRelativePath, modPort, readerOf } from './fields.ts';
-import { antiCheatSchema } from './stores.ts';
+import { antiCheatSchema } from './stores-schema.ts';
 
 export const godotEngineConfigSchema = z.strictObject({
   engine: z.literal('godot'),

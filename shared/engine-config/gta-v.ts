@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { anyPort, nonEmptyText, sha256Schema } from './fields.ts';
-import { antiCheatSchema, storesSchema } from './stores.ts';
+import { antiCheatSchema, storesSchema } from './stores-schema.ts';
 
 const GTA_V_EDITIONS = ['legacy', 'enhanced'] as const;
 export type GtaVEdition = (typeof GTA_V_EDITIONS)[number];

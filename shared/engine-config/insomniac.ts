@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { distinctPaths, modPort, numericSteamAppId, readerOf } from './fields.ts';
-import { storesSchema } from './stores.ts';
+import { storesSchema } from './stores-schema.ts';
 
 export const insomniacEngineConfigSchema = z.strictObject({
   engine: z.literal('insomniac'),

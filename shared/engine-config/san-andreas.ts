@@ -12,7 +12,7 @@ import {
   safeFileName,
   sha256Schema,
 } from './fields.ts';
-import { antiCheatSchema } from './stores.ts';
+import { antiCheatSchema } from './stores-schema.ts';
 
 const runtimeVersion = z
   .string()

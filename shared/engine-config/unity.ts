@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { gameRelativePath, modPort, readerOf, safeFileName } from './fields.ts';
-import { antiCheatSchema, storesSchema } from './stores.ts';
+import { antiCheatSchema, storesSchema } from './stores-schema.ts';
 
 const loaderOf = <K extends string>(kind: K) =>
   z.strictObject({

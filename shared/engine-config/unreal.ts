@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { anyPort, nonEmptyText, safeFileName } from './fields.ts';
-import { antiCheatSchema, storesSchema } from './stores.ts';
+import { antiCheatSchema, storesSchema } from './stores-schema.ts';
 
 const ue4ssSchema = z.object({
   /** "stock": the official release. */

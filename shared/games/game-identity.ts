@@ -19,8 +19,9 @@ export interface RuntimeCopy {
   details?: string;
 }
 
+export const UE4SS_COPY: RuntimeCopy = { name: 'UE4SS', addons: 'UE4SS mods' };
 const RUNTIME_COPY = new Map<string, RuntimeCopy>([
-  ['unreal', { name: 'UE4SS', addons: 'UE4SS mods' }],
+  ['unreal', UE4SS_COPY],
   ['unity', { name: 'BepInEx', addons: 'BepInEx plugins' }],
   [
     'gta',

@@ -1,3 +1,5 @@
+import type { TextKey } from '../text-key.ts';
+
 /** What the setup screens are told of a game on this machine. */
 
 export type InstallSource = 'steam' | 'epic' | 'xbox' | 'rockstar';
@@ -15,18 +17,18 @@ export type DetectedInstall = {
 
 export type InstallCandidate = Omit<DetectedInstall, 'gameId' | 'source'> & { source: InstallSource };
 
-/** Somebody else's files that keep our mod from loading. The texts are English keys of the translations. */
+/** Somebody else's files that keep our mod from loading. */
 export type ModConflict = {
   code: string;
   severity: 'blocking';
-  title: string;
-  detail: string;
+  title: TextKey;
+  detail: TextKey;
   /** Fills the names in braces in `detail`. */
   detailParams: { [name: string]: string };
   /** Relative to the install folder, with "/". */
   paths: string[];
   recoverable: boolean;
-  recoveryNotice?: string;
+  recoveryNotice?: TextKey;
 };
 
 /** Paths relative to the install folder. */

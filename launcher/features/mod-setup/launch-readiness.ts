@@ -36,3 +36,9 @@ export function launchBlocker(
   if (!status.hasMod || !status.modSourceHash) return t("Run setup — the mod isn't installed yet");
   return null;
 }
+
+/** Why a complete install mustn't be launched all the same. */
+export function launchHold(t: Translate, status: GameSetupState | undefined): string | null {
+  if (status?.conflicts.some(({ severity }) => severity === 'blocking')) return t('Waiting for setup');
+  return status?.il2cppInteropStale ? t('After the mod update') : null;
+}

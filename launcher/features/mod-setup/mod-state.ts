@@ -22,7 +22,7 @@ interface ModBuilds {
 }
 
 /** A build is told by the address that it came from, as versions aren't always counted on. */
-function isModUpdateAvailable(builds: ModBuilds): boolean {
+export function isModUpdateAvailable(builds: ModBuilds): boolean {
   const { installedHash, liveHash, installedVersion, liveVersion } = builds;
   if (installedVersion && liveVersion && installedVersion !== liveVersion) return true;
   return liveHash !== null && installedHash !== liveHash;

@@ -4,6 +4,10 @@ import { gtaProfileForGame } from '#shared/games/game-identity.ts';
 
 export type SetupStep = 'safety' | 'locate' | 'runtime' | 'mod';
 
+/** Where the wizard begins. */
+export const ENTRY_TO_KIND = { 1: 'locate', 2: 'runtime', 3: 'mod' } as const;
+export type WizardEntry = keyof typeof ENTRY_TO_KIND;
+
 /** What has to be done, in this order, before a game takes commands. */
 export function setupStepsForGame(
   game: Pick<CatalogGame, 'engine' | 'engineConfig'>,

@@ -4,7 +4,7 @@ import { useGameLaunch, useGameSetupStatus } from '#launcher/data/setup.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { isLaunchReady, launchBlocker } from './launch-readiness.ts';
+import { isLaunchReady, launchBlocker, launchHold } from './launch-readiness.ts';
 
 /** A modded game may need so long until its mod answers. */
 const AWAIT_CONNECT_MS = 90_000;
@@ -71,10 +71,14 @@ function useLaunchController(
 export function useLaunchStatus(game: CatalogGame, isConnected: boolean, onError: (message: string) => void) {
   const t = useT();
   const { data: status } = useGameSetupStatus(game.id);
+  const isComplete = isLaunchReady(game.engine, status);
+  const hold = isComplete ? launchHold(t, status) : null;
   return {
     ...useLaunchController(game, isConnected, onError),
-    ready: isLaunchReady(game.engine, status),
-    disabledReason: launchBlocker(t, game, status),
+    ready: isComplete && !hold,
+    /** Everything is installed, but a conflict or a game update has to be dealt with first. */
+    isHeld: hold !== null,
+    disabledReason: hold ?? launchBlocker(t, game, status),
   };
 }
 export type LaunchStatus = ReturnType<typeof useLaunchStatus>;

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { DependencyUpdate } from '#launcher/data/setup.ts';
 import {
   useGameDependencyUpdate,
   useGameOpenFolder,
@@ -10,50 +9,15 @@ import {
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
 import { gtaProfileForGame } from '#shared/games/game-identity.ts';
-import type { GameSetupState } from '#shared/games/game-setup.ts';
-import type { WizardEntry } from './dialogs.ts';
-import { modDialogs } from './dialogs.ts';
+import type { ModDialog } from './dialogs.tsx';
+import { ModDialogs } from './dialogs.tsx';
 import type { ModStripState } from './mod-state.ts';
 import { deriveState } from './mod-state.ts';
+import type { WizardEntry } from './setup-steps.ts';
 
 /** Whether the game page shows how the engine's mod stands. */
 export const shouldRenderGenericStatusStrip = (engine: string | null): boolean =>
   engine !== 'minecraft' && Boolean(engineCapabilities(engine)?.installMod);
-
-type Opened = WizardEntry | 'uninstall' | 'clean-repair' | 'il2cpp-repair' | 'conflict-recovery';
-
-interface DialogsProps {
-  game: CatalogGame;
-  status: GameSetupState | undefined;
-  depUpdate: DependencyUpdate;
-  opened: Opened | null;
-  onClose: () => void;
-}
-
-function Dialogs({ game, status, depUpdate, opened, onClose }: DialogsProps) {
-  const { GameSetupWizard, UninstallConfirmModal, CleanRepairConfirmModal } = modDialogs;
-  const { Il2cppRepairModal, ConflictRecoveryModal } = modDialogs;
-  const ofGame = { gameId: game.id, gameName: game.name, onClose };
-  return (
-    <>
-      {GameSetupWizard && typeof opened === 'number' && (
-        <GameSetupWizard game={game} depUpdate={depUpdate} initialStep={opened} onClose={onClose} />
-      )}
-      {UninstallConfirmModal && opened === 'uninstall' && (
-        <UninstallConfirmModal game={game} onClose={onClose} onUninstalled={onClose} />
-      )}
-      {CleanRepairConfirmModal && opened === 'clean-repair' && (
-        <CleanRepairConfirmModal {...ofGame} engine={game.engine} onRepaired={onClose} />
-      )}
-      {Il2cppRepairModal && opened === 'il2cpp-repair' && (
-        <Il2cppRepairModal {...ofGame} onRepaired={onClose} />
-      )}
-      {ConflictRecoveryModal && opened === 'conflict-recovery' && status && (
-        <ConflictRecoveryModal {...ofGame} conflicts={status.conflicts} onRecovered={onClose} />
-      )}
-    </>
-  );
-}
 
 /** How one game's mod stands, and everything that can be done about it. */
 export function useStatusStripController(game: CatalogGame) {
@@ -62,7 +26,7 @@ export function useStatusStripController(game: CatalogGame) {
   const { hash, loading: isHashing } = useSourceUrlHashState(game.modFileUrl);
   const openFolder = useGameOpenFolder(game.id);
   const changeFolder = useSetGameInstallDir(game.id);
-  const [opened, setOpened] = useState<Opened | null>(null);
+  const [opened, setOpened] = useState<ModDialog | null>(null);
 
   function state(): ModStripState {
     // Otherwise an outdated mod would read "ready" for a moment.
@@ -71,7 +35,6 @@ export function useStatusStripController(game: CatalogGame) {
     return { kind: setupError && !status ? 'setup' : 'loading' };
   }
   const present = state();
-  const opener = (isThere: unknown, dialog: Opened) => (isThere ? () => setOpened(dialog) : undefined);
 
   return {
     status,
@@ -85,13 +48,13 @@ export function useStatusStripController(game: CatalogGame) {
     changeFolderPending: changeFolder.isPending,
     openFolder: () => openFolder.mutate(),
     changeFolder: () => changeFolder.mutate(undefined),
-    openWizard: modDialogs.GameSetupWizard && ((step: WizardEntry) => setOpened(step)),
-    openUninstall: opener(modDialogs.UninstallConfirmModal, 'uninstall'),
-    openCleanRepair: opener(modDialogs.CleanRepairConfirmModal, 'clean-repair'),
-    openIl2cppRepair: opener(modDialogs.Il2cppRepairModal, 'il2cpp-repair'),
-    openConflictRecovery: opener(modDialogs.ConflictRecoveryModal, 'conflict-recovery'),
+    openWizard: (step: WizardEntry) => setOpened(step),
+    openUninstall: () => setOpened('uninstall'),
+    openCleanRepair: () => setOpened('clean-repair'),
+    openIl2cppRepair: () => setOpened('il2cpp-repair'),
+    openConflictRecovery: () => setOpened('conflict-recovery'),
     modals: (
-      <Dialogs
+      <ModDialogs
         game={game}
         status={status}
         depUpdate={depUpdate}

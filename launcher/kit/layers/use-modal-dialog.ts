@@ -71,7 +71,8 @@ export function useModalDialog(options: ModalOptions): RefObject<HTMLDialogEleme
       if (event.key === 'Tab') cycleTab(event, dialog);
       if (event.key !== 'Escape') return;
       event.preventDefault();
-      dismiss();
+      // A held key would raise a warning and pass it in one go.
+      if (!event.repeat) dismiss();
     };
     const mousePressed = (event: MouseEvent) => {
       if (event.button === 0 && isNewestLayer(dialog) && isOnBackdrop(event, dialog)) pressBackdrop(event);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useAddFlow } from '#launcher/data/add-flow.ts';
 import { useSendGameCommand } from '#launcher/data/games.ts';
+import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useActionError } from '#launcher/kit/toast/use-action-error.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
@@ -74,6 +75,7 @@ export function useGamePageController(input: GamePageInput) {
   const roblox = useRobloxLink({ game, liveGame, isRoblox: engine.isRoblox, showActionError });
   const commands = useCommandTester({ game, liveGame, commands: data.commands, sendGameCommand });
   const { isConnected } = connection;
+  const launch = useLaunchStatus(liveGame, isConnected, showActionError);
   const injection = useInjectionFix({ game, liveGame, isConnected, showActionError });
   return {
     page,
@@ -89,6 +91,7 @@ export function useGamePageController(input: GamePageInput) {
     connection,
     roblox,
     commands,
+    launch,
     injection,
   };
 }

@@ -3,6 +3,7 @@ import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
 import type { GtaSanAndreasDeNativeEngineConfig } from '#shared/engine-config/san-andreas.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { CONFLICT_TEXTS } from '#shared/games/conflict-texts.ts';
 import type { ConflictRecoveryResult, ModConflict } from '#shared/games/game-setup.ts';
 import { errorText } from '#shared/result.ts';
 import { log } from '../../mods/engine-host.ts';
@@ -32,9 +33,7 @@ export async function detectGtaConflicts(
     conflicts.push({
       code: 'gta-multiple-asi-loaders',
       severity: 'blocking',
-      title: 'Multiple GTA ASI loaders detected',
-      detail:
-        '{loader} and dsound.dll can both load the same ASI plugins. Keeping two loaders active can duplicate or suppress mod scripts.',
+      ...CONFLICT_TEXTS.multipleAsiLoaders,
       detailParams: { loader },
       paths: [OTHER_LOADER],
       recoverable: true,
@@ -45,14 +44,10 @@ export async function detectGtaConflicts(
     conflicts.push({
       code: INCOMPATIBLE_CHAOS_MOD,
       severity: 'blocking',
-      title: 'Incompatible ChaosMod V detected',
-      detail:
-        'This game integration targets ChaosMod V {version}, but a different ChaosMod.asi build is installed.',
+      ...CONFLICT_TEXTS.incompatibleChaosMod,
       detailParams: { version: pin.tag },
       paths: [CHAOS_MOD_PLUGIN, ...(hasSettings ? [CHAOS_MOD_FOLDER] : [])],
       recoverable: true,
-      recoveryNotice:
-        'The previous ChaosMod settings will be backed up. The supported version will start with its default settings.',
     });
   }
   return conflicts;

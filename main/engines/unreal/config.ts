@@ -1,9 +1,9 @@
+import { storeOverlay } from '#shared/engine-config/stores.ts';
 import type { UnrealEngineConfig } from '#shared/engine-config/unreal.ts';
 import { parseUnrealEngineConfig } from '#shared/engine-config/unreal.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { findEpicAppByInstallPath } from '../../mods/find/epic.ts';
 import { isXboxInstallPath } from '../../mods/find/xbox.ts';
-import { storeOverlay } from '../../mods/install/store-copies.ts';
 
 export type UnrealStore = 'xbox' | 'epic';
 

@@ -47,7 +47,7 @@ export function createUnrealHandler(find = { ...UNREAL_FINDERS, ...STORE_FINDERS
       ensureRuntime(await moddableCopy(folder, game), game, signal),
     installMod: async (folder, game, signal) => installMod(await moddableCopy(folder, game), game, signal),
     uninstall: async (folder, game, signal) => uninstall(await copyOf(folder, game), game, signal),
-    deepClean: async (folder, game, signal) => deepClean(await copyOf(folder, game), game, signal),
+    deepClean: async (folder, game, signal) => deepClean(await moddableCopy(folder, game), game, signal),
     launch: (folder, game) => launch(find, folder, game),
     openFolder,
     fetchRuntimeLatest,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { storeOverlay } from '#shared/engine-config/stores.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { assertNoStoreAntiCheatConflict, storeOverlay } from './store-copies.ts';
+import { assertNoStoreAntiCheatConflict } from './store-copies.ts';
 
 const antiCheat = { type: 'some-guard', steamAppId: '1', label: 'Some Guard' };
 const overlay = { antiCheat: null, launch: 'launcher-only', exeName: 'Game.exe', folderName: 7 };

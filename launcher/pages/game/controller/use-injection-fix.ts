@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react';
+import { useGameInstallDependencies, useGameInstallMod } from '#launcher/data/mod-changes.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import {
   isGameRunning,
   unblockMod,
-  useGameInstallDependencies,
-  useGameInstallMod,
   useGameSetupStatus,
   useInjectionState,
   useOpenAntivirusExclusions,
@@ -15,7 +14,6 @@ import {
   isSmartAppControlBlocking,
   SMART_APP_CONTROL_VERDICT,
 } from '#launcher/features/mod-setup/smart-app-control.ts';
-import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { InjectionState } from '#shared/games/mod-diagnostics.ts';
@@ -63,7 +61,6 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
   const installMod = useGameInstallMod(game.id);
   const antivirus = useOpenAntivirusExclusions();
   const smartAppControl = useOpenSmartAppControl();
-  const launch = useLaunchStatus(liveGame, isConnected, showActionError);
   const [shown, setShown] = useState<Cause | null>(null);
   const [injectionRepairing, setRepairing] = useState(false);
 
@@ -94,7 +91,6 @@ export function useInjectionFix({ game, liveGame, isConnected, showActionError }
     closeInjectionModal: () => setShown(null),
     openAntivirusExclusions: () => antivirus.mutate(),
     openSmartAppControl: () => smartAppControl.mutate(),
-    launchGame: launch.requestLaunch,
     async handleInjectionRepair() {
       setRepairing(true);
       try {

@@ -88,7 +88,7 @@ export function GamePageModals({ ctl }: Props) {
           onOpenAntivirus={injection.openAntivirusExclusions}
           onOpenSmartAppControl={injection.openSmartAppControl}
           onRepair={() => void injection.handleInjectionRepair()}
-          onLaunch={injection.launchGame}
+          onLaunch={ctl.launch.requestLaunch}
           onClose={injection.closeInjectionModal}
         />
       )}

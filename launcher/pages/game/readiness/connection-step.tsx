@@ -12,8 +12,8 @@ interface Facts {
   launch: LaunchStatus;
   /** Opens the help for a mod that doesn't load, while it applies. */
   onFix?: () => void;
-  /** What the mod itself still needs. */
-  mod: { allowsLaunch: 'yes' | 'no' | 'beside'; isInConflict: boolean };
+  /** An update of the mod has the primary button. */
+  hasOpenUpdate: boolean;
 }
 
 export const launchingCta = (t: Translate): ReadinessCta => ({
@@ -54,10 +54,10 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
 
 /** The checklist step for launching and connecting a modded game. */
 export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
-  const { name, isConnected, canLaunch, launch, onFix, mod } = facts;
+  const { name, isConnected, canLaunch, launch, onFix, hasOpenUpdate } = facts;
   const base = { key: 'conn', title: t('Game connected') };
   const withLaunch = (step: ReadinessStep & { cta: ReadinessCta }): ReadinessStep =>
-    mod.allowsLaunch === 'beside' ? { ...step, extra: <SideLaunch cta={step.cta} /> } : step;
+    hasOpenUpdate ? { ...step, extra: <SideLaunch cta={step.cta} /> } : step;
 
   if (isConnected) return { ...base, state: 'done', detail: t('Running · mod connected') };
   if (onFix)
@@ -83,12 +83,6 @@ export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
       detail: t('Waiting for {name} to connect · up to 90 s', { name }),
       cta: relaunchCta(t, name, launch.requestLaunch),
     });
-  if (launch.ready && mod.allowsLaunch === 'no')
-    return {
-      ...base,
-      state: 'todo',
-      detail: mod.isInConflict ? t('Waiting for setup') : t('After the mod update'),
-    };
   if (launch.ready)
     return withLaunch({
       ...base,
@@ -101,6 +95,8 @@ export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
     ...base,
     state: 'todo',
     detail: reason ?? t('Launch after installing'),
-    cta: { label: t('Launch {name}', { name }), lead: 'play', disabled: true, title: reason },
+    cta: launch.isHeld
+      ? undefined
+      : { label: t('Launch {name}', { name }), lead: 'play', disabled: true, title: reason },
   };
 }

@@ -1,4 +1,3 @@
-import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { launchCta, launchingCta, relaunchCta } from './connection-step.tsx';
@@ -9,9 +8,8 @@ import type { ReadinessStep } from './step.ts';
 /** A web game, which needs nothing but its window. */
 export function LaunchOnlyReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
-  const { page, connection, errors } = ctl;
+  const { page, connection, launch } = ctl;
   const { name } = page.liveGame;
-  const launch = useLaunchStatus(page.liveGame, connection.isConnected, errors.showActionError);
   const liveSteps = useLiveSteps(ctl);
 
   function windowStep(): Omit<ReadinessStep, 'key' | 'title'> {

@@ -32,35 +32,28 @@ export function ManageMenu({ anchor, name, strip, onClose }: Props) {
       <QgMenuItem icon="pin" disabled={strip.changeFolderPending} onClick={first(strip.changeFolder)}>
         {t('Change game folder')}
       </QgMenuItem>
-      {openWizard && (
-        <QgMenuItem icon="restart" onClick={first(() => openWizard(3))}>
-          {t('Reinstall mod')}
-        </QgMenuItem>
-      )}
-      {strip.canDeepClean && openCleanRepair && (
+      <QgMenuItem icon="restart" onClick={first(() => openWizard(3))}>
+        {t('Reinstall mod')}
+      </QgMenuItem>
+      {strip.canDeepClean && (
         <QgMenuItem icon="broom" disabled={!installPath} onClick={first(openCleanRepair)}>
           {t('Clean & repair mod')}
         </QgMenuItem>
       )}
-      {openWizard && (
-        <QgMenuItem icon="wand" onClick={first(() => openWizard(1))}>
-          {t('Run setup wizard')}
-        </QgMenuItem>
-      )}
-      {openUninstall && (
-        <>
-          <QgMenuRule />
-          <QgMenuItem
-            icon="trash"
-            danger
-            note={t('Saves are safe')}
-            disabled={!installPath}
-            onClick={first(openUninstall)}
-          >
-            {t('Uninstall mod')}
-          </QgMenuItem>
-        </>
-      )}
+      <QgMenuItem icon="wand" onClick={first(() => openWizard(1))}>
+        {t('Run setup wizard')}
+      </QgMenuItem>
+
+      <QgMenuRule />
+      <QgMenuItem
+        icon="trash"
+        danger
+        note={t('Saves are safe')}
+        disabled={!installPath}
+        onClick={first(openUninstall)}
+      >
+        {t('Uninstall mod')}
+      </QgMenuItem>
     </QgPopover>
   );
 }

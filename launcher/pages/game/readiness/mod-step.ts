@@ -45,12 +45,11 @@ function loaderTexts(t: Translate, reason: Reason, isGtaV: boolean) {
       };
 }
 
-/** A button that opens a dialog; undefined when there is no dialog. */
 const opening = (
-  open: (() => void) | undefined,
+  onClick: () => void,
   label: string,
   look: Omit<ReadinessCta, 'label'> = {},
-): ReadinessCta | undefined => open && { label, ...look, onClick: open };
+): ReadinessCta => ({ label, ...look, onClick });
 
 /** The first row of a modded game's checklist. */
 export function modStep(
@@ -61,7 +60,7 @@ export function modStep(
 ): ReadinessStep {
   const { state, status, setupError, isGtaV, openWizard } = strip;
   const key = 'mod';
-  const wizardAt = (step: 1 | 2 | 3) => openWizard && (() => openWizard(step));
+  const wizardAt = (step: 1 | 2 | 3) => () => openWizard(step);
   const runWizard = (lead: 'wand' | 'spin') =>
     opening(wizardAt(1), t('Run setup wizard'), { tone: 'secondary', lead });
   const updateMod = t('Update mod');
@@ -151,12 +150,8 @@ export function modStep(
   }
 }
 
-/** A pending update still allows a launch ("beside" the update button); a needed repair doesn't. */
-export function modAllowsLaunch({ state }: Pick<StripFacts, 'state'>, modAuthState: ModAuthState) {
-  if (state.kind === 'conflict' || state.kind === 'il2cpp-repair') return 'no' as const;
-  const hasOpenUpdate =
-    state.kind === 'update' ||
-    (state.kind === 'tooling-update' && state.reason === 'upstream') ||
-    (state.kind === 'ready' && modAuthState === 'mod_outdated');
-  return hasOpenUpdate ? ('beside' as const) : ('yes' as const);
-}
+/** A pending update still allows a launch, beside the update button. */
+export const hasOpenUpdate = ({ state }: Pick<StripFacts, 'state'>, modAuthState: ModAuthState): boolean =>
+  state.kind === 'update' ||
+  (state.kind === 'tooling-update' && state.reason === 'upstream') ||
+  (state.kind === 'ready' && modAuthState === 'mod_outdated');

@@ -7,7 +7,7 @@ import { t } from '#launcher/kit/text.ts';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { connectionStep } from './connection-step.tsx';
-import { modAllowsLaunch, modStep } from './mod-step.ts';
+import { hasOpenUpdate, modStep } from './mod-step.ts';
 import { ReadinessView } from './readiness-view.tsx';
 
 const game = {
@@ -21,6 +21,7 @@ const idle: LaunchStatus = {
   awaitingConnect: false,
   requestLaunch: open,
   ready: true,
+  isHeld: false,
   disabledReason: null,
 };
 
@@ -42,14 +43,13 @@ function stepsOf({ state, launch, isConnected = false, onFix, modAuth = 'ok' }: 
     openIl2cppRepair: open,
     openConflictRecovery: open,
   };
-  const mod = { allowsLaunch: modAllowsLaunch(strip, modAuth), isInConflict: state.kind === 'conflict' };
   const connection = {
     name: game.name,
     isConnected,
     canLaunch: true,
     launch: { ...idle, ...launch },
     onFix,
-    mod,
+    hasOpenUpdate: hasOpenUpdate(strip, modAuth),
   };
   return [modStep(t, game, strip, modAuth), connectionStep(t, connection)];
 }
@@ -59,7 +59,11 @@ const notReady = { ready: false, disabledReason: 'Install Harbor first' };
 
 test.each<[string, Facts, string[]]>([
   ['not installed', { state: { kind: 'setup' }, launch: notReady }, ['Install & Set Up']],
-  ['in conflict', { state: { kind: 'conflict' } }, ['Review mod conflict']],
+  [
+    'in conflict',
+    { state: { kind: 'conflict' }, launch: { ready: false, isHeld: true } },
+    ['Review mod conflict'],
+  ],
   ['out of date', { state: { kind: 'update', subtitle: '' } }, ['Launch', 'Update mod']],
   ['refusing signed commands', { state: ready, modAuth: 'mod_outdated' }, ['Launch', 'Update mod']],
   ['installed', { state: ready }, ['Launch Harbor']],

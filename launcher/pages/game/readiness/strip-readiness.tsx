@@ -1,4 +1,3 @@
-import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useStatusStripController } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -7,17 +6,16 @@ import type { GamePageController } from '../use-game-page-controller.ts';
 import { connectionStep } from './connection-step.tsx';
 import { useLiveSteps } from './live-step.ts';
 import { ManageMenu } from './manage-menu.tsx';
-import { modAllowsLaunch, modStep } from './mod-step.ts';
+import { hasOpenUpdate, modStep } from './mod-step.ts';
 import { BodyPortal, ReadinessView, StepIconButton, useAnchoredMenu } from './readiness-view.tsx';
 
 /** A game that is played with a mod in its folder. */
 export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
-  const { page, connection, injection, errors, modAuth } = ctl;
+  const { page, connection, injection, launch, modAuth } = ctl;
   const { liveGame } = page;
   const { isConnected } = connection;
   const strip = useStatusStripController(liveGame);
-  const launch = useLaunchStatus(liveGame, isConnected, errors.showActionError);
   const menu = useAnchoredMenu();
   const liveSteps = useLiveSteps(ctl);
 
@@ -40,10 +38,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
       canLaunch: connection.caps?.launch ?? false,
       launch,
       onFix: slots.InjectionFix && injection.injectionFixable ? injection.openInjectionModal : undefined,
-      mod: {
-        allowsLaunch: modAllowsLaunch(strip, modAuth.modAuthState),
-        isInConflict: strip.state.kind === 'conflict',
-      },
+      hasOpenUpdate: hasOpenUpdate(strip, modAuth.modAuthState),
     }),
     ...liveSteps,
   ];

@@ -1,0 +1,41 @@
+import { IpcError } from '#launcher/data/ipc-error.ts';
+import type { Translate } from '#launcher/kit/text.ts';
+import { textKey } from '#shared/text-key.ts';
+
+/** The main process words its failures in English; these are translated by their code. */
+const TEXTS = new Map([
+  [
+    'INSTALL_PATH_WRITE_CANCELLED',
+    textKey(
+      'Administrator permission was declined. Accept the Windows prompt to install into this game folder.',
+    ),
+  ],
+  [
+    'INSTALL_PATH_NOT_WRITABLE',
+    textKey('This game folder is read-only. Accept the Windows administrator prompt, then try again.'),
+  ],
+  [
+    'XBOX_ANTICHEAT_UNSUPPORTED',
+    textKey(
+      "This Game Pass copy is protected by anti-cheat and isn't supported — use the Steam version to play with mods.",
+    ),
+  ],
+  [
+    'EPIC_ANTICHEAT_UNSUPPORTED',
+    textKey(
+      "This Epic Games copy is protected by anti-cheat and isn't supported — use the Steam version to play with mods.",
+    ),
+  ],
+  [
+    'STEAM_COPY_REQUIRED',
+    textKey(
+      'This is the Xbox app or Microsoft Store copy. Only the Steam version works with Kelvori, so install it from Steam and pick that folder.',
+    ),
+  ],
+]);
+
+export function setupIpcErrorMessage(error: unknown, t: Translate, fallback: string): string {
+  const known = error instanceof IpcError && TEXTS.get(error.code);
+  if (known) return t(known);
+  return (error instanceof Error && error.message) || fallback;
+}
