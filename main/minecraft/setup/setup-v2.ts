@@ -21,6 +21,9 @@ function requireFlag({ isV2Enabled }: McContext): void {
   throw new CodedError('FLAG_OFF', "The new Minecraft server setup isn't enabled for this account yet.");
 }
 
+/** Why the server last ended, such as too old a Java, says nothing about one that was set up since. */
+const forgetLastRun = ({ processes }: McContext, gameId: string) => processes.delete(gameId);
+
 /** Sets a server up, or up again, in the background. Nothing waits between the checks and the claim. */
 export async function setupServerV2(
   context: McContext,
@@ -59,6 +62,7 @@ export async function setupServerV2(
       // Another version of Minecraft converts a world for good.
       if (base.serverVersion !== game.serverVersion) await backupBeforeSetup(context, serverDir);
       await runSharedSteps(context, reporter, game, input.java ?? { kind: 'auto' });
+      forgetLastRun(context, game.id);
     } finally {
       release();
     }
@@ -79,6 +83,7 @@ export function migrateServerToV2(context: McContext, runs: SetupRuns, game: McS
       await backupBeforeSetup(context, prior.serverDir);
       context.recordInstall(game.id, prior.serverDir);
       await runSharedSteps(context, reporter, game, { kind: 'auto' });
+      forgetLastRun(context, game.id);
     } finally {
       release();
     }

@@ -61,7 +61,10 @@ export const reinstallMap = (context: McContext, gameId: string): Promise<Backup
       throw new CodedError('MAP_MISSING', "The map isn't downloaded. Reinstall the game mode first.");
     }
     const { levelName, mapVersion } = pack;
-    const backupPath = await backupOrThrow(context, serverDir, levelName);
+    const replaced = await backupOrThrow(context, serverDir, levelName);
+    // A world of another name stays in the folder, but goes out of use, and the streamer was promised its backup.
+    const inUse = await readLevelName(serverDir);
+    const backupPath = (inUse !== levelName && (await backupOrThrow(context, serverDir, inUse))) || replaced;
     await replaceWorldWithMap(serverDir, levelName);
     await setServerProperties(serverDir, { 'level-name': levelName });
     await context.store.patchServerConfig(gameId, {

@@ -28,7 +28,13 @@ export function McIssueCard({ issue, context, pending, onFix }: Props) {
         {showsDetails && <code>{issue.message}</code>}
       </div>
       <div className={styles.fix}>
-        <Button look="primary" size="small" busy={pending} disabled={pending} onClick={onFix}>
+        <Button
+          look={issue.detail?.otherPlugin ? 'secondary' : 'primary'}
+          size="small"
+          busy={pending}
+          disabled={pending}
+          onClick={onFix}
+        >
           {fix}
         </Button>
         <Button

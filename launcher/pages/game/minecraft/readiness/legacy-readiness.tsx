@@ -62,7 +62,7 @@ function pluginStep(
   if (!offer) return { ...step, state: 'done', title, detail: t('Latest') };
   const { version, pending, onUpdate } = offer;
   const detail = (
-    <StepLink title={t('Update plugin to v{version}', { version })} disabled={pending} onClick={onUpdate}>
+    <StepLink title={t('Update plugin to v{version}', { version })} busy={pending} onClick={onUpdate}>
       {pending ? t('Updating plugin...') : t('Update available (v{version})', { version })}
     </StepLink>
   );

@@ -56,11 +56,7 @@ export function RemoteMinecraftReadiness({ ctl }: { ctl: GamePageController }) {
     const copied = status === 'copied';
     const sub = (
       <>
-        {!isLive && (
-          <code className={styles.address} title={link.address}>
-            {link.address}
-          </code>
-        )}
+        {!isLive && <code className={styles.address}>{link.address}</code>}
         <StepIconButton
           label={copied ? t('Copied!') : t('Copy address')}
           onClick={() => void copy(link.address)}

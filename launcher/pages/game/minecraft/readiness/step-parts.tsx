@@ -16,8 +16,19 @@ export function ControlGear({ onClick }: { onClick: () => void }) {
   );
 }
 
-export const StepLink = (props: ButtonHTMLAttributes<HTMLButtonElement>) => (
-  <button type="button" className={styles.link} {...props} />
+/** Not `disabled` while busy: the focus comes back to it from its confirmation. */
+export const StepLink = ({
+  busy,
+  onClick,
+  ...rest
+}: ButtonHTMLAttributes<HTMLButtonElement> & { busy: boolean }) => (
+  <button
+    type="button"
+    className={styles.link}
+    aria-disabled={busy}
+    onClick={busy ? undefined : onClick}
+    {...rest}
+  />
 );
 
 export const CopyMark = ({ copied, size = 18 }: { copied: boolean; size?: number }) =>

@@ -88,7 +88,7 @@ function setupStep(t: Translate, facts: Facts): Step {
   if (pluginUpdate) {
     const { version, pending, onUpdate } = pluginUpdate;
     const detail = (
-      <StepLink disabled={pending} onClick={onUpdate}>
+      <StepLink busy={pending} onClick={onUpdate}>
         {pending ? t('Updating plugin...') : t('Update plugin to v{version}', { version })}
       </StepLink>
     );
@@ -169,8 +169,9 @@ export function mcReadinessSteps(
   handlers: McReadinessHandlers,
 ): ReadinessStep[] {
   const { state, progress } = input;
-  // A server that goes on with a problem hasn't stopped: the problem has its card, and the steps follow the server.
-  const phase = mcPhase(isServerActive(state) ? { ...state, issue: null } : state, progress);
+  // A problem that neither stopped the server nor keeps it from starting has its card, and the steps follow the server.
+  const isHarmless = isServerActive(state) || state.issue?.detail?.otherPlugin;
+  const phase = mcPhase(isHarmless ? { ...state, issue: null } : state, progress);
   const facts = { ...input, ...handlers, phase };
   return [
     { key: 'setup', ...setupStep(t, facts) },
