@@ -4,6 +4,8 @@ import type { GiftLogState } from '#shared/stream-overlays/states.ts';
 export interface GiftDrop {
   /** The stream, a colon and the drop's number. */
   id: string;
+  /** It only grows within a stream. */
+  seq: number;
   image: string | null;
   value: number;
 }
@@ -11,5 +13,5 @@ export interface GiftDrop {
 export const coinJarDrops = ({ stream, gifts, drops }: GiftLogState): GiftDrop[] =>
   drops.flatMap(([seq, index]) => {
     const gift = gifts[index];
-    return gift ? [{ id: `${stream}:${seq}`, image: gift.image, value: gift.value }] : [];
+    return gift ? [{ id: `${stream}:${seq}`, seq, image: gift.image, value: gift.value }] : [];
   });

@@ -8,6 +8,7 @@ import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import { BalloonPopStage } from '../canvas/balloon/stage.tsx';
 import { KingOfTheHillStage } from '../canvas/king/stage.tsx';
 import { GiftRainStage } from '../canvas/rain/stage.tsx';
+import { CoinJarStage } from '../coin-jar/stage.tsx';
 import { coinJarDrops } from '../common/gift-drops.ts';
 import { useFontLinks } from '../common/use-font-links.ts';
 import { FollowerAlertCard, FollowerAlertView } from './follower-alert.tsx';
@@ -60,6 +61,10 @@ const sizingOf = ({ giftSize, bigGiftSize }: CoinJarStyle | GiftRainStyle) => ({
 const useDrops = (state: GiftLogState) => useMemo(() => coinJarDrops(state), [state]);
 
 type GiftLogProps<Style> = { style: Style; state: GiftLogState; still?: boolean };
+
+const CoinJarView = ({ style, state, still }: GiftLogProps<CoinJarStyle>) => (
+  <CoinJarStage drops={useDrops(state)} sizing={sizingOf(style)} volume={volumeOf(style)} still={still} />
+);
 
 const GiftRainView = ({ style, state, still }: GiftLogProps<GiftRainStyle>) => (
   <GiftRainStage drops={useDrops(state)} {...sizingOf(style)} speed={style.speed / 100} still={still} />
@@ -119,6 +124,8 @@ export function StreamOverlayView(props: StreamOverlayViewProps) {
     case 'last_sharer':
     case 'last_liker':
       return <LastViewer style={style} state={state} glyph={LAST_VIEWER_ICON[type]} {...options} />;
+    case 'coin_jar':
+      return <CoinJarView key={state.stream} style={style} state={state} still={still} />;
     case 'gift_rain':
       return <GiftRainView key={state.stream} style={style} state={state} still={still} />;
     case 'balloon_pop':

@@ -6,6 +6,7 @@ import { GiftRainScene } from './scene.ts';
 const after = (count: number, value = 1, still = false) => ({
   drops: Array.from({ length: count }, (_, index) => ({
     id: `s:${index + 1}`,
+    seq: index + 1,
     image: `${index + 1}`,
     value,
   })).slice(-80),

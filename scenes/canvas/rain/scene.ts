@@ -26,7 +26,6 @@ const SHOWER_FROM = 1000;
 const SHOWER_COPIES = 20;
 const STAGGER_S = 0.07;
 const STILL_DROPS = 12;
-const MAX_SEEN = 2000;
 const FLASH_H = 260;
 
 interface Waiting {
@@ -49,11 +48,9 @@ interface Fall {
   spin: number;
 }
 
-const idsOf = (drops: readonly GiftDrop[]) => new Set(drops.map(({ id }) => id));
-
 export class GiftRainScene implements CanvasScene<GiftRainProps> {
   falls: Fall[] = [];
-  private seen = new Set<string>();
+  private seen = 0;
   /** Drops since the last frame. They are timed by the next one, which on a hidden page may be an hour away. */
   private arrived: GiftDrop[] = [];
   private queue: Waiting[] = [];
@@ -64,9 +61,8 @@ export class GiftRainScene implements CanvasScene<GiftRainProps> {
 
   update(props: GiftRainProps, first: boolean): void {
     this.props = props;
-    const fresh = props.drops.filter(({ id }) => !this.seen.has(id));
-    for (const { id } of fresh) this.seen.add(id);
-    if (this.seen.size > MAX_SEEN) this.seen = idsOf(props.drops);
+    const fresh = props.drops.filter(({ seq }) => seq > this.seen);
+    this.seen = fresh.at(-1)?.seq ?? this.seen;
     if (props.still) this.scatter(props.drops.slice(-STILL_DROPS));
     else if (!first) this.receive(fresh);
   }
@@ -126,8 +122,7 @@ export class GiftRainScene implements CanvasScene<GiftRainProps> {
       if (drop.value >= SHOWER_FROM) this.shower(drop, (index + 1) * STAGGER_S + 0.1);
     }
     this.arrived = [];
-    const newest = idsOf(this.props.drops.slice(-GIFT_RAIN_LIMITS.drops));
-    this.queue = this.queue.filter(({ drop }) => newest.has(drop.id));
+    this.queue = this.queue.filter(({ drop }) => drop.seq > this.seen - GIFT_RAIN_LIMITS.drops);
   }
 
   private shower(drop: GiftDrop, from: number): void {

@@ -1,0 +1,66 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { cx } from '#shared/cx.ts';
+import type { GiftDrop } from '../common/gift-drops.ts';
+import { JarBack, JarFront } from './art.tsx';
+import { Engine } from './engine.ts';
+import type { GiftSizing } from './physics/jar.ts';
+import styles from './stage.module.css';
+
+/** A size slider that is being dragged rebuilds the pile only once. */
+const RESIZE_DELAY_MS = 200;
+
+interface CoinJarStageProps {
+  /** The gifts so far, oldest first. */
+  drops: readonly GiftDrop[];
+  sizing: GiftSizing;
+  /** From 0 to 1. */
+  volume: number;
+  still?: boolean;
+}
+
+function useSettled(value: number): number {
+  const [settled, setSettled] = useState(value);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(value), RESIZE_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [value]);
+  return settled;
+}
+
+/** A glass jar on 800 by 600 pixels, into which every gift drops. */
+export function CoinJarStage({ drops, sizing, volume, still = false }: CoinJarStageProps) {
+  const innerCanvas = useRef<HTMLCanvasElement>(null);
+  const outerCanvas = useRef<HTMLCanvasElement>(null);
+  const engine = useRef<Engine>(null);
+  const [isFull, setFull] = useState(false);
+  const scale = useSettled(sizing.scale);
+  const bigMax = useSettled(sizing.bigMax);
+  const latest = useEffectEvent(() => ({ drops, volume, still }));
+
+  useEffect(() => engine.current?.take(drops), [drops]);
+
+  useEffect(() => {
+    const inner = innerCanvas.current?.getContext('2d');
+    const outer = outerCanvas.current?.getContext('2d');
+    if (!inner || !outer) return;
+    const started = new Engine(
+      { scale, bigMax },
+      { inner, outer, settings: latest, onFull: () => setFull(true) },
+    );
+    started.take(latest().drops);
+    engine.current = started;
+    return () => {
+      started.dispose();
+      engine.current = null;
+    };
+  }, [scale, bigMax]);
+
+  return (
+    <div className={cx('kvrcj', styles.stage, isFull && styles.full, still && styles.still)}>
+      <JarBack />
+      <canvas ref={innerCanvas} />
+      <JarFront sheenClass={styles.sheen} />
+      <canvas ref={outerCanvas} />
+    </div>
+  );
+}
