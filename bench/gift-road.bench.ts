@@ -40,11 +40,21 @@ async function bareRoad() {
   return { arrivals, send };
 }
 
-test('from the relay to the mod', async (context) => {
+/** More plays than the measurement lasts, and fewer than a queue holds. */
+const PLAYS = 20;
+/** For the other rules that those gifts fire. */
+const SETTLE_MS = 1000;
+
+test.for([
+  ['from the relay to the mod', []],
+  ['while the wheel and the cards are busy', ['Lucky Clover', 'Card Trick']],
+] as const)('%s', async ([, pickerGifts], context) => {
   const { control, screen } = await startApp({ clock, signedIn: true });
   await screen.press('Go LIVE');
   await screen.sees('Mod connected');
   const bare = await bareRoad();
+  for (let n = 0; n < PLAYS; n++) for (const gift of pickerGifts) control.relay.gift(gift);
+  await wait(clock, SETTLE_MS);
 
   const sent: number[] = [];
   const sentBare: number[] = [];
@@ -57,7 +67,10 @@ test('from the relay to the mod', async (context) => {
     await wait(clock, GAP_MS);
   }
 
-  const named = () => control.mod('game-skyward-isles').commands.filter(({ params }) => params.name);
+  const named = () =>
+    control
+      .mod('game-skyward-isles')
+      .commands.filter(({ params }) => String(params.name).startsWith('Viewer '));
   await until('the last gift', () => named().length >= GIFTS && bare.arrivals.length >= GIFTS);
   const times = named().map(({ at, params }) => at - (sent[Number(String(params.name).split(' ')[1])] ?? 0));
   const floor = { what: 'a bare forwarder', times: bare.arrivals.map((at, n) => at - (sentBare[n] ?? 0)) };

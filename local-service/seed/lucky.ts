@@ -10,14 +10,14 @@ type EntrySeed = Partial<LuckyEntry> & { code?: string };
 const ENTRIES: Record<LuckyKind, Record<string, readonly EntrySeed[]>> = {
   wheel: {
     'skyward-isles': [
-      { code: 'storm', weight: 15, audioUploadId: 'sound-thunder' },
+      { code: 'lightning', weight: 15, audioUploadId: 'sound-thunder' },
       { code: 'spawn_sheep', weight: 15, recurrence: 3 },
       { code: 'heal_player', weight: 15 },
       { label: 'Sing the next line' },
       { code: 'tame_friend', label: 'A fox for you', commandParams: { name: '{nickname}' } },
       { code: 'swap_hands', delayMs: 1000 },
       { code: 'low_gravity' },
-      { code: 'sink_home', weight: 2 },
+      { code: 'tilt_island', weight: 2 },
     ],
     'moss-and-mire': [
       { code: 'spawn_frogs', weight: 20, audioUploadId: 'sound-quack' },
@@ -31,11 +31,11 @@ const ENTRIES: Record<LuckyKind, Record<string, readonly EntrySeed[]>> = {
   cards: {
     'skyward-isles': [
       { code: 'drop_crate', weight: 25 },
-      { code: 'lightning', weight: 20, recurrence: 2 },
+      { code: 'slippery_ground', weight: 20, recurrence: 2 },
       { code: 'spawn_whale', audioUploadId: 'sound-air-horn' },
       { code: 'repair_bridges' },
       { label: 'One minute without jumping' },
-      { code: 'tilt_island', weight: 4 },
+      { code: 'clear_creatures', weight: 4 },
     ],
     'moss-and-mire': [
       { code: 'new_hat' },
