@@ -13,7 +13,7 @@ export interface StreamLink {
   secret: string;
 }
 
-const linkBase = ({ origin }: Service, page: StreamPage): string => `${origin}/stream/${page}/`;
+export const linkBase = ({ origin }: Service, page: StreamPage): string => `${origin}/stream/${page}/`;
 
 /** The link of a page, made when somebody first asks for it. */
 export function linkOf(service: Service, account: StoredAccount, page: StreamPage, target = ''): string {

@@ -2,6 +2,7 @@ import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
 import type { LuckyKind, LuckyLiveWidget, LuckyTrigger } from '#shared/lucky/live-config.ts';
 import type { LuckyProfile } from '#shared/lucky/records.ts';
+import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
 import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type {
   JumpscareMapping,
@@ -10,6 +11,7 @@ import type {
   WebhookMapping,
 } from '#shared/rules/effects.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import type { FlagValues } from './flags.ts';
 import type { StreamLink } from './links.ts';
 import type { SettingsFamily } from './routes/settings.ts';
@@ -90,6 +92,20 @@ export interface StoredLucky {
   triggers: Record<LuckyKind, LuckyTrigger[]>;
 }
 
+/** A sound in its style keeps its place below the service. */
+export interface StoredOverlay {
+  id: string;
+  type: StreamOverlayType;
+  name: string;
+  enabled: boolean;
+  sortOrder: number;
+  style: Record<string, unknown>;
+  defaultConfig: Record<string, unknown>;
+  games: { gameId: string; config: Record<string, unknown> }[];
+}
+
+export type StoredMuteWheel = Pick<MuteWheelDto, 'enabled' | 'config'>;
+
 /** What an account holds beside its log-in, in the order in which it is listed. */
 export interface AccountRecords {
   /** Where this account differs from everybody. */
@@ -117,6 +133,9 @@ export interface AccountRecords {
   /** Made when somebody first asks for it. */
   banner: StoredBanner | null;
   lucky: StoredLucky;
+  streamOverlays: StoredOverlay[];
+  /** Made by the first write. */
+  muteWheel: StoredMuteWheel | null;
   links: StreamLink[];
   tickets: StoredTicket[];
   robloxLinks: RobloxLink[];
@@ -146,6 +165,8 @@ export const noRecords = (): AccountRecords => ({
     profiles: { wheel: [], cards: [] },
     triggers: { wheel: [], cards: [] },
   },
+  streamOverlays: [],
+  muteWheel: null,
   links: [],
   tickets: [],
   robloxLinks: [],

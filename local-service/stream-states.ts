@@ -1,6 +1,7 @@
 import type { StoredAccount } from './accounts.ts';
 import type { StreamLink, StreamPage } from './links.ts';
 import { luckyStreamState } from './lucky-plays.ts';
+import { muteWheelStreamState, overlayStreamState } from './overlay-pages.ts';
 import type { Service } from './service.ts';
 import type { StreamState } from './streams.ts';
 
@@ -17,6 +18,8 @@ type StateOf = (source: StreamSource, posted: StreamState) => StreamState;
  * A page without a row is sent what was posted to it.
  */
 const STREAM_STATES: Partial<Record<StreamPage, StateOf>> = {
+  overlay: overlayStreamState,
+  'mute-wheel': muteWheelStreamState,
   wheel: luckyStreamState,
   cards: luckyStreamState,
 };

@@ -8,6 +8,7 @@ import { legalRoutes } from './legal.ts';
 import { legalPages } from './legal-pages.ts';
 import { luckyRoutes } from './lucky.ts';
 import { mappingRoutes } from './mappings.ts';
+import { muteWheelRoutes } from './mute-wheel.ts';
 import { newsRoutes, updatePages } from './news.ts';
 import { overlayRoutes } from './overlays.ts';
 import { playPages, playRoutes } from './play.ts';
@@ -18,6 +19,7 @@ import { settingRoutes } from './settings.ts';
 import { shareRoutes } from './shares.ts';
 import { soundRoutes } from './sounds.ts';
 import { speechRoutes } from './speech.ts';
+import { streamOverlayRoutes } from './stream-overlays.ts';
 import { supportRoutes } from './support.ts';
 import { telemetryRoutes } from './telemetry.ts';
 import { verificationPages } from './verification.ts';
@@ -31,6 +33,7 @@ export const ROUTES: readonly Route[] = [
   ...legalRoutes,
   ...luckyRoutes,
   ...mappingRoutes,
+  ...muteWheelRoutes,
   ...newsRoutes,
   ...overlayRoutes,
   ...playRoutes,
@@ -40,6 +43,7 @@ export const ROUTES: readonly Route[] = [
   ...shareRoutes,
   ...soundRoutes,
   ...speechRoutes,
+  ...streamOverlayRoutes,
   ...supportRoutes,
   ...telemetryRoutes,
   ...webhookRoutes,

@@ -9,6 +9,7 @@ import { completeWebhook } from '../rules.ts';
 import { GAME_SEEDS } from './games/index.ts';
 import { seededLucky } from './lucky.ts';
 import { markets } from './markets.ts';
+import { seededMuteWheel, seededOverlays } from './overlays.ts';
 import { bindingRule, seededRules } from './rules.ts';
 import { seededScares, seededSoundboard, seededUploads } from './sounds.ts';
 import { seededTickets } from './tickets.ts';
@@ -195,6 +196,8 @@ function fullAccount(password: string, now: number): StoredAccount {
     ],
     classicOverlays: [CLASSIC_OVERLAY],
     lucky: seededLucky(),
+    streamOverlays: seededOverlays(),
+    muteWheel: seededMuteWheel(),
     tickets: seededTickets(base.user.id, now),
     webhookProfiles: [{ id: 'profile-party', name: 'Party' }],
     webhooks: WEBHOOKS.map((webhook, index) =>

@@ -5,7 +5,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { ok, toFailure } from '#shared/result.ts';
 import type { RequestOptions } from './service-client.ts';
 
-const LIVE_CONFIG_TIMEOUT_MS = 4000;
+export const LIVE_CONFIG_TIMEOUT_MS = 4000;
 /** The wait before each retry; the last one repeats. */
 const LIVE_CONFIG_RETRY_MS = [5000, 15_000, 30_000, 60_000];
 

@@ -20,6 +20,7 @@ export function joinAccount(base: Foundation, { hostedGames }: GameParts, live: 
     flushReports: () => Promise.all([reports.flushGiftEvents(), reports.flushTelemetry()]),
     forgetSettings() {
       live.effectSettings.forget();
+      live.overlays.forget();
       // They would go on with the next streamer's sign-in.
       hostedGames.closeAllRemoteGameWindows();
     },

@@ -9,10 +9,8 @@ import { watchGameLeft } from '../engines/bo3/events/inbox.ts';
 import { createConnectorFactory } from '../live/connectors/factory.ts';
 import { outsidePlatforms } from '../live/connectors/outside-platforms.ts';
 import { createTwitchAccount } from '../live/connectors/twitch/account.ts';
-import { missingEngines } from '../live/feeds/missing-engines.ts';
 import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { createGiftRegion } from '../live/go-live/gift-region.ts';
-import { withoutOverlayPages } from '../live/go-live/overlay-pages.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { createLuckyOrchestrator } from '../lucky/orchestrator.ts';
 import { getGamePort } from '../mods/game-registry.ts';
@@ -21,6 +19,7 @@ import type { Foundation } from './foundation.ts';
 import type { GameParts } from './game-parts.ts';
 import { joinGoLive } from './go-live-parts.ts';
 import { joinLucky } from './lucky-parts.ts';
+import { joinOverlays } from './overlay-parts.ts';
 
 /** The game waits for a gift's commands: whatever else the gift sends goes out a moment later. */
 const afterCommands = <T>(send: () => Promise<T>): Promise<T> =>
@@ -60,7 +59,8 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     log,
   });
 
-  const manager = new LiveManager({
+  const overlays = joinOverlays(base, () => manager);
+  const manager: LiveManager = new LiveManager({
     clock,
     random: () => randomInt(2 ** 32) / 2 ** 32,
     log,
@@ -89,7 +89,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     generateTts,
     createLucky: createLuckyOrchestrator,
     sendTestCommand: (input) => sendGameCommand(input, manager),
-    ...missingEngines(log),
+    ...overlays.engines,
     scareWindow: { show: scareWindow.showJumpscare, prepare: scareWindow.prewarmOverlayWindow },
   });
   const lucky = joinLucky(base, manager);
@@ -102,7 +102,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     settings,
     keyboard,
     uploads,
-    pages: { ...withoutOverlayPages(log), lucky: lucky.loader },
+    pages: { ...overlays.pages, lucky: lucky.loader },
     generateTts,
     getLiveGiftCatalog: loadLiveGifts,
     initMod: mods.initMod,
@@ -118,9 +118,11 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     ...live,
     manager,
     region,
+    overlays,
     handlers: {
       ...live.handlers,
       ...lucky.handlers,
+      ...overlays.handlers,
       ...audioChannels({ service, uploads, refreshLiveSounds: live.lists.audio.refresh }),
       ...giftChannels({ service }),
       ...scareWindowChannels(base),

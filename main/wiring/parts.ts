@@ -1,4 +1,3 @@
-import { missingChannels } from '../channels/not-available.ts';
 import type { ChannelHandlers } from '../channels/registry.ts';
 import { stopGameOps } from '../mods/operations/game-ops-lock.ts';
 import { joinAccount } from './account-parts.ts';
@@ -29,7 +28,6 @@ export function joinParts(deps: Dependencies): Parts {
   const { hostedGames, watches, inbox, keyboard } = games;
   return {
     handlers: {
-      ...missingChannels,
       ...appHandlers(base),
       ...accountHandlers,
       ...gameHandlers(base, games, live),
@@ -42,6 +40,7 @@ export function joinParts(deps: Dependencies): Parts {
       { name: 'remote games', run: hostedGames.closeAllRemoteGameWindows },
       { name: 'webhook watches', run: watches.stopAllWebhookWatches },
       { name: 'live session', run: live.goLive.endLive },
+      ...live.overlays.endings,
       minecraft.ending,
       { name: 'live reports', run: reports.flushTelemetry },
       { name: 'gift reports', run: reports.flushGiftEvents },

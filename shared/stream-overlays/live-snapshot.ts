@@ -1,4 +1,5 @@
-import type { Plain } from '../plain.ts';
+import type { OverlayState } from './records.ts';
+import type { StreamOverlayType } from './types.ts';
 
 /** How every overlay of the stream stands now. */
 export type StreamOverlaysLiveSnapshot = {
@@ -11,8 +12,8 @@ export type StreamOverlaysLiveSnapshot = {
 };
 
 type OverlayLiveEntry = {
-  type: string;
-  state: Plain;
+  type: StreamOverlayType;
+  state: OverlayState;
   /** Whether the live game has settings of its own for the overlay. */
   source: 'default' | 'game';
   /** Goals that were reached in this stream. */

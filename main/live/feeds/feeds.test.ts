@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import type { LuckyTrigger } from '#shared/lucky/live-config.ts';
 import { DEFAULT_LUCKY_PLAY_CONFIG } from '#shared/lucky/play-config.ts';
 import { DEFAULT_LUCKY_STYLE } from '#shared/lucky/style.ts';
-import { fail, ok } from '#shared/result.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
 import { ANN, command, GAME, liveSession } from '../testing/live-session.ts';
 import type {
@@ -150,29 +149,19 @@ test('a won prize reaches the game, and the plays hear how it went', async () =>
   expect(calls.at(-1)).toEqual(['disable', 'wheel']);
 });
 
-async function withOverlays(
-  answer: (name: keyof StreamOverlayEngine) => Partial<OverlayEngineOutput>,
-  refuses = false,
-) {
+async function withOverlays(answer: (name: keyof StreamOverlayEngine) => Partial<OverlayEngineOutput>) {
   const { engine, calls } = recorder<StreamOverlayEngine>((name) => ({
     progress: [],
     fires: [],
     snapshotChanged: false,
     ...answer(name),
   }));
-  const posts: unknown[] = [];
   const session = liveSession({
     streamOverlays: engine,
-    service: {
-      async post(path: string, body: unknown) {
-        if (path.startsWith('/api/stream-overlays')) posts.push(body);
-        return refuses ? fail('NETWORK_ERROR', 'down') : (ok({}) as never);
-      },
-    },
     config: { commands: [command('new-id', { code: 'party' })] },
   });
   await session.connect();
-  return { ...session, calls, posts };
+  return { ...session, calls };
 }
 
 test('the overlays follow the stream from its start to its end', async () => {
@@ -202,7 +191,7 @@ test('the overlays follow the stream from its start to its end', async () => {
 });
 
 test('a goal of an overlay fires its event as often as it says, found by its code', async () => {
-  const event = { commandId: 'old-id', commandCode: 'party', commandParams: null, times: 3 };
+  const event = { commandId: 'old-id', commandCode: 'party', commandParams: {}, times: 3 };
   const { send, sent, clock, lines } = await withOverlays((name) =>
     name === 'onShare'
       ? {
@@ -218,18 +207,6 @@ test('a goal of an overlay fires its event as often as it says, found by its cod
   await clock.advance(5000);
   expect(sent.map(({ at }) => at)).toEqual([0, 100, 200, 300, 400, 500]);
   expect(lines()).toEqual(Array(6).fill('Likes goal reached'));
-});
-
-test('states that didn’t reach the service are marked to be sent again', async () => {
-  const progress = [{ overlayId: 'goal', state: {}, justCompleted: false }];
-  const { send, clock, calls, posts } = await withOverlays(
-    (name) => (name === 'onShare' ? { progress } : {}),
-    true,
-  );
-  send('share', { user: ANN });
-  await clock.advance(10);
-  expect(posts).toEqual([{ items: progress }]);
-  expect(calls.at(-1)).toEqual(['markUnsent', ['goal']]);
 });
 
 test('the mute wheel hears of the audience only while it turns', async () => {

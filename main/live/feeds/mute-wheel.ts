@@ -9,20 +9,22 @@ import type { Viewer } from '../viewer.ts';
 
 export type MuteWheelEngagement = 'follower' | 'subscribe' | 'share';
 
+export interface MuteWheelGiftInput {
+  canonicalGiftId: string;
+  newUnits: number;
+  /** Of one unit. */
+  value: { amount: number; unit: string };
+  nativeUnit: GiftValueUnit;
+  viewerKey: string;
+  viewerName: string | null;
+}
+
 /** The wheel that mutes the streamer. It decides by itself what counts for a spin. */
 export interface MuteWheelEngine {
   startSession(platform: LivePlatform): void;
   endSession(): void;
   isLive(): boolean;
-  onGift(gift: {
-    canonicalGiftId: string;
-    newUnits: number;
-    /** Of one unit. */
-    value: { amount: number; unit: string };
-    nativeUnit: GiftValueUnit;
-    viewerKey: string;
-    viewerName: string | null;
-  }): void;
+  onGift(gift: MuteWheelGiftInput): void;
   onEngagement(type: MuteWheelEngagement, viewerName: string | null): void;
   onLikes(viewerKey: string, count: number, viewerName: string): void;
   onChat(text: string, isSubscriber: boolean, viewerName: string | null): void;

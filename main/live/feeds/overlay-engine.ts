@@ -1,15 +1,17 @@
-import type { Plain } from '#shared/plain.ts';
+import type { GiftValueUnit } from '#shared/live/platforms.ts';
+import type { LikeGoalEvent } from '#shared/stream-overlays/goal.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
+import type { StreamOverlayProgressItem } from '#shared/stream-overlays/records.ts';
 
-export interface OverlayViewer {
+export interface OverlayEventViewer {
   id: string | null;
   nickname: string;
   avatarUrl: string | null;
 }
 
 /** One frame of a gift, as the overlays count it. */
-export interface OverlayGift {
-  viewer: OverlayViewer;
+export interface OverlayGiftEvent {
+  viewer: OverlayEventViewer;
   giftId: string;
   giftName: string;
   giftImageUrl: string | null;
@@ -18,14 +20,7 @@ export interface OverlayGift {
   value: number;
   repeatCount: number;
   unit: string;
-}
-
-/** The game event of a goal. Ids change when a game's commands are rebuilt; codes stay. */
-export interface LikeGoalEvent {
-  commandId: string | null;
-  commandCode: string | null;
-  commandParams: Record<string, string> | null;
-  times: number;
+  nativeUnit: GiftValueUnit;
 }
 
 export interface OverlayFire {
@@ -38,7 +33,7 @@ export interface OverlayFire {
 
 /** What the session has to do after each step. */
 export interface OverlayEngineOutput {
-  progress: readonly { overlayId: string; state: Plain; justCompleted: boolean }[];
+  progress: readonly StreamOverlayProgressItem[];
   fires: readonly OverlayFire[];
   snapshotChanged: boolean;
 }
@@ -50,16 +45,16 @@ export interface StreamOverlayEngine {
   /** The platform was connected again. */
   resync(countsLikes: boolean): OverlayEngineOutput;
   setGame(gameId: string | null): OverlayEngineOutput;
-  onGift(gift: OverlayGift): OverlayEngineOutput;
-  onFollow(viewer: OverlayViewer): OverlayEngineOutput;
-  onShare(viewer: OverlayViewer): OverlayEngineOutput;
-  onLikeBatch(viewer: OverlayViewer, count: number): OverlayEngineOutput;
+  onGift(gift: OverlayGiftEvent): OverlayEngineOutput;
+  onFollow(viewer: OverlayEventViewer): OverlayEngineOutput;
+  onShare(viewer: OverlayEventViewer): OverlayEngineOutput;
+  onLikeBatch(viewer: OverlayEventViewer, count: number): OverlayEngineOutput;
   roomLikes(total: number): OverlayEngineOutput;
   /** Every 4 seconds. */
   sample(): OverlayEngineOutput;
   endStream(): OverlayEngineOutput;
-  /** These states didn't reach the service. */
-  markUnsent(overlayIds: readonly string[]): void;
+  /** What doesn't reach the service is in a later output again. */
+  postProgress(items: readonly StreamOverlayProgressItem[]): void;
   /** Shows the interface how the overlays stand now. */
   pushSnapshot(): void;
 }

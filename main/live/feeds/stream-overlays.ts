@@ -1,4 +1,5 @@
 import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { LikeGoalEvent } from '#shared/stream-overlays/goal.ts';
 import type { LikeBatch } from '../audience/likes.ts';
 import { fireReachedGoal } from '../audience/reached-goal.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';
@@ -6,14 +7,11 @@ import type { Live } from '../live.ts';
 import { liveCapabilities } from '../status.ts';
 import type { Viewer } from '../viewer.ts';
 import type {
-  LikeGoalEvent,
   OverlayEngineOutput,
+  OverlayEventViewer,
   OverlayFire,
-  OverlayViewer,
   StreamOverlayEngine,
 } from './overlay-engine.ts';
-
-const MAX_TIMES = 10;
 
 /** One step of the overlays, with all that follows from it. */
 export function runStreamOverlays(
@@ -22,14 +20,9 @@ export function runStreamOverlays(
 ): void {
   const engine = live.deps.streamOverlays;
   const { progress, fires, snapshotChanged } = step(engine);
-  if (progress.length) void postProgress(live, progress);
+  if (progress.length) engine.postProgress(progress);
   for (const fire of fires) fireStreamOverlayEvent(live, fire);
   if (snapshotChanged) engine.pushSnapshot();
-}
-
-async function postProgress({ deps }: Live, items: OverlayEngineOutput['progress']): Promise<void> {
-  const answer = await deps.service.post('/api/stream-overlays/progress', { items });
-  if (!answer.ok) deps.streamOverlays.markUnsent(items.map(({ overlayId }) => overlayId));
 }
 
 /** A reached goal is the streamer's wish for one game; in another one it does nothing. */
@@ -46,17 +39,18 @@ function fireStreamOverlayEvent(live: Live, { overlayId, gameId, event, count }:
     gameId,
     commandId: command.id,
     commandParams: event.commandParams,
-    recurrence: Math.min(MAX_TIMES, Math.max(1, event.times)),
+    recurrence: event.times,
   };
-  fireReachedGoal(live, rule, Math.max(1, count));
+  fireReachedGoal(live, rule, count);
 }
 
+/** Ids change when a game's commands are rebuilt; codes stay. */
 function commandOf({ session }: Live, { commandId, commandCode }: LikeGoalEvent): GameCommand | undefined {
   const { commandsById, commandsByCode } = session.triggers;
-  return commandsById.get(commandId ?? '') ?? commandsByCode.get(commandCode ?? '');
+  return commandsById.get(commandId) ?? commandsByCode.get(commandCode);
 }
 
-const streamOverlayViewer = ({ user, sender }: Viewer): OverlayViewer => ({
+const streamOverlayViewer = ({ user, sender }: Viewer): OverlayEventViewer => ({
   id: user?.id || null,
   nickname: sender.nickname,
   avatarUrl: sender.userPicture,
@@ -75,6 +69,7 @@ export function showGiftOnOverlays(live: Live, gift: NormalizedGiftEvent): void 
       value: value.amount,
       repeatCount,
       unit: value.unit,
+      nativeUnit: liveCapabilities(live).giftValueUnit,
     }),
   );
 }

@@ -57,13 +57,13 @@ export function createGoLive(deps: Dependencies) {
     running = attempt;
     if (input.gameId) deps.startGameServer?.(input.gameId);
     try {
-      await attempt.step(pages.offline.holdForLive());
+      pages.offline.holdForLive();
       await connectToLive(input, attempt);
       pages.offline.liveStarted();
       return ok({ status: 'connected' });
     } catch (error) {
       // Once it was called off, the pages may belong to the next go-live.
-      if (running === attempt) showOffline();
+      if (running === attempt) pages.offline.endLive();
       if (error instanceof Refused) return error.failure;
       return fail('CONNECT_ERROR', errorText(error, 'Failed to connect'));
     } finally {
@@ -171,17 +171,13 @@ export function createGoLive(deps: Dependencies) {
     await stopSession(sessionId);
   }
 
-  function showOffline(): void {
-    pages.offline.endLive().catch(() => {});
-  }
-
   /** Ends the live session, and a go-live that is still on its way. */
   async function endLive(): Promise<IpcResult<{ success: true }>> {
     running?.cancel();
     running = null;
     const { sessionId } = manager;
     manager.disconnect();
-    showOffline();
+    pages.offline.endLive();
     manager.modAuthState = 'n/a';
     if (sessionId) await stopSession(sessionId);
     return ok({ success: true });

@@ -11,10 +11,10 @@ import type { ModCommand } from '../../mods/transport/command-transport.ts';
 import type { ModResult } from '../../mods/transport/mod-bridge.ts';
 import type { LiveConnector } from '../connectors/connector.ts';
 import { ConnectorEmitter } from '../connectors/connector.ts';
-import { missingEngines } from '../feeds/missing-engines.ts';
 import type { LiveConfig, LiveDependencies } from '../live.ts';
 import { emptyLiveConfig } from '../live.ts';
 import { LiveManager } from '../live-manager.ts';
+import { idleEngines } from './idle-engines.ts';
 
 export const GAME = 'game-test';
 export const ANN: LiveUser = {
@@ -113,7 +113,7 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
     },
     generateTts: async () => ({ ok: false, error: 'no speech' }),
     fetch: async () => new Response(),
-    ...missingEngines(quiet),
+    ...idleEngines,
     createLucky: createLuckyOrchestrator,
     scareWindow: { show() {}, prepare() {} },
     sendTestCommand: async () => ok({ success: true, message: '', resultCode: 0 }),

@@ -10,10 +10,11 @@ import { createGoLive } from '../go-live.ts';
 import { createLiveGames } from '../live-game.ts';
 import { createLiveLists } from '../live-lists.ts';
 import { createModHandshake } from '../mod-handshake.ts';
-import { withoutOverlayPages } from '../overlay-pages.ts';
 import { createSessionStop } from '../streaming-session.ts';
 
 export type Answers = Record<string, ApiResult | ((body: unknown) => ApiResult | Promise<ApiResult>)>;
+
+const NO_CONFIG = { load: async () => null, refreshIfStale() {} };
 
 const NOTHING = {
   success: true,
@@ -95,7 +96,11 @@ export function goLiveDesk({ answers = {}, connects, initMod = async () => ok({}
   const { runLiveConnect, endLive } = createGoLive({
     ...sequence,
     settings,
-    pages: { ...withoutOverlayPages(log), lucky: { load: async () => null, refreshIfStale() {} } },
+    pages: {
+      lucky: NO_CONFIG,
+      streamOverlays: NO_CONFIG,
+      offline: { holdForLive() {}, liveStarted() {}, endLive() {} },
+    },
     stopSession,
     setStreamingSession: () => {},
   });

@@ -1,0 +1,44 @@
+import type { Clock } from '#shared/clock.ts';
+import {
+  agedFrame,
+  type MuteWheelFrameAnswer,
+  type MuteWheelLiveFrame,
+  showsSomething,
+} from '#shared/mute-wheel/frame.ts';
+import { coalesced } from '../service/coalesced.ts';
+
+interface Dependencies {
+  /** Null: it didn't get through. */
+  postFrame(frame: MuteWheelLiveFrame | null): Promise<MuteWheelFrameAnswer | null>;
+  /** Another value after each configuration that has come. */
+  configVersion(): number;
+  refused(reason: string | undefined): void;
+  clock: Pick<Clock, 'now'>;
+}
+
+/** One request at a time, so that no frame overtakes a newer one. Of the frames that wait, only the newest goes. */
+export function createFramePoster({ postFrame, configVersion, refused, clock }: Dependencies) {
+  let waiting: { frame: MuteWheelLiveFrame | null; since: number } | null = null;
+
+  const posts = coalesced(async (): Promise<MuteWheelFrameAnswer | null> => {
+    if (!waiting) return { accepted: false };
+    const frame = waiting.frame && agedFrame(waiting.frame, clock.now() - waiting.since);
+    const version = configVersion();
+    waiting = null;
+    const answer = await postFrame(frame);
+    // A late refusal must not stop a wheel that was switched on since.
+    if (answer?.accepted === false && showsSomething(frame) && version === configVersion()) {
+      waiting = null;
+      refused(answer.reason);
+    }
+    return answer;
+  });
+
+  return {
+    post(frame: MuteWheelLiveFrame | null): Promise<MuteWheelFrameAnswer | null> {
+      waiting = { frame, since: clock.now() };
+      return posts.run();
+    },
+    settled: posts.settled,
+  };
+}

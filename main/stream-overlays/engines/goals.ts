@@ -1,0 +1,99 @@
+import {
+  advanceLikeGoalTrack,
+  LIKE_GOAL_FIRES_PER_SAMPLE_CAP,
+  type LikeGoalTrack,
+  likeGoalStateOf,
+  seedLikeGoalTrack,
+} from '#shared/stream-overlays/goal-ladder.ts';
+import type { LiveOverlay } from '#shared/stream-overlays/live-config.ts';
+import type { GoalOverlayType } from '#shared/stream-overlays/types.ts';
+import { coinsOf } from './events.ts';
+import {
+  type OverlayContext,
+  type OverlayTypeEngine,
+  type OverlayUpdate,
+  overlaysOf,
+  update,
+} from './type-engine.ts';
+
+function resolveLikeGoal({ games, defaultConfig }: LiveOverlay<GoalOverlayType>, gameId: string | null) {
+  const own = games.find((game) => game.gameId === gameId);
+  const config = own?.config ?? { ...defaultConfig, event: null };
+  const { goal, onComplete, addAmount } = config;
+  // A new label or event keeps the track.
+  return { gameId: own?.gameId, config, key: [own?.gameId, goal, onComplete, addAmount].join(':') };
+}
+
+interface Goal extends ReturnType<typeof resolveLikeGoal> {
+  overlay: LiveOverlay<GoalOverlayType>;
+  track: LikeGoalTrack;
+}
+
+/** The goals of one type on their ladders. Seeding is silent; only advancing completes a step. */
+function createGoals(context: OverlayContext, type: GoalOverlayType) {
+  let goals: Goal[] = [];
+
+  function show({ overlay, gameId, config, track }: Goal, hits = 0): OverlayUpdate {
+    const isVisible = type !== 'like_goal' || context.countsLikes;
+    const { event } = config;
+    return {
+      ...update(overlay, likeGoalStateOf(config, track, config.label, isVisible)),
+      source: gameId ? 'game' : 'default',
+      justCompleted: hits > 0,
+      fire: hits > 0 && gameId && event ? { overlayId: overlay.id, gameId, event, count: hits } : undefined,
+    };
+  }
+
+  return {
+    seed(total: number, kept = goals): OverlayUpdate[] {
+      goals = overlaysOf(context, type).map((overlay) => {
+        const resolved = resolveLikeGoal(overlay, context.gameId);
+        const same = kept.find((goal) => goal.overlay.id === overlay.id && goal.key === resolved.key);
+        return { ...resolved, overlay, track: same?.track ?? seedLikeGoalTrack(resolved.config, total) };
+      });
+      return goals.map((goal) => show(goal));
+    },
+    advance: (total: number): OverlayUpdate[] =>
+      goals
+        .filter(({ track }) => track.total < total)
+        .map((goal) => {
+          const { track, hits } = advanceLikeGoalTrack(
+            goal.track,
+            goal.config,
+            total,
+            LIKE_GOAL_FIRES_PER_SAMPLE_CAP,
+          );
+          goal.track = track;
+          return show(goal, hits);
+        }),
+  };
+}
+
+export function likeGoalEngine(context: OverlayContext): OverlayTypeEngine {
+  const goals = createGoals(context, 'like_goal');
+  const total = () => context.roomTotal ?? 0;
+  return {
+    reconcile: () => goals.seed(total()),
+    // Likes from before the connection complete nothing.
+    onRoomLikes: () => goals.seed(total(), []),
+    sample: () => goals.advance(total()),
+  };
+}
+
+export function countedGoalEngine(
+  context: OverlayContext,
+  type: Exclude<GoalOverlayType, 'like_goal'>,
+): OverlayTypeEngine {
+  const goals = createGoals(context, type);
+  let total = 0;
+  const reconcile = () => goals.seed(total);
+
+  function add(amount: number): OverlayUpdate[] {
+    total += Math.floor(amount);
+    return goals.advance(total);
+  }
+
+  if (type === 'share_goal') return { reconcile, onShare: () => add(1) };
+  if (type === 'follower_goal') return { reconcile, onFollow: () => add(1) };
+  return { reconcile, onGift: (gift) => add(coinsOf(gift)) };
+}

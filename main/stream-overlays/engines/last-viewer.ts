@@ -1,0 +1,21 @@
+import type { OverlayViewer } from '#shared/stream-overlays/clean.ts';
+import type { OverlayEventViewer } from '../../live/feeds/overlay-engine.ts';
+import { toOverlayViewer, viewerKey } from './events.ts';
+import { type OverlayContext, type OverlayTypeEngine, type OverlayUpdate, updateAll } from './type-engine.ts';
+
+export function lastViewerEngine(
+  context: OverlayContext,
+  type: 'last_follower' | 'last_sharer' | 'last_liker',
+): OverlayTypeEngine {
+  let viewer: OverlayViewer | null = null;
+  const reconcile = () => updateAll(context, type, { viewer, visible: true });
+
+  function take(newest: OverlayEventViewer): OverlayUpdate[] {
+    viewer = toOverlayViewer(newest);
+    return reconcile();
+  }
+
+  if (type === 'last_follower') return { reconcile, onFollow: take };
+  if (type === 'last_sharer') return { reconcile, onShare: take };
+  return { reconcile, onLikeBatch: (liker, count) => (count > 0 && viewerKey(liker) ? take(liker) : []) };
+}

@@ -1,0 +1,102 @@
+import type { Cancel, Clock } from '#shared/clock.ts';
+import { LIVE_CAPABILITIES, type LivePlatform } from '#shared/live/platforms.ts';
+import type { Log } from '#shared/log.ts';
+import { type ApiResult, toFailure } from '#shared/result.ts';
+import { sanitizeLiveConfig } from '#shared/stream-overlays/live-config.ts';
+import type { DayStateStore } from './day-store.ts';
+import { offlineProgress } from './overlay-engine.ts';
+import type { ProgressPoster } from './progress-poster.ts';
+
+const STREAM_OVERLAYS_OFFLINE_REPUBLISH_MS = 180_000;
+const STREAM_OVERLAYS_OFFLINE_RETRY_MS = 30_000;
+const OFFLINE_STOP_CODES = ['UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND'];
+
+interface Dependencies {
+  getConfig(): Promise<ApiResult>;
+  post: ProgressPoster['post'];
+  isLive(): boolean;
+  dayStore: DayStateStore;
+  clock: Pick<Clock, 'after'>;
+  log: Log;
+}
+
+interface Chosen {
+  gameId: string | null;
+  countsLikes: boolean;
+}
+
+/** Keeps the resting states on the overlays' pages while nobody is live. It is quiet until a game is chosen. */
+export function createStreamOverlaysOfflinePublisher({
+  getConfig,
+  post,
+  isLive,
+  dayStore,
+  clock,
+  log,
+}: Dependencies) {
+  let chosen: Chosen | null = null;
+  let hold: 'starting' | 'started' | null = null;
+  let generation = 0;
+  let cancelTimer: Cancel | undefined;
+  let newest = Promise.resolve();
+
+  const isBlocked = () => hold !== null || isLive();
+
+  async function send(scene: Chosen, mine: number): Promise<ApiResult> {
+    const config = await getConfig();
+    if (!config.ok || mine !== generation || isBlocked()) return config;
+    const answer = await post(offlineProgress(sanitizeLiveConfig(config.data), { ...scene, dayStore }));
+    if (!answer.ok && !OFFLINE_STOP_CODES.includes(answer.code)) {
+      log('warn', "Overlays: couldn't update the pages while offline", { code: answer.code });
+    }
+    return answer;
+  }
+
+  async function run(scene: Chosen, mine: number): Promise<void> {
+    const answer = await send(scene, mine).catch((error) => toFailure(error, 'SERVER_ERROR'));
+    if (mine !== generation) return;
+    if (!answer.ok && OFFLINE_STOP_CODES.includes(answer.code)) chosen = null;
+    else
+      cancelTimer = clock.after(
+        answer.ok ? STREAM_OVERLAYS_OFFLINE_REPUBLISH_MS : STREAM_OVERLAYS_OFFLINE_RETRY_MS,
+        publish,
+      );
+  }
+
+  function supersede(): void {
+    generation++;
+    cancelTimer?.();
+  }
+
+  function publish(): void {
+    supersede();
+    if (chosen && !isBlocked()) newest = run(chosen, generation);
+  }
+
+  function refresh(): void {
+    // The connection was lost for good, and the streamer has turned to something else.
+    if (hold === 'started' && !isLive()) hold = null;
+    publish();
+  }
+
+  return {
+    refresh,
+    setGame(gameId: string | null, platform: LivePlatform): void {
+      chosen = { gameId, countsLikes: LIVE_CAPABILITIES[platform].roomLikeTotal };
+      refresh();
+    },
+    /** Nothing to wait for: what is on its way goes through the same poster, and so before the stream's states. */
+    holdForLive(): void {
+      hold = 'starting';
+      supersede();
+    },
+    liveStarted(): void {
+      hold = 'started';
+    },
+    endLive(): void {
+      hold = null;
+      publish();
+    },
+    settled: (): Promise<void> => newest,
+  };
+}
