@@ -9,7 +9,7 @@ import { Pile } from './pile.ts';
 import { SpriteCache } from './sprites.ts';
 
 /** Of each frame, for rebuilding. The rest is for clicks, gift sounds and speech. */
-const SLICE_MS = 6;
+const SLICE_MS = 8;
 /** Time beyond it is dropped, not caught up. */
 const MAX_FRAME_S = 0.5;
 const CLINK_GAP_MS = 60;

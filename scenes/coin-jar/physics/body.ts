@@ -41,28 +41,35 @@ class Anchor {
 
 /** A gift as a circle. Its velocity is the way from (`px`, `py`), where it was a step ago; speeds are pixels a step. */
 export class JarBody {
-  px: number;
-  py: number;
+  // Fields that begin as numbers are stored unboxed, which makes the collision passes faster.
+  x = 0;
+  y = 0;
+  readonly r: number = 0;
+  px = 0;
+  py = 0;
   speed = 0;
   angle = 0;
-  inJar: boolean;
+  inJar = false;
   asleep = false;
   /** Asleep for good. */
   frozen = false;
   /** The hardest hit since the stage last listened. */
   impact = 0;
-  readonly inverseMass: number;
-  private acceptedX: number;
-  private acceptedY: number;
+  readonly inverseMass: number = 0;
+  private acceptedX = 0;
+  private acceptedY = 0;
   private readonly rest: Anchor;
   private readonly wedge: Anchor;
 
   constructor(
     readonly id: number,
-    public x: number,
-    public y: number,
-    readonly r: number,
+    x: number,
+    y: number,
+    r: number,
   ) {
+    this.x = x;
+    this.y = y;
+    this.r = r;
     this.px = x;
     this.py = y;
     this.acceptedX = x;

@@ -1,5 +1,5 @@
 import type { JarBody } from './body.ts';
-import { resolvePair, resolveWall } from './contacts.ts';
+import { overlap, resolvePair, resolveWall } from './contacts.ts';
 import type { JarWall } from './geometry.ts';
 import { distanceTo } from './geometry.ts';
 import { JAR_WALLS } from './jar.ts';
@@ -16,7 +16,9 @@ interface Cell {
   bodies: JarBody[];
   /** The nine cells around it, itself among them. */
   around?: Cell[];
-  /** The last pass in which a body was awake in or beside it. */
+  /** The last pass in which a body was awake in it. */
+  awakeIn: number;
+  /** The same for the nine cells around it. */
   stirredIn: number;
 }
 
@@ -75,8 +77,9 @@ export class GridCollider implements Collider {
 
   private collideNeighbours(a: JarBody, home: Cell, first: boolean): void {
     for (const cell of this.around(home)) {
+      if (a.asleep && cell.awakeIn !== this.passes) continue;
       for (const b of cell.bodies) {
-        if (b.id <= a.id || (a.asleep && b.asleep)) continue;
+        if (b.id <= a.id || (a.asleep && b.asleep) || !overlap(a, b)) continue;
         const sleeper = a.asleep ? a : b.asleep ? b : null;
         resolvePair(a, b, first);
         if (sleeper && !sleeper.asleep) this.stir(sleeper === a ? home : cell);
@@ -109,6 +112,8 @@ export class GridCollider implements Collider {
   }
 
   private stir(home: Cell): void {
+    if (home.awakeIn === this.passes) return;
+    home.awakeIn = this.passes;
     for (const cell of this.around(home)) cell.stirredIn = this.passes;
   }
 
@@ -120,7 +125,7 @@ export class GridCollider implements Collider {
   }
 
   private cellAt(column: number, row: number): Cell {
-    const cell = this.cells.get(keyOf(column, row)) ?? { column, row, bodies: [], stirredIn: 0 };
+    const cell = this.cells.get(keyOf(column, row)) ?? { column, row, bodies: [], awakeIn: 0, stirredIn: 0 };
     this.cells.set(keyOf(column, row), cell);
     return cell;
   }

@@ -17,15 +17,20 @@ function noteImpact(body: JarBody, closingSpeed: number): void {
 
 const wakes = (body: JarBody, depth: number) => depth > WAKE_DEPTH && !body.asleep && body.speed > WAKE_SPEED;
 
+export function overlap(a: JarBody, b: JarBody): boolean {
+  const dx = b.x - a.x;
+  const dy = b.y - a.y;
+  const reach = a.r + b.r;
+  return dx * dx + dy * dy < reach * reach;
+}
+
 /** Parts two bodies; a sleeping one doesn't give way. Only a step's `first` pass changes velocities. */
 export function resolvePair(a: JarBody, b: JarBody, first: boolean): void {
   const dx = b.x - a.x;
   const dy = b.y - a.y;
-  const reach = a.r + b.r;
-  if (dx * dx + dy * dy >= reach * reach || (a.asleep && b.asleep)) return;
   const distance = length(dx, dy);
-  const depth = Math.min(reach - distance - SLOP, 0.35 * Math.min(a.r, b.r));
-  if (distance === 0 || depth <= 0) return;
+  const depth = Math.min(a.r + b.r - distance - SLOP, 0.35 * Math.min(a.r, b.r));
+  if (distance === 0 || depth <= 0 || (a.asleep && b.asleep)) return;
   if (a.asleep && wakes(b, depth)) a.wake();
   if (b.asleep && wakes(a, depth)) b.wake();
 
