@@ -202,6 +202,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     await screen.sees('Your server is running!');
     await page.press('Done');
     await screen.sees('Waiting for the Kelvori plugin to answer');
+    expect(await page.focusedName()).toBe('Connecting...');
 
     const { pid } = await desk.stateOf(BLOCKFOLK);
     await page.press('Server Control');

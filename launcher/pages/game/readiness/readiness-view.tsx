@@ -23,6 +23,7 @@ const CtaButton = ({ cta }: { cta: ReadinessCta }) => (
     icon={<Lead lead={cta.lead} />}
     busy={cta.lead === 'spin'}
     disabled={cta.disabled}
+    aria-disabled={cta.onClick ? undefined : true}
     title={cta.title}
     onClick={cta.onClick}
   >
@@ -99,16 +100,17 @@ interface Props {
   steps: readonly ReadinessStep[];
   hint?: string;
   hintTone?: 'ok' | 'err';
+  ref?: Ref<HTMLElement>;
   children?: ReactNode;
 }
 
 /** The setup checklist, with one primary button for the next step. */
-export function ReadinessView({ steps, hint, hintTone, children }: Props) {
+export function ReadinessView({ steps, hint, hintTone, ref, children }: Props) {
   const t = useT();
   const open = steps.filter(({ state }) => state !== 'done');
   const cta = open.find((step) => step.cta)?.cta;
   return (
-    <section className={styles.checklist} aria-label={t('Game setup')}>
+    <section ref={ref} className={styles.checklist} aria-label={t('Game setup')}>
       <header>
         <h2>{t('Game setup')}</h2>
         {open.length ? (

@@ -40,4 +40,5 @@ export const startCta = (t: Translate, onClick: () => void): ReadinessCta => ({
   onClick,
 });
 
-export const waitCta = (label: string): ReadinessCta => ({ label, lead: 'spin', disabled: true });
+/** Not `disabled`: the focus comes back to it from the dialog that started the server. */
+export const waitCta = (label: string): ReadinessCta => ({ label, lead: 'spin', tone: 'secondary' });
