@@ -1,12 +1,9 @@
+import { BANNER_TEXT_OVERRIDE_MAX_LENGTH } from '#shared/banner/banner-overlay.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { cutUnits } from '#shared/text.ts';
 import type { MappingPayload } from './mapping-drafts.ts';
 import { changedKeys } from './mapping-drafts.ts';
-
-export const BANNER_NAME_MAX = 80;
-/** Only these triggers have a banner card. */
-export const isBannerTrigger = (trigger: TriggerType): boolean =>
-  trigger === 'gift' || trigger === 'like' || trigger === 'follower';
 
 interface BannerState {
   name: string;
@@ -14,12 +11,7 @@ interface BannerState {
 }
 export type BannerPatch = { textOverride?: string | null; showOnBanner?: boolean };
 
-/** Drops a surrogate pair that the cut has split. */
-const cutName = (name: string): string =>
-  name
-    .trim()
-    .slice(0, BANNER_NAME_MAX)
-    .replace(/[\ud800-\udbff]$/, '');
+const cutName = (name: string): string => cutUnits(name.trim(), BANNER_TEXT_OVERRIDE_MAX_LENGTH);
 
 /** The changes to an event's banner card; null when there are none. */
 export function bannerPatch(

@@ -92,5 +92,5 @@ test('a deletion is asked about first, and the focus stays in the panel', async 
   await userEvent.click(within(screen.getByRole('alertdialog')).getByText('Delete'));
   expect(deleteTriggerMapping).toHaveBeenCalledWith('jump');
   rerender(show([rule('!run')]));
-  expect(document.activeElement).toBe(screen.getByRole('region', { name: 'Gift events' }));
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add gift event' }));
 });

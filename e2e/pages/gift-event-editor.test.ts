@@ -1,0 +1,74 @@
+import { readFile } from 'node:fs/promises';
+import { expect, test } from 'vitest';
+import { KEYBOARD_SHARE_CODE } from '#local-service/index.ts';
+import type { Screen } from '../harness/app.ts';
+import { until } from '../harness/app.ts';
+import { dropFiles } from '../harness/drop-files.ts';
+import { giftEventsDesk } from '../harness/gift-events-page.ts';
+
+const GAME = 'game-skyward-isles';
+
+/** Presses the editor's button whose text begins so. */
+async function pressInDialog({ page }: Screen, text: string): Promise<void> {
+  const button = await until(`"${text}" in the dialog`, () =>
+    page.$(`dialog ::-p-xpath(.//button[starts-with(normalize-space(), "${text}")])`),
+  );
+  await button.click();
+}
+const isClosed = ({ page }: Screen) =>
+  until('the dialog to close', async () => !(await page.$('dialog[open]')));
+
+test('a new gift event is tried before it is saved, and fires with the next gift', async () => {
+  const { screen, control, events, goLive } = await giftEventsDesk('Skyward Isles');
+  const { page } = screen;
+  const storedBefore = events.stored().length;
+  const fired = () => control.mod(GAME).commands.filter(({ code }) => code === 'spawn_sheep');
+  await screen.press('Add gift event');
+  await page.waitForSelector('dialog [aria-label="Search gifts"]:focus');
+  await page.keyboard.type('lollipop');
+  await pressInDialog(screen, 'Lollipop');
+  await pressInDialog(screen, 'Rain of sheep');
+  await page.locator('dialog input[aria-label=Amount]').fill('7');
+  await pressInDialog(screen, 'Fires once per gift');
+  await page.locator('dialog input[aria-label^="Times"]').fill('2');
+  await pressInDialog(screen, 'Test');
+  await expect.poll(fired).toMatchObject([{ params: { amount: '7' } }]);
+  expect(events.stored()).toHaveLength(storedBefore);
+
+  await page.click('dialog [data-part=sound]');
+  await dropFiles(screen, { 'Baa.wav': await readFile('launcher/features/sound/connection/connected.wav') });
+  await page.type('dialog input[maxlength="80"]', 'Sheep!');
+  await pressInDialog(screen, 'Add gift event');
+  await isClosed(screen);
+  expect(events.stored().at(-1)).toMatchObject({
+    giftId: 'tiktok-lollipop',
+    recurrence: 2,
+    audioUploadId: expect.any(String),
+  });
+
+  await page.click('[data-mapping-id]:last-child strong');
+  await until('the stored banner name', () => page.$('dialog input[value="Sheep!"]'));
+  await page.keyboard.press('Escape');
+  await isClosed(screen);
+
+  await goLive(GAME);
+  control.relay.gift('Lollipop');
+  await expect.poll(() => fired().length).toBe(3);
+});
+
+test('a code with Win+R arrives with that rule switched off', async () => {
+  const { screen, events } = await giftEventsDesk('Pocket Rally');
+  await screen.press('Share');
+  await screen.page.locator('::-p-text(Import a code…)').click();
+  await screen.page.waitForSelector('dialog input:focus');
+  await screen.page.keyboard.sendCharacter(` ${KEYBOARD_SHARE_CODE.toLowerCase()} `);
+  await screen.page.keyboard.press('Enter');
+  await screen.press('Import 3 mappings');
+  await screen.sees('1 mappings use Windows shortcuts and were imported disabled.');
+  const imported = events.stored().slice(-3);
+  expect(imported.map(({ keyboardKeys, enabled }) => [keyboardKeys, enabled])).toEqual([
+    ['["meta","r"]', false],
+    ['["alt","f4"]', true],
+    ['["space"]', true],
+  ]);
+});

@@ -1,0 +1,54 @@
+import type { Ref } from 'react';
+import { Button } from '#launcher/kit/button.tsx';
+import { Field } from '#launcher/kit/fields/field.tsx';
+import { TextInput } from '#launcher/kit/fields/text-input.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { BANNER_TEXT_OVERRIDE_MAX_LENGTH } from '#shared/banner/banner-overlay.ts';
+import { Note } from '../pane.tsx';
+import type { BannerValues } from './use-banner-values.ts';
+
+interface Props {
+  ref: Ref<HTMLInputElement>;
+  name: string;
+  status: BannerValues['status'];
+  defaultLabel: string | null;
+  /** Where the card stands on the banner. */
+  place: string | null;
+  error: string;
+  onName: (name: string) => void;
+}
+
+export function NameField({ ref, name, status, defaultLabel, place, error, onName }: Props) {
+  const t = useT();
+  const disabled = status !== 'ready';
+  function help() {
+    if (status === 'unavailable') return t('The gift event still saves.');
+    if (!defaultLabel) return t("Pick an event first. Empty shows the event's own name.");
+    if (!name.trim()) return t('Empty shows “{name}”.', { name: defaultLabel });
+    return (
+      <>
+        {t('Instead of “{name}”', { name: defaultLabel })} ·{' '}
+        <Button look="link" disabled={disabled} onClick={() => onName('')}>
+          {t('Reset')}
+        </Button>
+      </>
+    );
+  }
+  return (
+    <>
+      <Field label={t('Name on banner')} side={place} hint={help()}>
+        <TextInput
+          ref={ref}
+          value={name}
+          onChange={onName}
+          maxLength={BANNER_TEXT_OVERRIDE_MAX_LENGTH}
+          placeholder={defaultLabel ?? t('Event name')}
+          suffix={`${name.length}/${BANNER_TEXT_OVERRIDE_MAX_LENGTH}`}
+          disabled={disabled}
+          autoComplete="off"
+        />
+      </Field>
+      {error && <Note role="alert">{error}</Note>}
+    </>
+  );
+}

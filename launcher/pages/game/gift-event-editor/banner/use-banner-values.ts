@@ -1,0 +1,97 @@
+import {
+  useBannerOverlayGameStateQuery,
+  useBannerOverlayQuery,
+  useUpdateBannerMappingOverride,
+} from '#launcher/data/banner-overlay.ts';
+import { bannerPatch } from '#launcher/data/save-gift-event.ts';
+import { previewContext } from '#launcher/features/banner/card-framing.ts';
+import { bannerItemOf, isBannerTrigger } from '#shared/banner/banner-item.ts';
+import type { BannerItem } from '#shared/banner/banner-overlay.ts';
+import { bannerItemsV2Of } from '#shared/banner/banner-state.ts';
+import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
+import { bannerStyleV2Of } from '#shared/banner/banner-style.ts';
+import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import type { Session } from '../session.ts';
+
+interface Options {
+  gameId: string;
+  mappings: readonly TriggerMapping[];
+  session: Session;
+  ownId: string | null;
+  gift: Gift | undefined;
+  /** Whose picture the card shows; none for a random event. */
+  command: GameCommand | undefined;
+  defaultLabel: string | null;
+}
+
+/** The banner's cards with the draft's among them. */
+interface RailPreview {
+  list: BannerItem[];
+  index: number;
+  style: BannerStyleV2;
+  isNew: boolean;
+}
+
+/** The edited gift event's banner card: what is stored, what is typed, and how it will look. */
+export function useBannerValues({ gameId, mappings, session, ownId, gift, command, defaultLabel }: Options) {
+  const overlayRead = useBannerOverlayQuery();
+  const overlay = overlayRead.data?.bannerOverlay;
+  const stateRead = useBannerOverlayGameStateQuery(overlay?.id, gameId);
+  // An answer without cards must cost the rail only, never the draft.
+  const state = Array.isArray(stateRead.data?.state.items) ? stateRead.data.state : undefined;
+  const write = useUpdateBannerMappingOverride({ showsOwnErrors: true }).mutateAsync;
+
+  const overrides = state?.settings?.mappingOverrides ?? {};
+  const override = ownId && Object.hasOwn(overrides, ownId) ? overrides[ownId] : undefined;
+  const stored = { name: override?.textOverride ?? '', show: override?.showOnBanner !== false };
+  const name = session.bannerName ?? stored.name;
+  const show = session.bannerShow ?? stored.show;
+  const label = name.trim() || defaultLabel;
+  const { draft, baseline } = session;
+
+  function previewOf(): RailPreview | null {
+    const { trigger, likesRequired } = draft;
+    if (!state || !label || !isBannerTrigger(trigger)) return null;
+    // A picture of the streamer's own belongs to the stored event.
+    const keepsPicture = command && draft.commandId === baseline.commandId;
+    const card = bannerItemOf(
+      { id: ownId ?? 'draft', trigger, likesRequired },
+      {
+        gift,
+        command,
+        override: { ...(keepsPicture && override), showText: override?.showText, textOverride: label },
+      },
+    );
+    const order = mappings.map(({ id }) => id);
+    return {
+      ...previewContext({
+        items: bannerItemsV2Of(state, mappings),
+        draft: { ...card, showOnBanner: true },
+        ownId,
+        order,
+      }),
+      style: bannerStyleV2Of(overlay?.styleConfig ?? state.style),
+      isNew: ownId === null,
+    };
+  }
+
+  // A failed refresh leaves what was read in use.
+  const isUnavailable = !state && (overlay ? !stateRead.isPending : !overlayRead.isPending);
+  return {
+    status: state ? 'ready' : isUnavailable ? 'unavailable' : 'loading',
+    isOff: Boolean(state && !(state.enabled && state.gameEnabled)),
+    hasOwnOrder: Boolean(state?.settings?.mappingOrder.length),
+    overlayId: overlay?.id,
+    name,
+    show,
+    patch:
+      state && isBannerTrigger(draft.trigger)
+        ? bannerPatch({ name, show }, stored, defaultLabel ?? '')
+        : null,
+    preview: previewOf(),
+    write,
+  } as const;
+}
+
+export type BannerValues = ReturnType<typeof useBannerValues>;

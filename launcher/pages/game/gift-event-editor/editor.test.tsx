@@ -1,0 +1,140 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import { deferred } from '#launcher/testing/deferred.ts';
+import type { ApiStubs } from '#launcher/testing/fake-bridge.ts';
+import { partial } from '#launcher/testing/fixtures.ts';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import type { Api } from '#shared/channels/table.ts';
+import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
+import type { IpcResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import type { MappingWindowProps } from '../slots.ts';
+import { QuietMappingWindow } from './index.tsx';
+
+const commands = ['Fog', 'Rain', 'Snow'].map((name) =>
+  partial<GameCommand>({ id: name, code: name, name, enabled: true }),
+);
+const bell = partial<AudioUpload>({ id: 'bell', originalName: 'Bell.wav', url: '' });
+const rule: TriggerMapping = {
+  id: 'r1',
+  gameId: 'g',
+  trigger: 'gift',
+  giftId: 'rose',
+  commandId: 'Fog',
+  audioUploadId: 'bell',
+  enabled: true,
+};
+const NEW = { mode: 'new', commandId: 'Fog', params: null } as const;
+
+async function open(target: MappingWindowProps['target'], api: ApiStubs = {}, engine = 'unity') {
+  const props = { onClose: vi.fn(), onNavigate: vi.fn(), onDelete: vi.fn(), onOpenBannerEditor: vi.fn() };
+  const onTestEvent = vi.fn<MappingWindowProps['onTestEvent']>(async () => ({ ok: true, message: '' }));
+  const unread = async () => fail('NOT_FOUND', 'None');
+  renderPage(
+    <QuietMappingWindow
+      {...props}
+      {...{ target, onTestEvent }}
+      game={partial({ id: 'g', name: 'Isles', engine })}
+      platform="tiktok"
+      mappings={[rule]}
+    />,
+    {
+      api: {
+        getGameCommands: async () => ok(commands),
+        getGifts: async () => ok([partial<Gift>({ id: 'rose', name: 'Rose', coinValue: 1, isActive: true })]),
+        getUserAudio: async () => ok([bell]),
+        getTriggerMappings: async () => ok([rule]),
+        getSoundOverlapSettings: unread,
+        getBannerOverlay: unread,
+        getFeatureFlags: async () => partial({ flags: {} }),
+        ...api,
+      },
+    },
+  );
+  await screen.findByRole('button', { name: 'Cancel' });
+  return { ...props, onTestEvent };
+}
+const press = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }));
+const setVolume = (value: number) =>
+  fireEvent.change(screen.getByRole('slider', { name: 'Volume' }), { target: { value } });
+
+test('a save sends only what changed, and what is edited meanwhile stays', async () => {
+  const answer = deferred<IpcResult<TriggerMapping>>();
+  const updateTriggerMapping = vi.fn<Api['updateTriggerMapping']>(() => answer.promise);
+  const { onClose } = await open({ mode: 'edit', mapping: rule, section: 'audio' }, { updateTriggerMapping });
+  setVolume(40);
+  await press('Save changes');
+  expect(updateTriggerMapping).toHaveBeenCalledExactlyOnceWith({ id: 'r1', volume: 0.4 });
+  await userEvent.click(screen.getByRole('switch', { name: 'Repeat on combo' }));
+  await act(async () => answer.resolve(ok({ ...rule, volume: 0.4 })));
+  await screen.findByText('· repeat on combo');
+  await userEvent.keyboard('{Escape}');
+  screen.getByRole('alertdialog', { name: 'Discard your changes?' });
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+test('a create whose answer was lost is taken over by the next try', async () => {
+  const stored = [rule];
+  const createTriggerMapping = vi.fn<Api['createTriggerMapping']>(async (input) => {
+    stored.push({
+      ...rule,
+      ...partial<TriggerMapping>({ id: 'r2', audioUploadId: null, trigger: input.trigger }),
+    });
+    return fail('NETWORK_ERROR', 'fetch failed');
+  });
+  const { onClose } = await open(NEW, {
+    createTriggerMapping,
+    getTriggerMappings: async () => ok([...stored]),
+  });
+  await press(/^Rose/);
+  await press('Add gift event');
+  await screen.findByText(/can’t reach Kelvori/);
+  await press('Add gift event');
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(createTriggerMapping).toHaveBeenCalledOnce();
+});
+
+test('a blank chat command is refused, with the focus in its field', async () => {
+  await open({
+    mode: 'edit',
+    mapping: { ...rule, trigger: 'chat_command', chatCommand: ' ' },
+    section: 'event',
+  });
+  await press('Save changes');
+  screen.getByText('Please enter a chat command (e.g. !jump).');
+  expect(document.activeElement).toBe(screen.getByLabelText('Command'));
+});
+
+test('a trial roll fires different events of the pool and names them', async () => {
+  const events = ['Fog', 'Gone', 'Snow'].map((commandId) => ({ commandId, commandParams: null, weight: 10 }));
+  const mapping = { ...rule, eventPool: { pick: 2, weighted: false, events } };
+  const { onTestEvent } = await open({ mode: 'edit', mapping, section: 'event' });
+  expect(screen.getAllByTitle('Chance to be picked').map(({ textContent }) => textContent)).toEqual([
+    '34%',
+    '33%',
+    '33%',
+  ]);
+  await press('Test a roll');
+  await screen.findByText(/^Picked (Fog, Snow|Snow, Fog)$/);
+  expect(onTestEvent).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['Alt+F4', '{Enter}{Alt>}{F4}{/Alt}', 'ALT+F4'],
+  ['Escape', '{Enter}{Escape}', 'ESCAPE'],
+  ['a held Enter', '{Enter>3/}{Tab>}', 'TAB'],
+])('the recorder takes %s, and the window stays open', async (_, keys, caps) => {
+  const { onClose } = await open(
+    { mode: 'edit', mapping: { ...rule, keyboardKeys: '["w"]' }, section: 'event' },
+    {},
+    'keyboard',
+  );
+  const field = screen.getByRole('textbox', { name: 'Keybind capture' });
+  field.focus();
+  await userEvent.keyboard(keys);
+  expect(field.textContent).toBe(caps);
+  expect(onClose).not.toHaveBeenCalled();
+});

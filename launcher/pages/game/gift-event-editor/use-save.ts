@@ -1,0 +1,102 @@
+import { useEffect, useRef, useState } from 'react';
+import { useGiftEventWriters } from '#launcher/data/mapping-changes.ts';
+import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
+import { buildMappingPayload, changedKeys, draftFromMapping } from '#launcher/data/mapping-drafts.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import type { SaveOutcome } from '#launcher/data/save-gift-event.ts';
+import { saveGiftEvent } from '#launcher/data/save-gift-event.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
+import { errorText } from '#shared/result.ts';
+import type { Session } from './session.ts';
+import type { Editor, EditorProps } from './use-editor.ts';
+
+type FollowUp = () => void;
+
+/** Saves the draft. Success runs the follow-up, unless the streamer has gone on editing meanwhile. */
+export function useSave(editor: Editor, { game, platform }: EditorProps) {
+  const t = useT();
+  const { session, context, ownId, banner, upload, change } = editor;
+  const writers = useGiftEventWriters();
+  const [submitted, setSubmitted] = useState<Session | null>(null);
+  const [afterUpload, setAfterUpload] = useState<{ followUp: FollowUp } | null>(null);
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const payloadOf = (draft: MappingDraft) => buildMappingPayload(draft, context);
+  const differsFrom = (sent: Session): boolean =>
+    changedKeys(payloadOf(session.draft), payloadOf(sent.draft)).length > 0 ||
+    session.bannerName !== sent.bannerName ||
+    session.bannerShow !== sent.bannerShow;
+
+  const settle = useStableCallback((sent: Session, outcome: SaveOutcome, followUp: FollowUp) => {
+    setSubmitted(null);
+    if (!isOpen.current || session.key !== sent.key) {
+      if (!outcome.ok) notifyFailure(outcome.error, t('Failed to save. Please try again.'));
+      return;
+    }
+    if (outcome.ok && !differsFrom(sent)) return followUp();
+    const apply = (patch: Partial<Session>) => change((newest) => ({ ...newest, ...patch }));
+    if (outcome.ok) return apply({ savedId: outcome.mappingId, baseline: sent.draft });
+    const { mapping } = outcome;
+    if (outcome.stage === 'banner') {
+      const bannerError = mapping
+        ? t("Saved the gift event, but the banner name didn't save. Try again.")
+        : t("Your banner name didn't save. Try again.");
+      return apply({ savedId: outcome.mappingId, baseline: sent.draft, bannerError });
+    }
+    apply({
+      error: errorText(outcome.error, t('Failed to save. Please try again.')),
+      ...(mapping && { savedId: mapping.id, baseline: draftFromMapping(mapping, context) }),
+    });
+  });
+
+  const send = useStableCallback(async (followUp: FollowUp) => {
+    const { draft, baseline } = session;
+    if (draft.trigger === 'chat_command' && !draft.chatCommand.trim()) {
+      return change((newest) => ({ ...newest, pane: 'trigger', chatRefusals: newest.chatRefusals + 1 }));
+    }
+    if (ownId && !editor.isDirty) return followUp();
+    setSubmitted(session);
+    change((newest) => ({ ...newest, error: '', bannerError: '' }));
+    const outcome = await saveGiftEvent({
+      ...writers,
+      gameId: game.id,
+      platform,
+      existing: ownId ? { id: ownId, baseline: payloadOf(baseline) } : null,
+      payload: payloadOf(draft),
+      payloadOf: (mapping) => payloadOf(draftFromMapping(mapping, context)),
+      banner:
+        banner.patch && banner.overlayId ? { bannerOverlayId: banner.overlayId, patch: banner.patch } : null,
+      patchBanner: banner.write,
+    });
+    settle(session, outcome, followUp);
+  });
+
+  // A sound on its way belongs to what is saved.
+  const resume = useStableCallback((followUp: FollowUp) =>
+    upload.error ? editor.showPane('sound') : void send(followUp),
+  );
+  useEffect(() => {
+    if (!afterUpload || upload.busy) return;
+    setAfterUpload(null);
+    resume(afterUpload.followUp);
+  }, [afterUpload, upload.busy, resume]);
+
+  const isSaving = submitted !== null || afterUpload !== null;
+  return {
+    isSaving,
+    /** What closing now would lose. */
+    hasUnsent: submitted ? differsFrom(submitted) : editor.isDirty || afterUpload !== null,
+    save(followUp: FollowUp): void {
+      if (isSaving) return;
+      if (upload.busy) setAfterUpload({ followUp });
+      else void send(followUp);
+    },
+  };
+}
