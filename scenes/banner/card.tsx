@@ -1,29 +1,30 @@
 import { formatCoinValue } from '#shared/banner/banner-counts.ts';
+import type { BannerItem } from '#shared/banner/banner-overlay.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
+import { Picture } from '../common/picture.tsx';
 import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
 import type { FiredCards } from './card-effects.ts';
 import { fxClass } from './card-effects.ts';
 import './card.css';
 
 /** One gift event as viewers see it. */
-export interface StageCard {
-  /** The gift event's. */
-  id: string;
-  trigger: 'gift' | 'follower' | 'like';
-  eventLabel: string;
-  /** The gift's name. */
-  triggerLabel: string;
-  giftIconUrl: string | null;
-  giftCoins: number | null;
-  likesRequired: number | null;
-  showText: boolean;
-}
+export type StageCard = Pick<
+  BannerItem,
+  | 'id'
+  | 'trigger'
+  | 'eventLabel'
+  | 'triggerLabel'
+  | 'giftIconUrl'
+  | 'giftCoins'
+  | 'likesRequired'
+  | 'showText'
+>;
 
-function CardArt({ item: { trigger, giftIconUrl, likesRequired } }: { item: StageCard }) {
+export function CardArt({ item: { trigger, giftIconUrl, likesRequired } }: { item: StageCard }) {
   if (trigger === 'like') return <LikeBadge count={likesRequired ?? 0} />;
   if (trigger !== 'gift') return <FollowBadge />;
-  return giftIconUrl ? <img src={giftIconUrl} alt="" draggable={false} /> : <GiftBadge />;
+  return <Picture src={giftIconUrl} fallback={<GiftBadge />} />;
 }
 
 interface MetaProps {
@@ -32,9 +33,9 @@ interface MetaProps {
 }
 
 /** What the gift is called and what it costs, as far as the streamer wants it shown. */
-function CardMeta({ item: { trigger, triggerLabel, giftCoins }, style }: MetaProps) {
+export function CardMeta({ item: { trigger, triggerLabel, giftCoins }, style }: MetaProps) {
   const name = style.showGiftName && triggerLabel;
-  const coins = style.showCoinValue ? giftCoins : null;
+  const coins = style.showCoinValue ? (giftCoins ?? null) : null;
   if (trigger !== 'gift' || !(name || coins !== null)) return null;
   return (
     <div className="bv2-obs-meta">
@@ -56,7 +57,7 @@ interface CardProps {
 }
 
 /** A card of the layouts in which cards stand side by side. */
-const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
+export const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
   <div
     className={cx(
       'bv2-obs-marquee-gift',
@@ -74,17 +75,19 @@ const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
   </div>
 );
 
-interface SceneProps {
+export interface LayoutProps {
   items: readonly StageCard[];
   style: BannerStyleV2;
   fired?: FiredCards;
 }
 
 /** One page of cards, side by side across the stage. */
-export const BannerStaticScene = ({ items, style, fired }: SceneProps) => (
+export const BannerStaticScene = ({ items, style, fired }: LayoutProps) => (
   <div className="bv2-obs-static-scene">
     {items.map((item) => (
       <BannerCarouselGift key={item.id} item={item} style={style} fired={fired} />
     ))}
   </div>
 );
+
+export const pageKeyOf = (items: readonly StageCard[]): string => items.map(({ id }) => id).join('|');

@@ -1,6 +1,13 @@
 import type { Translate } from '#launcher/kit/text.ts';
+import type { BannerItem } from '#shared/banner/banner-overlay.ts';
+import {
+  bannerSceneSize,
+  BANNER_CANVAS_WIDTH as STAGE_W,
+  verticalGeometry,
+} from '#shared/banner/banner-sizes.ts';
 import type { BannerLayout, BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { effectiveBannerLayout, normalizeBannerStyle } from '#shared/banner/banner-style.ts';
+import { clamp } from '#shared/limits.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
 
@@ -12,13 +19,13 @@ export interface BannerDesign {
 }
 
 /** In the order in which the arrows go through them. */
-const BANNER_DESIGNS: readonly BannerDesign[] = [
+export const BANNER_DESIGNS: readonly BannerDesign[] = [
   { id: 'scenes', layout: 'scenes', boxDesign: null },
   { id: 'carousel', layout: 'carousel', boxDesign: null },
   { id: 'vertical', layout: 'vertical', boxDesign: null },
 ];
 
-const LAYOUT_NAMES: Record<BannerLayout, TextKey> = {
+export const LAYOUT_NAMES: Record<BannerLayout, TextKey> = {
   scenes: textKey('Scenes'),
   carousel: textKey('Carousel'),
   vertical: textKey('Vertical'),
@@ -50,15 +57,83 @@ export const designIndexOf = ({ layout }: Partial<BannerStyleV2>): number =>
 export const stepDesign = (index: number, direction: 1 | -1): number =>
   (index + direction + BANNER_DESIGNS.length) % BANNER_DESIGNS.length;
 
-/** The stage in its own pixels; `STAGE_H` where no other height is given. */
-const STAGE_W = 1080;
-const STAGE_H = 524;
+interface Placing<Card> {
+  /** The banner's cards in its order, the hidden ones too. */
+  items: readonly Card[];
+  draft: Card;
+  /** The draft's id, once it is saved. */
+  ownId?: string | null;
+  /** Gift events' ids; they place a saved event that has no card. */
+  order: readonly string[];
+}
 
-const clamp = (value: number, low: number, high: number): number => Math.min(high, Math.max(low, value));
+/** The cards that are shown, with the draft in its place among them. */
+export function previewContext<Card extends Pick<BannerItem, 'id' | 'showOnBanner'>>({
+  items,
+  draft,
+  ownId,
+  order,
+}: Placing<Card>) {
+  const others = items.filter(({ id, showOnBanner }) => id !== ownId && showOnBanner);
+  const ids = items.map(({ id }) => id);
+  const sequence = ownId && [ids, order].find((list) => list.includes(ownId));
+  const placeAfter = (id: string) => others.findIndex((card) => card.id === id) + 1;
+  const index = sequence
+    ? (sequence.slice(0, sequence.indexOf(ownId)).map(placeAfter).findLast(Boolean) ?? 0)
+    : others.length;
+  return { list: others.toSpliced(index, 0, draft), index };
+}
+
+/** What is drawn around the card at `index`: its neighbours in the carousel, else its page. */
+export function previewItems<Card>(
+  list: readonly Card[],
+  index: number,
+  { layout }: BannerDesign,
+  style: BannerStyleV2,
+) {
+  const size = bannerSceneSize({ ...style, layout });
+  const from = layout === 'carousel' ? Math.max(0, index - 2) : index - (index % size);
+  return { items: list.slice(from, layout === 'carousel' ? index + 3 : from + size), focus: index - from };
+}
+
+/** The preview pans over a short canvas, however tall the real one is. */
+export const previewStyle = (
+  style: BannerStyleV2,
+  { layout, boxDesign }: BannerDesign,
+  reducedMotion: boolean,
+): BannerStyleV2 => ({
+  ...style,
+  layout,
+  boxDesign: boxDesign ?? style.boxDesign,
+  backgroundMotion: style.backgroundMotion && !reducedMotion,
+  ...(layout === 'vertical' && { verticalHeight: 520 }),
+});
+
+const ZOOM = { min: 0.3, max: 1 };
+
+/** The zoom at which one card is readable in the view, with a little of its neighbours. */
+export function previewScale(
+  design: BannerDesign,
+  style: BannerStyleV2,
+  width: number,
+  height: number,
+): number {
+  if (width <= 0 || height <= 0) return 0.25;
+  if (design.layout === 'vertical') {
+    const { columnWidth, cardHeight } = verticalGeometry(previewStyle(style, design, false), 2);
+    return clamp(Math.min((0.7 * width) / columnWidth, (0.6 * height) / cardHeight), ZOOM);
+  }
+  const cardHeight = style.carouselGiftSize + 8 + 2.2 * style.carouselTextSize;
+  const cardWidth = Math.max(style.carouselGiftSize, Math.min(style.carouselTextCap, 180));
+  return clamp(Math.min((0.72 * height) / cardHeight, (0.62 * width) / cardWidth), ZOOM);
+}
+
+/** The stage's height where no other is given. */
+const STAGE_H = 524;
 
 /** Centres what fits; of what doesn't, it brings the point to the middle without showing anything beyond the edge. */
 const panAxis = (point: number, size: number, view: number): number =>
-  size <= view ? (view - size) / 2 : clamp(view / 2 - point, view - size, 0);
+  size <= view ? (view - size) / 2 : clamp(view / 2 - point, { min: view - size, max: 0 });
 
 /** Where a scaled stage lies in a smaller view that is to show one point of it. */
 export const panTo = (

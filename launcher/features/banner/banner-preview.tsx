@@ -1,0 +1,71 @@
+import { useLayoutEffect, useState } from 'react';
+import { SceneText } from '#launcher/kit/scene-text.tsx';
+import type { StageCard } from '#scenes/banner/card.tsx';
+import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
+import { useBoxSize } from '#scenes/common/use-box-size.ts';
+import { bannerCanvasSize } from '#shared/banner/banner-sizes.ts';
+import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
+import styles from './banner-preview.module.css';
+import type { BannerDesign } from './card-framing.ts';
+import { cardSelector, panTo, previewScale, previewStyle } from './card-framing.ts';
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** In the stage's own pixels: offsets ignore its scale and its animations. */
+function centreOf(card: HTMLElement): Point {
+  const root = card.closest('.bv2-obs-root');
+  const centre = { x: card.offsetWidth / 2, y: card.offsetHeight / 2 };
+  for (let box: Element | null = card; box instanceof HTMLElement && box !== root; box = box.offsetParent) {
+    centre.x += box.offsetLeft;
+    centre.y += box.offsetTop;
+  }
+  return centre;
+}
+
+interface Props {
+  style: BannerStyleV2;
+  design: BannerDesign;
+  items: readonly StageCard[];
+  /** Which of `items` is in the middle. */
+  focus: number;
+  reducedMotion: boolean;
+}
+
+/** Fills its positioned parent with the real banner, zoomed in on one card. */
+export function BannerPreview({ style, design, items, focus, reducedMotion }: Props) {
+  const [view, setView] = useState<HTMLElement | null>(null);
+  const [pan, setPan] = useState<Point | null>(null);
+  const { width, height } = useBoxSize(view);
+  const shownStyle = previewStyle(style, design, reducedMotion);
+  const canvas = bannerCanvasSize(shownStyle);
+  const zoom = previewScale(design, style, width, height);
+
+  // After every render, because a longer name moves the cards.
+  useLayoutEffect(() => {
+    if (!view || !width) return;
+    const card = view.querySelectorAll<HTMLElement>(cardSelector(design))[focus];
+    const middle = { x: canvas.width / 2, y: canvas.height / 2 };
+    const { x, y } = card ? centreOf(card) : middle;
+    const isMoving = design.layout === 'carousel' && !reducedMotion;
+    const next = panTo((isMoving ? middle.x : x) * zoom, y * zoom, zoom, width, height, canvas.height);
+    if (!pan || Math.abs(next.x - pan.x) >= 0.5 || Math.abs(next.y - pan.y) >= 0.5) setPan(next);
+  });
+
+  return (
+    <div ref={setView} className={styles.view}>
+      <div
+        style={{
+          width: canvas.width * zoom,
+          ...(pan ? { translate: `${pan.x}px ${pan.y}px` } : { visibility: 'hidden' }),
+        }}
+      >
+        <SceneText>
+          <BannerOverlayStageV2 style={shownStyle} items={items} still={reducedMotion} />
+        </SceneText>
+      </div>
+    </div>
+  );
+}

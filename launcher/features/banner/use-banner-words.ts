@@ -1,0 +1,11 @@
+import { useMemo } from 'react';
+import { useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
+import type { BannerWords } from '#shared/banner/banner-item.ts';
+
+/** Labels cards in the streamer's language; a new object when it changes. */
+export function useBannerWords(): BannerWords {
+  const t = useT();
+  const tCatalog = useTCatalog();
+  const tGift = useTGift();
+  return useMemo(() => ({ t, tCatalog, tGift }), [t, tCatalog, tGift]);
+}

@@ -1,0 +1,74 @@
+import { clamp } from '../limits.ts';
+import type { BannerStyleV2 } from './banner-style.ts';
+import { effectiveBannerLayout } from './banner-style.ts';
+
+export const BANNER_CANVAS_WIDTH = 1080;
+export const BANNER_VERTICAL_HEIGHTS: readonly number[] = [520, 960, 1920];
+export const BANNER_SOURCE_SIZE = { width: 800, height: 600 };
+/** The tallest canvas that fits the standard browser source. */
+const STANDARD_HEIGHT = 520;
+const STRIP_PADDING = 34;
+const VERTICAL_PADDING = 16;
+
+const isVertical = ({ layout }: BannerStyleV2) => effectiveBannerLayout(layout) === 'vertical';
+
+export function bannerStripHeight(style: BannerStyleV2): number {
+  const text = style.carouselTextSize;
+  const label = 8 + 2.2 * text;
+  const meta = style.showGiftName || style.showCoinValue ? 4 + text * 0.66 * 1.05 : 0;
+  return Math.ceil(style.carouselGiftSize + label + meta + 2 * STRIP_PADDING);
+}
+
+export function bannerCanvasSize(style: BannerStyleV2) {
+  const tall = BANNER_VERTICAL_HEIGHTS.includes(style.verticalHeight)
+    ? style.verticalHeight
+    : STANDARD_HEIGHT;
+  return { width: BANNER_CANVAS_WIDTH, height: isVertical(style) ? tall : bannerStripHeight(style) };
+}
+
+export const bannerNeedsCustomSize = (style: BannerStyleV2): boolean =>
+  isVertical(style) && bannerCanvasSize(style).height > STANDARD_HEIGHT;
+
+/** The size that the streamer gives the browser source. */
+export const bannerSourceSize = (style: BannerStyleV2) =>
+  bannerNeedsCustomSize(style) ? bannerCanvasSize(style) : BANNER_SOURCE_SIZE;
+
+/** Stored counts are unchecked, and paging by 0 would never end. */
+const atLeastOne = (count: number): number => (count >= 1 ? Math.floor(count) : 1);
+
+/** Cards on one page. */
+export const bannerSceneSize = (style: BannerStyleV2): number =>
+  isVertical(style) ? 2 * atLeastOne(style.verticalCardsPerSide) : atLeastOne(style.sceneCardsPerScene);
+
+/** Without cards there is one empty page. */
+export function chunkBannerItems<Card>(cards: readonly Card[], pageSize: number): Card[][] {
+  const size = atLeastOne(pageSize);
+  const length = Math.max(1, Math.ceil(cards.length / size));
+  return Array.from({ length }, (_, page) => cards.slice(page * size, (page + 1) * size));
+}
+
+/** The carousel shows all cards at once. */
+export const bannerPages = <Card>(cards: readonly Card[], style: BannerStyleV2): Card[][] =>
+  chunkBannerItems(cards, style.layout === 'carousel' ? cards.length : bannerSceneSize(style));
+
+export function splitVerticalCards<Card>(cards: readonly Card[]) {
+  const half = Math.ceil(cards.length / 2);
+  return { left: cards.slice(0, half), right: cards.slice(half) };
+}
+
+export function verticalGeometry(style: BannerStyleV2, cardCount: number) {
+  const { width, height } = bannerCanvasSize(style);
+  const columnWidth = (width * clamp(style.verticalColumnWidth, { min: 15, max: 48 })) / 100;
+  const rows = atLeastOne(Math.min(style.verticalCardsPerSide, Math.ceil(cardCount / 2)));
+  const room = height - 2 * VERTICAL_PADDING - Math.max(0, style.verticalGap) * (rows - 1);
+  return { columnWidth, rows, cardHeight: Math.max(24, Math.min(room / rows, 0.42 * columnWidth)) };
+}
+
+/** The room that a label's outline needs at each side. */
+export const verticalLabelInset = (outlineWidth: number): number => 1.6 * Math.max(0, outlineWidth) + 2;
+
+/** The font size at which a label's longest word fits, since words are never broken. */
+export function fitLabelPx(label: string, width: number, basePx: number): number {
+  const longest = Math.max(...label.split(/\s+/).map((word) => word.length));
+  return longest ? clamp(width / (longest * 0.62), { min: 8, max: basePx }) : basePx;
+}
