@@ -99,6 +99,7 @@ function wire(live: Live, connector: LiveConnector): void {
     }
     log('info', 'Live: Stream ended', { sessionId });
     disconnect(live, 'Stream ended');
+    live.deps.broadcastEnded?.();
   });
   connector.on('fatal', (message) => {
     log('error', 'Live: Provider rejected connection', { sessionId, message });

@@ -102,6 +102,8 @@ export interface LiveDependencies {
   keyboard?: KeyboardQueue;
   /** However it came to its end: by the streamer, by the platform, or by a lost connection. */
   sessionEnded?(sessionId: string): void;
+  /** The platform says that the broadcast is over. After a lost connection it may go on. */
+  broadcastEnded?(): void;
   /** Tells the service of a frame that brought new units. */
   reportGift(sessionId: string, gift: { giftName: string; gifterName: string; giftId: string }): void;
   /** Tells the service of a whole combo, however long that takes. */

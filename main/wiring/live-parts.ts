@@ -81,6 +81,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     keyboard,
     foldNickname: (name, gameId) => foldNickname(name, gameId, settings.getNicknameSettings()),
     sessionEnded: (sessionId) => live.sessionEnded(sessionId),
+    broadcastEnded: overlays.pages.offline.endLive,
     reportGift(sessionId, gift) {
       const path = `/api/sessions/${encodeURIComponent(sessionId)}/gift`;
       void afterCommands(() => service.post(path, gift));

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { type ApiResult, fail, ok } from '#shared/result.ts';
+import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
+import { createStreamOverlays } from './stream-overlays.ts';
+import { dayStoreInMemory, GAME, overlay, viewer } from './testing/overlay-desk.ts';
+
+function desk() {
+  const clock = virtualClock();
+  const posts: { items: unknown; answer(result: ApiResult): void }[] = [];
+  const snapshots: unknown[] = [];
+  const served = {
+    config: ok({ overlays: [overlay('share_goal', { defaultConfig: { goal: 2 } })] }) as ApiResult,
+  };
+  const overlays = createStreamOverlays({
+    service: {
+      get: async () => served.config as never,
+      post: (_, body) =>
+        new Promise(
+          (resolve) => void posts.push({ ...(body as { items: unknown }), answer: resolve as never }),
+        ),
+    },
+    dayStore: dayStoreInMemory(clock.now),
+    isLive: () => false,
+    applyConfig() {},
+    pushSnapshot: (snapshot) => void snapshots.push(snapshot),
+    clock,
+    log() {},
+  });
+  /** Answers the newest post first, if it is still open. */
+  async function pass(ms: number, result?: ApiResult): Promise<void> {
+    if (result) posts.at(-1)?.answer(result);
+    await clock.advance(ms);
+    await settled();
+  }
+  return { ...overlays, posts, snapshots, served, pass };
+}
+
+test('behind a held answer only the newest state goes, and its celebration goes once', async () => {
+  const { engine, loader, posts, pass } = desk();
+  engine.setConfig(await loader.load());
+  engine.postProgress(engine.startStream(GAME, true).progress);
+  for (let share = 0; share < 3; share++) {
+    await pass(1000);
+    engine.postProgress(engine.onShare(viewer('ann')).progress);
+  }
+  await pass(0);
+  expect(posts).toHaveLength(1);
+  await pass(0, ok({}));
+  expect(posts[1]?.items).toMatchObject([{ state: { current: 3 }, justCompleted: true }]);
+
+  await pass(0, fail('NETWORK_ERROR', 'down'));
+  expect(engine.sample().progress).toMatchObject([{ state: { current: 3 }, justCompleted: false }]);
+});
+
+test('the interface gets the first and the last snapshot of a burst', async () => {
+  const { engine, snapshots, pass } = desk();
+  engine.startStream(GAME, true);
+  for (let event = 0; event < 50; event++) engine.pushSnapshot();
+  engine.endStream();
+  await pass(1000);
+  expect(snapshots).toMatchObject([{ live: true }, { live: false }]);
+});
+
+test('resting states are retried and repeated, but not during a go-live or after a sign-out', async () => {
+  const { offline, posts, served, pass } = desk();
+  offline.setGame(GAME, 'tiktok');
+  await pass(0);
+  await pass(30_000, fail('NETWORK_ERROR', 'down'));
+  await pass(180_000, ok({}));
+  expect(posts).toHaveLength(3);
+
+  offline.refresh();
+  offline.holdForLive();
+  await pass(600_000, ok({}));
+  expect(posts).toHaveLength(3);
+  offline.endLive();
+  await pass(0);
+  expect(posts).toHaveLength(4);
+
+  const { config } = served;
+  served.config = fail('UNAUTHORIZED', 'Sign in');
+  await pass(180_000, ok({}));
+  served.config = config;
+  await pass(600_000);
+  expect(posts).toHaveLength(4);
+});
