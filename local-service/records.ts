@@ -1,3 +1,4 @@
+import type { BannerStyle } from '#shared/banner/banner-style.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
 import type { LuckyKind, LuckyLiveWidget, LuckyTrigger } from '#shared/lucky/live-config.ts';
@@ -81,7 +82,7 @@ export interface BannerGame {
 export interface StoredBanner {
   id: string;
   activeGameId: string | null;
-  styleConfig: Record<string, unknown>;
+  styleConfig: BannerStyle | null;
   games: BannerGame[];
 }
 

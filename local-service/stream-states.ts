@@ -1,4 +1,5 @@
 import type { StoredAccount } from './accounts.ts';
+import { bannerStreamState } from './banner-cards.ts';
 import type { StreamLink, StreamPage } from './links.ts';
 import { luckyStreamState } from './lucky-plays.ts';
 import { muteWheelStreamState, overlayStreamState } from './overlay-pages.ts';
@@ -20,6 +21,7 @@ type StateOf = (source: StreamSource, posted: StreamState) => StreamState;
 const STREAM_STATES: Partial<Record<StreamPage, StateOf>> = {
   overlay: overlayStreamState,
   'mute-wheel': muteWheelStreamState,
+  banner: bannerStreamState,
   wheel: luckyStreamState,
   cards: luckyStreamState,
 };

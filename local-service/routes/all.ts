@@ -1,7 +1,7 @@
 import { outsidePages } from '../outside/sources.ts';
 import type { Page } from '../pages.ts';
 import { accountRoutes } from './account.ts';
-import { bannerRoutes } from './banner.ts';
+import { bannerRoutes, refreshingBanner } from './banner.ts';
 import { catalogueRoutes } from './catalogue.ts';
 import { filePages } from './files.ts';
 import { legalRoutes } from './legal.ts';
@@ -29,10 +29,10 @@ import { webhookRoutes } from './webhooks.ts';
 export const ROUTES: readonly Route[] = [
   ...accountRoutes,
   ...bannerRoutes,
-  ...catalogueRoutes,
+  ...refreshingBanner(catalogueRoutes),
   ...legalRoutes,
   ...luckyRoutes,
-  ...mappingRoutes,
+  ...refreshingBanner(mappingRoutes),
   ...muteWheelRoutes,
   ...newsRoutes,
   ...overlayRoutes,
@@ -40,7 +40,7 @@ export const ROUTES: readonly Route[] = [
   ...profileRoutes,
   ...sessionRoutes,
   ...settingRoutes,
-  ...shareRoutes,
+  ...refreshingBanner(shareRoutes),
   ...soundRoutes,
   ...speechRoutes,
   ...streamOverlayRoutes,

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
+import type { BannerStreamState } from '#shared/banner/banner-overlay.ts';
 import { startForTest } from '../testing/start.ts';
 import { statesOf } from '../testing/stream-states.ts';
 
 test('a card keeps what its streamer changed about it, and nothing else', async () => {
   const { call } = await startForTest();
   const { id } = (await call('GET /banner-overlays/current')).data.bannerOverlay;
-  const game = `/banner-overlays/${id}/games/game-skyward-isles`;
+  const game = `/banner-overlays/${id}/games/game-moss-and-mire`;
   expect((await call(`GET ${game}`)).data.state).toMatchObject({ enabled: true, settings: null });
 
   const change = async (card: string, what: object) => {
@@ -37,4 +38,16 @@ test('a fired card plays on the pages that are open, and neither at a new look n
   await call(`PUT /banner-overlays/${bannerOverlay.id}/style`, { style: bannerOverlay.styleConfig });
   expect((await states.next()).value).not.toHaveProperty('fired');
   expect((await statesOf(obsUrl).next()).value).not.toHaveProperty('fired');
+});
+
+test('the page starts with the stored cards, and follows the gift events', async () => {
+  const { call } = await startForTest();
+  const states = statesOf((await call('GET /banner-overlays/current')).data.obsUrl);
+  const nextCards = async () => ((await states.next()).value as BannerStreamState).items;
+  const cards = await nextCards();
+  expect(cards.map(({ eventLabel }) => eventLabel)).toContain('Your own golem');
+  expect(cards.map(({ id }) => id)).not.toContain('rule-skyward-isles-12');
+
+  await call('PATCH /user-trigger-mappings/rule-skyward-isles-1', { enabled: false });
+  expect(await nextCards()).toEqual(cards.slice(1));
 });

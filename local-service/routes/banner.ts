@@ -1,17 +1,16 @@
-import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { CLASSIC_BANNER_STYLE } from '#shared/banner/banner-style.ts';
+import { BANNER_TEXT_OVERRIDE_MAX_LENGTH } from '#shared/banner/banner-overlay.ts';
 import type { StoredAccount } from '../accounts.ts';
+import { bannerGameState, bannerOf } from '../banner-cards.ts';
 import { notFound } from '../errors.ts';
 import { linkOf, renewLink, sendTo } from '../links.ts';
 import type { BannerCardOverride, BannerGame, StoredBanner } from '../records.ts';
-import type { Service } from '../service.ts';
 import { PICTURE } from '../uploads.ts';
 import type { Call, Route } from './route.ts';
 import { formSchema, signedIn } from './route.ts';
 
 const overrideSchema = z.object({
-  textOverride: z.string().max(80).nullish(),
+  textOverride: z.string().max(BANNER_TEXT_OVERRIDE_MAX_LENGTH).nullish(),
   showOnBanner: z.boolean().optional(),
   showText: z.boolean().optional(),
 });
@@ -23,59 +22,44 @@ const gameSchema = z.object({
 
 type Asked = Pick<Call<unknown>, 'service' | 'params'> & { account: StoredAccount };
 
-function bannerOf(service: Service, account: StoredAccount): StoredBanner {
-  if (!account.banner) {
-    account.banner = { id: randomUUID(), activeGameId: null, styleConfig: CLASSIC_BANNER_STYLE, games: [] };
-    service.store.changed();
-  }
-  return account.banner;
-}
-
 /** Every account has one banner, so its id only has to be the right one. */
 function asked({ service, account, params }: Asked): StoredBanner {
-  const banner = bannerOf(service, account);
+  const banner = bannerOf({ service, account });
   return banner.id === params.id ? banner : notFound('This banner');
 }
 
 const show = ({ games: _, ...banner }: StoredBanner) => ({ ...banner, enabled: true });
 
-function stateOf({ service, account, params: { gameId = '' } }: Asked) {
-  const banner = bannerOf(service, account);
-  const game = banner.games.find((candidate) => candidate.gameId === gameId);
-  const withAddress = ({ imagePath, ...override }: BannerCardOverride) =>
-    imagePath ? { ...override, imageUrl: service.origin + imagePath } : override;
-  const overrides = Object.entries(game?.mappingOverrides ?? {});
-  const enabled = game?.enabled ?? true;
-  return {
-    bannerOverlayId: banner.id,
-    userId: account.user.id,
-    activeGameId: banner.activeGameId,
-    gameId,
-    enabled,
-    gameEnabled: enabled,
-    style: banner.styleConfig,
-    settings: game
-      ? {
-          enabled,
-          mappingOrder: game.mappingOrder,
-          mappingOverrides: Object.fromEntries(overrides.map(([id, card]) => [id, withAddress(card)])),
-        }
-      : null,
-  };
-}
+const stateOf = (call: Asked) => bannerGameState(call, call.params.gameId ?? '');
+
+/** The page's state is worked out from the stored records. */
+const refreshPage = ({ service, account }: Asked) => sendTo(service, account, 'banner', '', {});
+
+/** For routes that change gift events, of which the banner's cards are made. */
+export const refreshingBanner = (routes: readonly Route[]): Route[] =>
+  routes.map((route) => {
+    if (route.open || route.at.startsWith('GET ')) return route;
+    return {
+      ...route,
+      async answer(call) {
+        const answer = await route.answer(call);
+        refreshPage(call);
+        return answer;
+      },
+    };
+  });
 
 /** Keeps what a game's cards are like, and tells the page when it shows them. */
 function saveGame(call: Asked, change: (game: BannerGame) => Omit<BannerGame, 'gameId'>) {
-  const { service, account, params } = call;
+  const { service, params } = call;
   const banner = asked(call);
   const gameId = params.gameId ?? '';
   const none = { gameId, enabled: true, mappingOrder: [], mappingOverrides: {} };
   const before = banner.games.find((game) => game.gameId === gameId) ?? none;
   banner.games = [...banner.games.filter((game) => game !== before), { ...change(before), gameId }];
   service.store.changed();
-  const state = stateOf(call);
-  if (banner.activeGameId === gameId) sendTo(service, account, 'banner', '', { state });
-  return { state };
+  if (banner.activeGameId === gameId) refreshPage(call);
+  return { state: stateOf(call) };
 }
 
 /** Only what differs from a card's usual look is kept. */
@@ -102,7 +86,7 @@ const GAME = '/banner-overlays/:id/games/:gameId';
 
 export const bannerRoutes: Route[] = [
   signedIn('GET /banner-overlays/current', null, ({ service, account }) => ({
-    bannerOverlay: show(bannerOf(service, account)),
+    bannerOverlay: show(bannerOf({ service, account })),
     obsUrl: linkOf(service, account, 'banner'),
   })),
   signedIn('GET /banner-overlays/:id/obs-url', null, (call) => {
@@ -120,7 +104,7 @@ export const bannerRoutes: Route[] = [
       const banner = asked(call);
       banner.styleConfig = body.style;
       call.service.store.changed();
-      sendTo(call.service, call.account, 'banner', '', { style: body.style });
+      refreshPage(call);
       return { bannerOverlay: show(banner) };
     },
   ),
@@ -131,8 +115,7 @@ export const bannerRoutes: Route[] = [
       const banner = asked(call);
       banner.activeGameId = gameId;
       call.service.store.changed();
-      const state = stateOf({ ...call, params: { gameId } });
-      sendTo(call.service, call.account, 'banner', '', { state });
+      refreshPage(call);
       return { bannerOverlay: show(banner) };
     },
   ),
@@ -161,7 +144,6 @@ export const bannerRoutes: Route[] = [
   signedIn(
     'POST /banner-overlays/fired',
     z.object({ mappingIds: z.array(z.string()).max(20) }),
-    ({ service, account, body }) =>
-      sendTo(service, account, 'banner', '', {}, { fired: { id: randomUUID(), ...body } }),
+    ({ service, account, body }) => sendTo(service, account, 'banner', '', {}, { fired: body }),
   ),
 ];

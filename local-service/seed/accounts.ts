@@ -6,6 +6,7 @@ import { hashPassword } from '../accounts.ts';
 import type { StoredGiftNotice } from '../records.ts';
 import { noRecords } from '../records.ts';
 import { completeWebhook } from '../rules.ts';
+import { seededBanner } from './banner.ts';
 import { GAME_SEEDS } from './games/index.ts';
 import { seededLucky } from './lucky.ts';
 import { markets } from './markets.ts';
@@ -194,6 +195,7 @@ function fullAccount(password: string, now: number): StoredAccount {
       { id: 'voice-2', tiktokUsername: 'tavi', voice: 'en_uk_001', enabled: true },
       { id: 'voice-3', tiktokUsername: 'juno_k', voice: null, enabled: false },
     ],
+    banner: seededBanner(),
     classicOverlays: [CLASSIC_OVERLAY],
     lucky: seededLucky(),
     streamOverlays: seededOverlays(),

@@ -3,6 +3,7 @@ import { lazySheet } from '#launcher/kit/sheet/lazy-sheet.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { BannerOverlayCard } from './banner-card/banner-card.tsx';
 import { QuietMappingWindow } from './gift-event-editor/index.tsx';
 import { MinecraftReadiness } from './minecraft/readiness/minecraft-readiness.tsx';
 import { RemoteMinecraftReadiness } from './minecraft/readiness/remote-readiness.tsx';
@@ -73,6 +74,7 @@ export const slots: { readonly [K in keyof Slots]?: ComponentType<Slots[K]> } = 
   InjectionFix: lazySheet(
     async () => (await import('./injection-fix/injection-fix-modal.tsx')).InjectionFixModal,
   ),
+  BannerCard: BannerOverlayCard,
   MappingWindow: QuietMappingWindow,
   MappingShare: lazySheet(async () => (await import('./share-codes/share-sheet.tsx')).MappingShareModal),
   MappingImport: lazySheet(async () => (await import('./share-codes/import-sheet.tsx')).MappingImportModal),

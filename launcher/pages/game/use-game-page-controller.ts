@@ -5,6 +5,7 @@ import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.
 import { useActionError } from '#launcher/kit/toast/use-action-error.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import { useBannerOverlayControls } from './banner-card/use-banner-controls.ts';
 import { gamePageEngine } from './controller/engine.ts';
 import { useCommandTester } from './controller/use-command-tester.ts';
 import { useGameConnectionState } from './controller/use-game-connection-state.ts';
@@ -77,8 +78,11 @@ export function useGamePageController(input: GamePageInput) {
   const { isConnected } = connection;
   const launch = useLaunchStatus(liveGame, isConnected, showActionError);
   const injection = useInjectionFix({ game, liveGame, isConnected, showActionError });
+  const { onOpenBannerOverlay } = input;
+  const banner = useBannerOverlayControls({ ...data, game, showActionError, onOpenBannerOverlay });
   return {
     page,
+    banner,
     engine,
     data,
     errors,

@@ -15,7 +15,7 @@ function targetOf({ mappings }: GamePageController): MappingWindowProps['target'
 
 function MappingDialogs({ ctl }: Props) {
   const { page, data, mappings, share } = ctl;
-  const { liveGame, platform, game, onOpenBannerOverlay } = page;
+  const { liveGame, platform, game } = page;
   const { MappingWindow, MappingShare, MappingImport } = slots;
   const target = targetOf(ctl);
   return (
@@ -28,7 +28,7 @@ function MappingDialogs({ ctl }: Props) {
           mappings={data.visibleMappings}
           onNavigate={mappings.handleEditMapping}
           onDelete={mappings.handleDeleteMapping}
-          onOpenBannerEditor={(cardId) => onOpenBannerOverlay(game, cardId)}
+          onOpenBannerEditor={ctl.banner.openBannerOverlayEditorAt}
           onTestEvent={mappings.handleTestCommand}
           onClose={target.mode === 'edit' ? mappings.closeEditModal : mappings.closeNewMapping}
         />

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { bannerCanvasSize, bannerSourceSize, fitLabelPx, verticalGeometry } from './banner-sizes.ts';
+import type { BannerStyle } from './banner-style.ts';
+import { bannerStyleV2Of } from './banner-style.ts';
+
+test.each<[BannerStyle | null, string, number, number]>([
+  [null, 'scenes', 221, 600],
+  [{ layout: 'boxes', showCoinValue: true }, 'scenes', 240, 600],
+  [{ layout: 'carousel', carouselGiftSize: 48, carouselTextSize: 12 }, 'carousel', 151, 600],
+  [{ layout: 'carousel', v2: { layout: 'vertical', verticalHeight: 700 } }, 'vertical', 520, 600],
+  [{ v2: { layout: 'vertical', verticalHeight: 1920 } }, 'vertical', 1920, 1920],
+])('the stored look %j is %s, %i high, in a source %i high', (stored, ...expected) => {
+  const style = bannerStyleV2Of(stored);
+  expect([style.layout, bannerCanvasSize(style).height, bannerSourceSize(style).height]).toEqual(expected);
+});
+
+test('vertical cards share the height up to a bound, and labels shrink to their longest word', () => {
+  const style = bannerStyleV2Of({ layout: 'vertical' });
+  expect(verticalGeometry(style, 10)).toEqual({ columnWidth: 280.8, rows: 5, cardHeight: 91.2 });
+  expect(verticalGeometry(style, 2).cardHeight).toBeCloseTo(117.936);
+  expect(
+    ['a thunder', 'x'.repeat(40), 'go', ' '].map((label) => Math.round(fitLabelPx(label, 100, 30))),
+  ).toEqual([23, 8, 30, 30]);
+});
