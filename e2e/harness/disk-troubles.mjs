@@ -3,8 +3,8 @@ import { syncBuiltinESMExports } from 'node:module';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 
-// Loaded before the application: files that another program holds, and a power cut in the middle of a write. The test
-// writes the ends of their paths into its home folder.
+// Loaded before the application: files that another program holds, folders of the administrator's, and a power cut in
+// the middle of a write. The test writes their paths, or the ends of them, into its home folder.
 
 /** @param {string} name */
 const read = (name) => {
@@ -31,7 +31,7 @@ function dieAfter(to) {
 }
 
 const { rename, unlink, rm } = fs.promises;
-const { renameSync } = fs;
+const { renameSync, writeFileSync } = fs;
 fs.promises.rename = async (from, to) => {
   refuseLocked([from, to]);
   await rename(from, to);
@@ -48,5 +48,10 @@ fs.promises.rm = async (path, options) => {
 fs.renameSync = (from, to) => {
   refuseLocked([from, to]);
   renameSync(from, to);
+};
+fs.writeFileSync = (path, data, options) => {
+  if (read('read-only').some((folder) => String(path).startsWith(folder)))
+    throw Object.assign(new Error(`EPERM: operation not permitted, ${path}`), { code: 'EPERM' });
+  writeFileSync(path, data, options);
 };
 syncBuiltinESMExports();

@@ -40,6 +40,8 @@ export async function openGameDesk(...installed: SteamGame[]) {
 
   return {
     ...disk,
+    /** The window of the first run. */
+    screen,
     control,
     games,
     /** The catalogue says this from now on; a game that it doesn't know yet is added. */

@@ -1,8 +1,9 @@
-import { appendFileSync, readFileSync, writeFileSync } from 'node:fs';
+import { appendFileSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 
-// Stands for PowerShell: tells which programs run, starts the game, and plays it when it gets events.
+// Stands for PowerShell: tells which programs run and which files Windows blocked, shows the administrator prompt,
+// starts the game, and plays it when it gets events.
 const args = process.argv.slice(2);
 /** @param {string} name */
 const after = (name) => (args.includes(name) && args[args.indexOf(name) + 1]) || '';
@@ -29,6 +30,23 @@ function start() {
   writeFileSync(join(game, 'console_mp.log'), 'loading\nKVR|READY|3|\n');
 }
 
-if (after('-File').endsWith('send-black-ops-3-event.ps1')) deliver();
+function askAdministrator() {
+  if (readFileSync(join(homedir(), 'prompt'), 'utf8') === 'accept')
+    return rmSync(join(homedir(), 'read-only'));
+  // Windows' own exit code doesn't fit into a byte.
+  console.error('The operation was canceled by the user.');
+  process.exit(1);
+}
+
+function listBlockedFiles() {
+  for (const file of readFileSync(join(homedir(), 'blocked-files'), 'utf8').split('\n'))
+    console.log(`<Event><Data Name="FileNameBuffer">${file.replaceAll('/', '\\')}</Data></Event>`);
+}
+
+const script = Buffer.from(after('-EncodedCommand'), 'base64').toString('utf16le');
+if (script.includes("'runas'")) askAdministrator();
+else if (script.includes('WindowsIdentity')) console.log('S-1-5-21-1-2-3-1001');
+else if (script.includes('Get-WinEvent')) listBlockedFiles();
+else if (after('-File').endsWith('send-black-ops-3-event.ps1')) deliver();
 else if (after('-File').endsWith('launch-black-ops-3.ps1')) start();
 else console.log(readFileSync(programs, 'utf8'));

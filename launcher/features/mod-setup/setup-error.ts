@@ -34,8 +34,11 @@ const TEXTS = new Map([
   ],
 ]);
 
+/** The network's own words inside a sentence that explains the failure without them. */
+const NETWORK_ASIDE_RE = / — (net::ERR_\w+|fetch failed)(?=\.)/;
+
 export function setupIpcErrorMessage(error: unknown, t: Translate, fallback: string): string {
   const known = error instanceof IpcError && TEXTS.get(error.code);
   if (known) return t(known);
-  return (error instanceof Error && error.message) || fallback;
+  return (error instanceof Error && error.message.replace(NETWORK_ASIDE_RE, '')) || fallback;
 }

@@ -53,6 +53,7 @@ export function useStatusStripController(game: CatalogGame) {
     openCleanRepair: () => setOpened('clean-repair'),
     openIl2cppRepair: () => setOpened('il2cpp-repair'),
     openConflictRecovery: () => setOpened('conflict-recovery'),
+    isDialogOpen: opened !== null,
     modals: (
       <ModDialogs
         game={game}

@@ -1,5 +1,7 @@
+import { useEffect, useRef } from 'react';
 import { useStatusStripController } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { focusedElement, focusOn, tabStops } from '#launcher/kit/layers/focus.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
@@ -9,6 +11,18 @@ import { ManageMenu } from './manage-menu.tsx';
 import { hasOpenUpdate, modStep } from './mod-step.ts';
 import { BodyPortal, ReadinessView, StepIconButton, useAnchoredMenu } from './readiness-view.tsx';
 
+/** A dialog's work can remove the button that opened it; the checklist's next action then takes the focus. */
+function useFocusAfterDialog(isDialogOpen: boolean) {
+  const checklist = useRef<HTMLElement>(null);
+  const wasOpen = useRef(false);
+  useEffect(() => {
+    if (wasOpen.current && !isDialogOpen && checklist.current && !focusedElement())
+      focusOn(tabStops(checklist.current).at(-1));
+    wasOpen.current = isDialogOpen;
+  }, [isDialogOpen]);
+  return checklist;
+}
+
 /** A game that is played with a mod in its folder. */
 export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
@@ -16,6 +30,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   const { liveGame } = page;
   const { isConnected } = connection;
   const strip = useStatusStripController(liveGame);
+  const checklist = useFocusAfterDialog(strip.isDialogOpen);
   const menu = useAnchoredMenu();
   const liveSteps = useLiveSteps(ctl);
 
@@ -43,7 +58,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
     ...liveSteps,
   ];
   return (
-    <ReadinessView steps={steps}>
+    <ReadinessView ref={checklist} steps={steps}>
       {menu.open && menu.ref.current && (
         <ManageMenu anchor={menu.ref.current} name={name} strip={strip} onClose={menu.close} />
       )}
