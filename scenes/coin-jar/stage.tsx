@@ -4,10 +4,14 @@ import type { GiftDrop } from '../common/gift-drops.ts';
 import { JarBack, JarFront } from './art.tsx';
 import { Engine } from './engine.ts';
 import type { GiftSizing } from './physics/jar.ts';
+import { INNER_PATH } from './physics/jar.ts';
 import styles from './stage.module.css';
 
 /** A size slider that is being dragged rebuilds the pile only once. */
 const RESIZE_DELAY_MS = 200;
+
+/** Pictures are larger than their bodies, and their corners would stick through the glass. Above the lip all is open. */
+const WITHIN_GLASS = { clipPath: `path('${INNER_PATH} H800 V0 H0 V92 Z')` };
 
 interface CoinJarStageProps {
   /** The gifts so far, oldest first. */
@@ -58,7 +62,7 @@ export function CoinJarStage({ drops, sizing, volume, still = false }: CoinJarSt
   return (
     <div className={cx('kvrcj', styles.stage, isFull && styles.full, still && styles.still)}>
       <JarBack />
-      <canvas ref={innerCanvas} />
+      <canvas ref={innerCanvas} style={WITHIN_GLASS} />
       <JarFront sheenClass={styles.sheen} />
       <canvas ref={outerCanvas} />
     </div>
