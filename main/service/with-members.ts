@@ -1,10 +1,8 @@
+import { isRecord } from '#shared/is-record.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 
 const incomplete = () => fail('SERVER_ERROR', 'Server error: the answer was incomplete.');
-
-const isRecord = (data: unknown): data is Record<string, unknown> =>
-  typeof data === 'object' && data !== null && !Array.isArray(data);
 
 /** A success that lacks one of these members is a server error. A member may be null; a failure passes through. */
 export function withMembers<T>(

@@ -1,4 +1,5 @@
-import { clampInt, recordOrEmpty, sanitizeBoolean } from './sanitize.ts';
+import { recordOrEmpty } from '../is-record.ts';
+import { clampInt, sanitizeBoolean } from './sanitize.ts';
 
 export type LuckyFireOn = 'land' | 'start';
 

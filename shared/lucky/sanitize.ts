@@ -1,10 +1,5 @@
 import { clamp } from '../limits.ts';
 
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-export const recordOrEmpty = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {});
-
 export const clampNumber = (value: unknown, fallback: number, min: number, max: number): number =>
   typeof value === 'number' && Number.isFinite(value) ? clamp(value, { min, max }) : fallback;
 

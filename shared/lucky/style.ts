@@ -1,7 +1,8 @@
+import { recordOrEmpty } from '../is-record.ts';
 import { truncateText } from '../text.ts';
 import { LUCKY_DEFAULT_DESIGN, type LuckyDesign, luckyDesignOrDefault } from './designs.ts';
 import type { LuckyKind } from './live-config.ts';
-import { clampInt, clampNumber, recordOrEmpty, sanitizeBoolean } from './sanitize.ts';
+import { clampInt, clampNumber, sanitizeBoolean } from './sanitize.ts';
 import { isLuckyThemeId, LUCKY_DEFAULT_THEME, type LuckyThemeId } from './theme-ids.ts';
 
 /** The look of one kind. Every play message carries it whole. */
