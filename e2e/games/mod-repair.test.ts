@@ -1,9 +1,9 @@
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { windowsLibrary } from '#main/engines/testing/windows-library.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import { openSetupDesk } from '../harness/setup-desk.ts';
-import { windowsLibrary } from '../testing/windows-library.ts';
 
 const HARBOR = 'game-rust-harbor';
 const ISLES = 'game-skyward-isles';

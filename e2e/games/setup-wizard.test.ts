@@ -2,6 +2,8 @@ import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
+// First of all: what is started below is then the application as it runs on Windows.
+import '../harness/windows-app.ts';
 import { chooseFiles } from '../harness/dialogs.ts';
 import { look } from '../harness/practice-disk.ts';
 import { openSetupDesk } from '../harness/setup-desk.ts';
