@@ -9,6 +9,7 @@ import { createService } from './create-service.ts';
 import type { SeenRequest } from './http.ts';
 import { createApi, recordOf } from './http.ts';
 import type { Mail } from './mails.ts';
+import type { LaidOutMod } from './mods/practice-library.ts';
 import { PracticeLibrary } from './mods/practice-library.ts';
 import { createPages } from './pages.ts';
 import type { Ports } from './ports.ts';
@@ -36,6 +37,8 @@ export interface LocalServiceOptions {
   streamPageDir?: string;
   /** A folder for the practice games, whose mods then run only while installed there. Without it they all run. */
   practiceLibrary?: string;
+  /** Hears of the mod that is put into a new practice library. */
+  onModLaidOut?(mod: LaidOutMod): void;
   /** False silences the practice audience. */
   practice?: boolean;
   clock?: Clock;
@@ -109,8 +112,8 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
     await ports.release();
     throw error;
   }
-  const { practiceLibrary } = options;
-  await service.mods.start(practiceLibrary ? new PracticeLibrary(practiceLibrary) : undefined);
+  const { practiceLibrary, onModLaidOut } = options;
+  await service.mods.start(practiceLibrary ? new PracticeLibrary(practiceLibrary, onModLaidOut) : undefined);
 
   return {
     origin: service.origin,

@@ -10,6 +10,7 @@ import { runElectron } from '#runtime/electron/run-electron.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import { version } from '../package.json';
+import { recordPracticeMod } from './record-practice-mod.ts';
 
 const buildDir = dirname(dirname(fileURLToPath(import.meta.url)));
 /** Builds lie in `.build/<process>`. The working folder is another one when the system starts this for a link. */
@@ -67,6 +68,7 @@ async function openService(): Promise<string> {
   addSteamLibrary(practiceLibrary);
   localService = await startLocalService({
     practiceLibrary,
+    onModLaidOut: (mod) => recordPracticeMod(userData, mod),
     folder: join(userData, 'service'),
     streamPageDir: join(buildDir, 'stream-page'),
     onMail: printMail,

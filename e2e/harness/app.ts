@@ -72,7 +72,7 @@ export interface AppOptions extends Partial<LocalServiceOptions> {
   /** Starts with the seeded account's cookie in place. */
   signedIn?: boolean;
   /** Sets the service up before the application's first request. */
-  prepare?(service: LocalService): void;
+  prepare?(service: LocalService, userData: string): void;
   /** For what the lighter headless shell lacks, such as windows that cover each other. */
   fullBrowser?: boolean;
 }
@@ -90,7 +90,7 @@ export async function startApp({ env, signedIn, prepare, fullBrowser, ...options
   });
   const userData = join(folder, 'user-data');
   const runs: Run[] = [];
-  prepare?.(service);
+  prepare?.(service, userData);
   if (signedIn) {
     const cookie = { name: 'dn_session', value: service.control.token(SEEDED_LOGIN.email), expiresAt: NEVER };
     const jar = cookieFile(join(userData, 'cookies.json'), realClock);

@@ -27,9 +27,20 @@ async function put(path: string, content: string | Uint8Array): Promise<void> {
   await writeFile(path, content);
 }
 
+/** The mod that the played game comes with. */
+export interface LaidOutMod {
+  game: CatalogGame;
+  folder: string;
+  /** Relative to the folder. */
+  files: string[];
+}
+
 /** A folder laid out like a Steam library, with a stand-in for each game that takes a mod. */
 export class PracticeLibrary {
-  constructor(private readonly folder: string) {}
+  constructor(
+    private readonly folder: string,
+    private readonly onModLaidOut?: (mod: LaidOutMod) => void,
+  ) {}
 
   holds = (game: CatalogGame): boolean =>
     Boolean(game.steamAppId && engineCapabilities(game.engine)?.installMod);
@@ -47,10 +58,15 @@ export class PracticeLibrary {
       const manifest = join(this.folder, 'steamapps', `appmanifest_${game.steamAppId}.acf`);
       if (await pathExists(manifest)) continue;
       for (const program of programsOf(game)) await put(this.pathOf(game, program), 'A practice game.\n');
-      const mod = game.id === READY_GAME_ID ? modFiles(game) : null;
-      for (const { name, content } of mod ?? []) await put(this.pathOf(game, name), content);
+      if (game.id === READY_GAME_ID) await this.layOutMod(game);
       await put(manifest, `"AppState" { "installdir" "${this.nameOf(game)}" }\n`);
     }
+  }
+
+  private async layOutMod(game: CatalogGame): Promise<void> {
+    const files = modFiles(game) ?? [];
+    for (const { name, content } of files) await put(this.pathOf(game, name), content);
+    this.onModLaidOut?.({ game, folder: this.pathOf(game), files: files.map(({ name }) => name) });
   }
 
   async hasMod(game: CatalogGame): Promise<boolean> {
