@@ -33,6 +33,8 @@ test.each([[{}], [[]], [null]])('a success that holds only %j is never taken for
     ask('updateTriggerMapping', { id: 'any' }),
     ask('deleteTriggerMapping', 'any'),
     ask('removeUserGame', GAME),
+    ask('sendGameCommand', { gameId: 'game-tower-of-obstacles', engine: 'roblox', command: 'any' }),
+    ask('sendGameCommand', { gameId: 'game-block-party', engine: 'minecraft', command: 'any' }),
   ]);
   expect(answers).toMatchObject(answers.map(() => ({ ok: false, code: 'SERVER_ERROR' })));
   lift();

@@ -6,6 +6,7 @@ import type { SpecialDelivery } from '../mods/transport/command-routing.ts';
 import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { CommandParams } from '../mods/transport/signature.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { confirmed } from '../service/with-members.ts';
 import { MAX_COMMAND_BYTES } from './server/rcon-packet.ts';
 import type { ServerStore } from './store.ts';
 import { isV2Config } from './store.ts';
@@ -47,7 +48,7 @@ export function createMinecraftDelivery(deps: Dependencies): SpecialDelivery {
     const params = Object.fromEntries(
       Object.entries(given).map(([key, value]) => [key, cutUnits(value, MAX_PARAM_CHARS)]),
     );
-    const answer = await deps.service.post('/api/minecraft/dispatch', { gameId, command, params });
+    const answer = confirmed(await deps.service.post('/api/minecraft/dispatch', { gameId, command, params }));
     if (answer.ok) return delivered('Sent');
     return answer.code === 'NOT_PLAYING'
       ? fail('MOD_UNREACHABLE', 'Join the game from Minecraft first.')

@@ -6,7 +6,7 @@ const incomplete = () => fail('SERVER_ERROR', 'Server error: the answer was inco
 
 /** A success that lacks one of these members is a server error. A member may be null; a failure passes through. */
 export function withMembers<T>(
-  names: readonly NoInfer<keyof T & string>[],
+  names: readonly NoInfer<unknown extends T ? string : keyof T & string>[],
   answer: ApiResult<T>,
 ): ApiResult<T> {
   if (!answer.ok) return answer;

@@ -3,6 +3,7 @@ import { STREAM_OVERLAY_REQUEST_LIMITS } from '#shared/stream-overlays/limits.ts
 import type { StreamOverlayProgressItem } from '#shared/stream-overlays/records.ts';
 import { coalesced } from '../service/coalesced.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { confirmed } from '../service/with-members.ts';
 
 const PROGRESS_TIMEOUT_MS = 5000;
 
@@ -15,10 +16,8 @@ export function createProgressPoster(service: Pick<ServiceClient, 'post'>) {
     waiting.clear();
     while (left.length) {
       const items = left.splice(0, STREAM_OVERLAY_REQUEST_LIMITS.progressMaxItems);
-      const answer = await service.post(
-        '/api/stream-overlays/progress',
-        { items },
-        { timeoutMs: PROGRESS_TIMEOUT_MS },
+      const answer = confirmed(
+        await service.post('/api/stream-overlays/progress', { items }, { timeoutMs: PROGRESS_TIMEOUT_MS }),
       );
       if (!answer.ok) return answer;
     }

@@ -45,7 +45,7 @@ test('behind a held answer only the newest state goes, and its celebration goes 
   }
   await pass(0);
   expect(posts).toHaveLength(1);
-  await pass(0, ok({}));
+  await pass(0, ok({ success: true }));
   expect(posts[1]?.items).toMatchObject([{ state: { current: 3 }, justCompleted: true }]);
 
   await pass(0, fail('NETWORK_ERROR', 'down'));
@@ -66,12 +66,12 @@ test('resting states are retried and repeated, but not during a go-live or after
   offline.setGame(GAME, 'tiktok');
   await pass(0);
   await pass(30_000, fail('NETWORK_ERROR', 'down'));
-  await pass(180_000, ok({}));
+  await pass(180_000, ok({ success: true }));
   expect(posts).toHaveLength(3);
 
   offline.refresh();
   offline.holdForLive();
-  await pass(600_000, ok({}));
+  await pass(600_000, ok({ success: true }));
   expect(posts).toHaveLength(3);
   offline.endLive();
   await pass(0);
@@ -79,7 +79,7 @@ test('resting states are retried and repeated, but not during a go-live or after
 
   const { config } = served;
   served.config = fail('UNAUTHORIZED', 'Sign in');
-  await pass(180_000, ok({}));
+  await pass(180_000, ok({ success: true }));
   served.config = config;
   await pass(600_000);
   expect(posts).toHaveLength(4);

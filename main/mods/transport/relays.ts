@@ -1,5 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
+import { withMembers } from '../../service/with-members.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModResult } from './mod-bridge.ts';
 import type { CommandParams } from './signature.ts';
@@ -43,5 +44,5 @@ export async function relayApiRoute(
   if (!host.apiPost) {
     return fail('UNSUPPORTED_TRANSPORT', 'This host has no API session to relay api-route commands.');
   }
-  return host.apiPost(route, { gameId, command, params });
+  return withMembers(['success'], await host.apiPost(route, { gameId, command, params }));
 }
