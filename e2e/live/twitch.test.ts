@@ -76,6 +76,8 @@ test('a streamer signs in with a code, goes live and hears the audience', async 
 
   const { notify } = twitch.events;
   const say = notify.bind(twitch.events);
+  // Without its text and badges: it is skipped, and the rest arrives.
+  say('channel.chat.message', { chatter_user_id: '7' });
   say('channel.cheer', { ...viewer, is_anonymous: false, bits: 100, message: 'Cheer100' });
   say('channel.subscription.gift', { user_id: null, user_login: null, total: 5, tier: '1000' });
   say('channel.subscribe', { ...viewer, tier: '1000', is_gift: true });

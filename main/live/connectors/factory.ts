@@ -36,7 +36,7 @@ export const createConnectorFactory =
     }
     if (platform === 'youtube') {
       const { YouTubeLiveConnector } = await import('./youtube/youtube.ts');
-      return new YouTubeLiveConnector({ handle, access: outside.youtube, resume, clock });
+      return new YouTubeLiveConnector({ handle, access: outside.youtube, resume, clock, log });
     }
     if (platform === 'kick') throw new Error('Kick live ingestion is not available in packaged builds');
     throw new Error(`Unknown live platform: ${platform}`);

@@ -1,24 +1,36 @@
 import type { ApiClient } from '@twurple/api';
 import type { EventSubWsConfig } from '@twurple/eventsub-ws';
 import { EventSubWsListener } from '@twurple/eventsub-ws';
+import type { Log } from '#shared/log.ts';
 import type { ConnectorEmitter } from '../connector.ts';
+import { createMalformedGuard } from '../malformed-guard.ts';
 import { chatPayloadFromMessage, giftPayloadFromCheer, giftPayloadFromSubGift, toUser } from './events.ts';
 
 interface Options {
   api: ApiClient;
   channelId: string;
   emit: ConnectorEmitter['emit'];
+  log: Log;
   logger: EventSubWsConfig['logger'];
 }
 
 /** Listens to everything that the channel's audience does. It is yet to be started. */
-export function createChannelListener({ api, channelId, emit, logger }: Options): EventSubWsListener {
+export function createChannelListener({ api, channelId, emit, log, logger }: Options): EventSubWsListener {
   const listener = new EventSubWsListener({ apiClient: api, logger });
-  listener.onChannelChatMessage(channelId, channelId, (message) =>
-    emit('chat', chatPayloadFromMessage(message)),
+  const guard = createMalformedGuard(log);
+  listener.onChannelChatMessage(
+    channelId,
+    channelId,
+    guard((message) => emit('chat', chatPayloadFromMessage(message))),
   );
-  listener.onChannelCheer(channelId, (cheer) => emit('gift', giftPayloadFromCheer(cheer)));
-  listener.onChannelSubscriptionGift(channelId, (gift) => emit('gift', giftPayloadFromSubGift(gift)));
+  listener.onChannelCheer(
+    channelId,
+    guard((cheer) => emit('gift', giftPayloadFromCheer(cheer))),
+  );
+  listener.onChannelSubscriptionGift(
+    channelId,
+    guard((gift) => emit('gift', giftPayloadFromSubGift(gift))),
+  );
   listener.onChannelSubscription(channelId, ({ isGift, userId, userName, userDisplayName }) => {
     // Gifted ones have arrived as a gift.
     if (!isGift) emit('subscribe', { user: toUser(userId, userName, userDisplayName) });

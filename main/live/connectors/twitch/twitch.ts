@@ -90,7 +90,7 @@ export class TwitchLiveConnector implements LiveConnector {
     const emit: ConnectorEmitter['emit'] = (event, payload) => {
       if (this.listener) this.events.emit(event, payload);
     };
-    const listener = createChannelListener({ api, channelId, emit, logger });
+    const listener = createChannelListener({ api, channelId, emit, log: this.options.log, logger });
     this.listener = listener;
     listener.onStreamOffline(channelId, () => {
       if (this.stop()) this.events.emit('end', undefined);

@@ -52,6 +52,7 @@ function youtube({
       access: { apiUrl: 'http://api.example', siteUrl: 'http://site.example', apiKey: 'key' },
       resume,
       clock,
+      log: () => {},
       fetch: fetchAnswer as typeof fetch,
     });
     const events: string[] = [];
@@ -65,6 +66,14 @@ function youtube({
   };
   return { clock, create, asked, answers };
 }
+
+test('a malformed message takes no other with it', async () => {
+  const nameless = { id: 'bad', snippet: { type: 'giftEvent', giftEventDetails: { giftName: {} } } };
+  const { create } = youtube({ chats: [answer('p1') + answer('p2', chat('one'), nameless, chat('two'))] });
+  const { events, connector } = create();
+  await expect.poll(() => events).toEqual(['one', 'two']);
+  connector.disconnect();
+});
 
 test('what was written before the connection is remembered, not replayed', async () => {
   const first = answer('p1', chat('old'), jewels('combo', 2));

@@ -1,12 +1,16 @@
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { LiveConnector } from '../connector.ts';
 import { CONNECTION_CANCELLED, ConnectorEmitter } from '../connector.ts';
 import { ConnectFailure } from '../failure-lines.ts';
+import type { MalformedGuard } from '../malformed-guard.ts';
+import { createMalformedGuard } from '../malformed-guard.ts';
 import type { OutsidePlatforms } from '../outside-platforms.ts';
 import type { RelayResumeState } from '../relay-frames.ts';
+import type { ChatMessage } from './chat-messages.ts';
 import type { YouTubeChatPosition } from './chat-position.ts';
 import { chatPosition } from './chat-position.ts';
 import type { ChatAnswer, DataApi } from './data-api.ts';
@@ -24,6 +28,7 @@ export interface YouTubeConnectorOptions {
   /** Shared by all connectors of one live session. */
   resume: RelayResumeState;
   clock: Clock;
+  log: Log;
   fetch?: typeof fetch;
 }
 
@@ -44,8 +49,11 @@ export class YouTubeLiveConnector implements LiveConnector {
   private readonly abort = new AbortController();
   /** Settles `connect`, while that waits for the chat. */
   private connecting: ((failure?: Error) => void) | null = null;
+  private readonly guard: MalformedGuard;
 
-  constructor(private readonly options: YouTubeConnectorOptions) {}
+  constructor(private readonly options: YouTubeConnectorOptions) {
+    this.guard = createMalformedGuard(options.log);
+  }
 
   on: LiveConnector['on'] = (event, handler) => this.events.on(event, handler);
   classifyError = classifyYouTubeError;
@@ -142,7 +150,8 @@ export class YouTubeLiveConnector implements LiveConnector {
   private consumeResponse(answer: ChatAnswer, chat: YouTubeChatPosition) {
     if (typeof answer.nextPageToken === 'string') chat.pageToken = answer.nextPageToken;
     const now = this.options.clock.now();
-    const mapped = (answer.items ?? []).flatMap((message) => chat.mapper.map(message, now));
+    const read = this.guard((message: ChatMessage) => chat.mapper.map(message, now));
+    const mapped = (answer.items ?? []).flatMap((message) => read(message) ?? []);
     const end = mapped.findIndex(({ event }) => event === 'end');
     const events = (end < 0 ? mapped : mapped.slice(0, end)) as ViewerEvent[];
     return { events, isOver: end >= 0 || Boolean(answer.offlineAt) };
