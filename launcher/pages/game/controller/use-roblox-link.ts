@@ -1,4 +1,4 @@
-import { copyText } from '#launcher/data/copy-text.ts';
+import { useCopyStatus } from '#launcher/data/copy-status.ts';
 import { useResetRobloxLinkCode, useRobloxLinkCode } from '#launcher/data/setup.ts';
 import { useOpenUrl } from '#launcher/data/system.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -21,7 +21,7 @@ export function useRobloxLink({ game, liveGame, isRoblox, showActionError }: Opt
   const { data: link } = useRobloxLinkCode(game.id, isRoblox);
   const reset = useResetRobloxLinkCode();
   const openUrl = useOpenUrl();
-  const [copied, showCopied] = useShortNote<true>(COPIED_MS);
+  const clipboard = useCopyStatus(COPIED_MS);
   const [cooldown, startCooldown] = useShortNote<true>(COOLDOWN_MS);
   const robloxCode = link?.code || null;
   const robloxGameUrl = (isRoblox && liveGame.gameLocation?.trim()) || '';
@@ -37,12 +37,10 @@ export function useRobloxLink({ game, liveGame, isRoblox, showActionError }: Opt
     robloxStatus: link?.status ?? 'pending',
     robloxLinkedName: link?.robloxUsername ?? null,
     robloxGameUrl,
-    robloxCodeCopied: copied !== null,
+    robloxCodeCopied: clipboard.status === 'copied',
     robloxCooldown: cooldown !== null,
     resetPending: reset.isPending,
-    async copyRobloxCode() {
-      if (robloxCode && (await copyText(robloxCode))) showCopied(true);
-    },
+    copyRobloxCode: () => clipboard.copy(robloxCode),
     resetRobloxCode() {
       if (cooldown || reset.isPending) return;
       renew(t('Failed to reset Roblox link code'), () => startCooldown(true));
