@@ -8,6 +8,7 @@ import type { PracticeGame, RunCommand } from './practice-game.ts';
 import type { PracticeLibrary } from './practice-library.ts';
 import type { ModFault } from './practice-mod.ts';
 import { PracticeMod } from './practice-mod.ts';
+import { practiceServerGreeting } from './practice-server.ts';
 import { WebhookGame } from './webhook-game.ts';
 
 const UNDER_API = ['unity', 'unreal', 'godot'];
@@ -38,12 +39,14 @@ interface Entry {
 
 /** The application knows this port by the engine: its games have no place for one. */
 const MINECRAFT_PORT = 9876;
+const MINECRAFT_SERVER_PORT = 25565;
 
 /** The games that "run" on this machine, each with its mod. */
 export class Mods {
   private readonly entries = new Map<string, Entry>();
   private readonly ports = new Map<number, ModPort>();
   private stopPolling?: Cancel;
+  private serverGreeting = '';
 
   constructor(
     private readonly catalogue: Catalogue,
@@ -75,7 +78,10 @@ export class Mods {
     if (library) {
       await library.layOut(this.catalogue.games);
       await this.readLibrary(library);
-      this.stopPolling = this.clock.every(LIBRARY_POLL_MS, () => void this.followLibrary(library));
+      this.stopPolling = this.clock.every(LIBRARY_POLL_MS, () => {
+        void this.followLibrary(library);
+        void this.followMinecraftServer();
+      });
     }
     await Promise.all([...this.ports.values()].map((port) => runQuietly(port, this.firstOf(port))));
   }
@@ -104,6 +110,18 @@ export class Mods {
       if (!lacksMod) await runQuietly(port, game);
       else if (port.current === game) await runQuietly(port, this.firstOf(port));
     }
+  }
+
+  /** Minecraft's mod stands for the plugin of the practice server, so it comes and goes with it. */
+  private async followMinecraftServer(): Promise<void> {
+    const greeting = await practiceServerGreeting(MINECRAFT_SERVER_PORT);
+    const port = this.ports.get(MINECRAFT_PORT);
+    if (!port || !this.stopPolling || greeting === this.serverGreeting) return;
+    this.serverGreeting = greeting;
+    const games = this.catalogue.games.filter(({ id }) => this.entries.get(id)?.port === port);
+    // An adopted server's message names no game.
+    const running = greeting ? (games.find(({ name }) => greeting.includes(name)) ?? games[0]) : undefined;
+    await runQuietly(port, (running && this.entries.get(running.id)?.game) ?? null);
   }
 
   /** The streamer plays this game now: it takes the place of the one that has its port. */

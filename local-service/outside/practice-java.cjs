@@ -1,7 +1,14 @@
 #!/usr/bin/env node
 // Plays Java and the Minecraft server that it would run, for machines without either.
 const { isUtf8 } = require('node:buffer');
-const { appendFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } = require('node:fs');
+const {
+  appendFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  writeFileSync,
+} = require('node:fs');
 const { createServer } = require('node:net');
 const { join } = require('node:path');
 const { createInterface } = require('node:readline');
@@ -137,6 +144,14 @@ const openRcon = () =>
     () => say('Unable to initialise RCON'),
   );
 
+/** Without RCON a plugin takes the commands. The local service plays it for a server that greets. */
+function greet(socket) {
+  const hasPlugin = existsSync('plugins') && readdirSync('plugins').some((name) => name.endsWith('.jar'));
+  const needsMod = hasPlugin && settings.get('enable-rcon') !== 'true';
+  socket.on('error', () => socket.destroy());
+  socket.end(needsMod ? settings.get('motd') || 'A Minecraft Server' : '');
+}
+
 function loadWorld() {
   mkdirSync(world, { recursive: true });
   if (!existsSync(join(world, 'level.dat'))) writeFileSync(join(world, 'level.dat'), '');
@@ -152,7 +167,7 @@ async function start() {
   say(`Starting Minecraft server on *:${port}`);
   const problem =
     takeProblem() ??
-    (await listen(port, '127.0.0.1', (socket) => socket.destroy()).then(
+    (await listen(port, '127.0.0.1', greet).then(
       () => null,
       () => 'port',
     ));
