@@ -42,7 +42,7 @@ test('while a large mod is installed', async (context) => {
   control.fault('GET /api/games', { data: { games: changed } });
   await page.evaluate(() => window.api.getGames());
   await screen.press('Go LIVE');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
 
   const sent: number[] = [];
   const commands = () => control.mod('game-skyward-isles').commands.filter(({ params }) => params.name);

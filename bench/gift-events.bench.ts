@@ -41,7 +41,7 @@ test('opening many gift events', async (context) => {
       account.mappings = rules(count);
     });
     await page.reload();
-    await page.locator('button[title="Skyward Isles"]').click();
+    await screen.makeLive('Skyward Isles');
     const button = await page.waitForSelector('::-p-aria([name="Edit gift events"][role="button"])');
     await wait(realClock, SETTLE_MS);
     const took = (await button?.evaluate(timeUntilRows)) ?? Number.NaN;

@@ -51,7 +51,7 @@ test.for([
 ] as const)('%s', async ([, pickerGifts], context) => {
   const { control, screen } = await startApp({ clock, signedIn: true });
   await screen.press('Go LIVE');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
   const bare = await bareRoad();
   for (let n = 0; n < PLAYS; n++) for (const gift of pickerGifts) control.relay.gift(gift);
   await wait(clock, SETTLE_MS);

@@ -62,7 +62,7 @@ test('whoever goes live by keyboard mends a wrong username on the way', async ()
   lift();
   await focusIs(desk, 'End LIVE');
   await keyboard.press('Enter');
-  await screen.sees('Not live');
+  await screen.sees("You're not live yet");
   await focusIs(desk, 'Go LIVE');
 });
 

@@ -64,7 +64,7 @@ test('an update during a stream asks before it ends the show', async () => {
   await until('the answered question', async () => !(await screen.text()).includes('Restart while'));
   expect(control.openSessions).toHaveLength(1);
   await screen.press('End LIVE');
-  await screen.sees('Not live');
+  await screen.sees("You're not live yet");
   await screen.press('Restart now');
   expect(await run.ended).toBe(0);
 });

@@ -12,7 +12,7 @@ async function goLive() {
   const app = await startApp({ signedIn: true });
   const { screen } = app;
   await screen.press('Go LIVE');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
   await screen.page.evaluate(() => {
     const statuses: unknown[] = [];
     Object.assign(window, { statuses, expiries: 0 });

@@ -16,7 +16,7 @@ const uploadedLogs = ({ control }: App): Log[] =>
 async function goLive(): Promise<App> {
   const app = await startApp({ signedIn: true });
   await app.screen.press('Go LIVE');
-  await app.screen.sees('Mod connected');
+  await app.screen.modConnected();
   return app;
 }
 

@@ -6,7 +6,7 @@ const GAME = 'game-skyward-isles';
 test('the page of the live game, opened while the service is out of order, disarms nothing', async () => {
   const { control, screen } = await startApp({ signedIn: true });
   await screen.press('Go LIVE');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
   control.fault('GET /api/games*', { code: 'DB_ERROR' });
   control.fault('POST /api/games/*/mod-init', { code: 'DB_ERROR' });
   const opened = await screen.page.evaluate((gameId) => window.api.gameModInit({ gameId }), GAME);

@@ -43,6 +43,25 @@ export class Screen {
     );
     await button.click();
   };
+  /** The session is live, and the game's mod has accepted it. */
+  modConnected = (): Promise<unknown> =>
+    until('the mod to be connected', async () => {
+      const status = await this.page.evaluate(() => window.api.getLiveStatus());
+      return status.ok && status.data.state === 'connected' && status.data.modAuthState === 'ok';
+    });
+
+  /** Makes a game the live game on the home page, however far back its poster is. */
+  async makeLive(game: string): Promise<void> {
+    await until(`${game} as the live game`, () =>
+      this.page.evaluate((name) => {
+        if (document.querySelector('[aria-label="Live game"] h1')?.textContent === name) return true;
+        const row = document.querySelector('[aria-label="Your games"]');
+        const pick = row?.querySelector<HTMLElement>(`button[title="${name}"] ~ button`);
+        (pick ?? row?.querySelector<HTMLElement>('[aria-label="Next games"]'))?.click();
+        return false;
+      }, game),
+    );
+  }
 
   async logIn({ email, password } = SEEDED_LOGIN): Promise<void> {
     await this.sees('Welcome back');

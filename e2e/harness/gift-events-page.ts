@@ -11,7 +11,7 @@ type Desk = Awaited<ReturnType<typeof liveDesk>>;
 export async function giftEvents({ screen, control }: Pick<Desk, 'screen' | 'control'>, game: string) {
   const { page } = screen;
   await page.setViewport({ width: 1536, height: 960 });
-  await page.waitForSelector(`button[title="${game}"]`).then((button) => button?.click());
+  await screen.makeLive(game);
   await screen.press('Edit gift events');
   await page.waitForSelector('[data-mapping-id]');
 

@@ -23,7 +23,7 @@ export function minecraftPage(screen: Screen) {
     async open(game: string): Promise<void> {
       await page.setViewport({ width: 1536, height: 960 });
       await screen.press('Play');
-      await (await page.waitForSelector(`button[title="${game}"]`))?.click();
+      await screen.makeLive(game);
       await screen.press('Edit gift events');
       await screen.sees('Game setup');
     },

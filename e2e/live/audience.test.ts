@@ -32,7 +32,7 @@ async function goLive(prepare: (account: StoredAccount) => void = () => {}) {
   });
   const { control, screen } = app;
   await screen.press('Go LIVE');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
   const { page } = screen;
   // The interface keeps only what it shows.
   await page.evaluate(() => {

@@ -8,7 +8,7 @@ const VIEWER = { id: '7', handle: 'noorlicht', displayName: 'Noor', avatar: null
 async function goLive() {
   const app = await startApp({ signedIn: true });
   await app.screen.press('Go LIVE');
-  await app.screen.sees('Mod connected');
+  await app.screen.modConnected();
   const mod = app.control.mod(GAME);
   const ran = (code: string) => mod.commands.filter((command) => command.code === code);
   const cookie = `dn_session=${app.control.token(SEEDED_LOGIN.email)}`;

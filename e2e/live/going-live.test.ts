@@ -25,13 +25,13 @@ test.each([
   await until('one open session', () => control.openSessions.length === 1);
   await screen.press('End LIVE');
   await until('no open session', () => control.openSessions.length === 0);
-  await screen.sees('Not live');
+  await screen.sees("You're not live yet");
 });
 
 test('a session that the platform has ended is closed on the service too', async () => {
   const { control, goLive, screen } = await liveDesk();
   await goLive(GAME);
   control.relay.end({ message: 'The stream has ended', retryable: false });
-  await screen.sees('Not live');
+  await screen.sees("You're not live yet");
   await until('no open session', () => control.openSessions.length === 0);
 });

@@ -49,5 +49,5 @@ test('no malformed event stops the stream or spoils its figures', async () => {
   expect(await ask('getLiveStats')).toMatchObject({
     data: { gifts: figure, giftValue: figure, likes: 2 ** 32 },
   });
-  await screen.sees('Top viewers');
+  await screen.sees('Top gifters');
 });

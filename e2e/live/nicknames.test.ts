@@ -4,7 +4,7 @@ import { startApp, until } from '../harness/app.ts';
 test('a name in ornamental letters reaches the game as plain text', async () => {
   const { control, screen } = await startApp({ signedIn: true });
   await screen.press('Go LIVE');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
   const { commands } = control.mod('game-skyward-isles');
   control.relay.gift('Hand Hearts', {
     user: { id: '7', handle: 'jane', displayName: '★ 𝓙𝓪𝓷𝓮 ★', avatar: null },

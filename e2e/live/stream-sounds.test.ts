@@ -24,7 +24,7 @@ async function goLive(overlap: Partial<Record<keyof SoundOverlapSettings, string
   const { screen } = app;
   const heard = await heardSounds(screen.page);
   await screen.press('Go LIVE');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
   /** How often it was heard, with its volume: a gift sets off a sound of the game's rules and one of the soundboard. */
   const times = async (name: string, volume: number) =>
     (await heard()).filter((sound) => sound.name === name && sound.volume === volume).length;
@@ -53,5 +53,5 @@ test('after a crash of the window, gifts reach the game and are heard, and so is
   await until('its sound', async () => (await times('Pop.wav', 0.6)) === 1);
   await until('the speech', async () => (await times('speech', 0.8)) === 1);
   await screen.press('Reload app');
-  await screen.sees('Mod connected');
+  await screen.modConnected();
 });

@@ -210,7 +210,7 @@ test('the running application connects the account, goes live with it, and forge
   await until('the cheer in the game', () => ran(ISLES).includes('spawn_gulls'));
 
   twitch.setLive(false);
-  await screen.sees('Not live');
+  await screen.sees("You're not live yet");
   await until('no open session', () => control.openSessions.length === 0);
   twitch.setLive(true);
   expect(await ask('disconnectTwitchAuth')).toMatchObject({ ok: true });

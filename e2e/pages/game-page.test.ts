@@ -15,10 +15,9 @@ const harborOnDisk = () =>
 
 /** Opens a game's page the way a streamer does, and closes what greets there. */
 async function openGame(screen: Screen, name: string): Promise<void> {
-  // Large enough for every poster that is pressed here.
   await screen.page.setViewport({ width: 1536, height: 960 });
   await screen.press('Play');
-  await screen.press(name);
+  await screen.makeLive(name);
   await screen.press('Edit gift events');
   await screen.sees('Game setup');
 }

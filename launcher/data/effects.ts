@@ -2,20 +2,16 @@ import { useMutation, useQuery } from '@tanstack/react-query';
 import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { markStale, stableQuery, useWrite } from './query.ts';
+import { markStale, stableQuery, useSwitchWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { soundOverlapKeys, ttsKeys, webhookKeys } from './query-keys.ts';
 
-const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
+export const ttsOpts = { settings: stableQuery(ttsKeys.settings, () => api.getTtsSettings()) };
 export const useTtsSettings = () => useQuery(ttsOpts.settings);
-/** Applies to the running stream even when saving fails, so the settings are refetched either way. */
 export const useSetTtsEnabled = () =>
-  useMutation({
-    mutationFn: async (enabled: boolean) => unwrapIpc(await api.setTtsEnabled(enabled)),
-    onSettled: () => markStale(ttsKeys.settings),
-  });
+  useSwitchWrite((enabled) => api.setTtsEnabled(enabled), ttsKeys.settings);
 
-const webhookOpts = {
+export const webhookOpts = {
   settings: stableQuery(webhookKeys.settings, () => api.getWebhookMappingSettings()),
   mappings: stableQuery(webhookKeys.mappings, () => api.getWebhookMappings()),
   profiles: stableQuery(webhookKeys.profiles, () => api.getWebhookProfiles()),
@@ -24,7 +20,7 @@ export const useWebhookSettings = () => useQuery(webhookOpts.settings);
 export const useWebhookMappings = () => useQuery(webhookOpts.mappings);
 export const useWebhookProfiles = () => useQuery(webhookOpts.profiles);
 export const useSetWebhookEnabled = () =>
-  useWrite((enabled: boolean) => api.setWebhookMappingEnabled(enabled), webhookKeys.settings);
+  useSwitchWrite((enabled) => api.setWebhookMappingEnabled(enabled), webhookKeys.settings);
 
 const soundOverlapOpts = {
   settings: stableQuery(soundOverlapKeys.settings, () => api.getSoundOverlapSettings()),

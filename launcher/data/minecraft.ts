@@ -17,9 +17,9 @@ type Input<M extends keyof typeof api> = Parameters<(typeof api)[M]>[0];
 /** Polls every second, for views that show a server live. */
 export const useMcServerState = (gameId: string, enabled = true) =>
   useQuery({ ...setupOpts.mcServerState(gameId), enabled, refetchInterval: 1000 });
-/** No polling, for views that can do with a slightly stale state. */
+/** Polls slowly, for views that can do with a slightly stale state. */
 export const useMcServerStateCached = (gameId: string, enabled = true) =>
-  useQuery({ ...setupOpts.mcServerState(gameId), enabled, staleTime: 5000 });
+  useQuery({ ...setupOpts.mcServerState(gameId), enabled, staleTime: 5000, refetchInterval: 5000 });
 export const useMcDetectJava = () => useQuery(setupOpts.mcJava());
 export const useMcDefaultLocation = (gameId: string, gameName: string, enabled = true) =>
   useQuery({ ...setupOpts.mcDefaultLocation(gameId, gameName), enabled });

@@ -6,6 +6,7 @@ export const systemKeys = {
   all: ['system'],
   appVersion: ['system', 'appVersion'],
   autoUpdate: ['system', 'autoUpdate'],
+  audioOutput: ['system', 'audioOutput'],
 } as const;
 export const featureFlagKeys = { all: ['feature-flags'], snapshot: ['feature-flags', 'snapshot'] } as const;
 export const legalKeys = {
@@ -79,11 +80,13 @@ export const streamOverlayKeys = {
   list: ['stream-overlays', 'list'],
   live: ['stream-overlays', 'live'],
 } as const;
+export const muteWheelKeys = { all: ['mute-wheel'], record: ['mute-wheel', 'record'] } as const;
 
 export const liveKeys = {
   all: ['live'],
   status: ['live', 'status'],
   stats: ['live', 'stats'],
+  twitchAuth: ['live', 'twitch-auth'],
   nicknameSettings: ['live', 'nickname-settings'],
   avatar: (handle: string | null) => ['live', 'avatar', handle?.toLowerCase() ?? null] as const,
 } as const;

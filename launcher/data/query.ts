@@ -33,3 +33,16 @@ export const useWrite = <I, T>(write: (input: I) => Promise<Answer<T>>, ...stale
     mutationFn: async (input: I) => unwrapIpc(await write(input)),
     onSuccess: () => markStale(...stale),
   });
+
+/** Resolves once the queries under this key have been read again. */
+export const refetched = (queryKey: QueryKey): Promise<void> => queryClient.invalidateQueries({ queryKey });
+
+/**
+ * A switch's save. It stays pending until the setting has been read again, or the switch would jump back; also after a
+ * failure, since a value that wasn't saved may be in force all the same.
+ */
+export const useSwitchWrite = <T>(write: (on: boolean) => Promise<Answer<T>>, setting: QueryKey) =>
+  useMutation({
+    mutationFn: async (on: boolean) => unwrapIpc(await write(on)),
+    onSettled: () => refetched(setting),
+  });

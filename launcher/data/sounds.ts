@@ -1,13 +1,14 @@
 import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
 import type { JumpscareDisplayMode } from '#shared/app/scare-window.ts';
-import type { Change, New } from '#shared/channels/records.ts';
 import type { JumpscareMapping, JumpscareShowRequest, SoundboardMapping } from '#shared/rules/effects.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { markStale, stableQuery, useWrite } from './query.ts';
+import { markStale, stableQuery, useSwitchWrite, useWrite } from './query.ts';
+import { queryClient } from './query-client.ts';
 import { jumpscareKeys, soundboardKeys } from './query-keys.ts';
+import { useRuleWrites } from './rule-writes.ts';
 
-const soundboardOpts = {
+export const soundboardOpts = {
   settings: stableQuery(soundboardKeys.settings, () => api.getSoundboardSettings()),
   mappings: stableQuery(soundboardKeys.mappings, () => api.getSoundboardMappings()),
 };
@@ -15,21 +16,18 @@ export const useSoundboardSettings = () => useSuspenseQuery(soundboardOpts.setti
 export const useSoundboardMappings = () => useSuspenseQuery(soundboardOpts.mappings);
 
 export const useSetSoundboardEnabled = () =>
-  useWrite((enabled: boolean) => api.setSoundboardEnabled(enabled), soundboardKeys.settings);
-export const useCreateSoundboardMapping = () =>
-  useWrite(
-    (mapping: New<SoundboardMapping>) => api.createSoundboardMapping(mapping),
-    soundboardKeys.mappings,
-  );
-export const useUpdateSoundboardMapping = () =>
-  useWrite(
-    (change: Change<SoundboardMapping>) => api.updateSoundboardMapping(change),
-    soundboardKeys.mappings,
-  );
-export const useDeleteSoundboardMapping = () =>
-  useWrite((id: string) => api.deleteSoundboardMapping(id), soundboardKeys.mappings);
+  useSwitchWrite((enabled) => api.setSoundboardEnabled(enabled), soundboardKeys.settings);
+export const useSoundboardWrites = () =>
+  useRuleWrites<SoundboardMapping>({
+    queryKey: soundboardKeys.mappings,
+    create: (mapping) => api.createSoundboardMapping(mapping),
+    update: (change) => api.updateSoundboardMapping(change),
+    remove: (id) => api.deleteSoundboardMapping(id),
+    editCache: (edit) =>
+      queryClient.setQueryData(soundboardOpts.mappings.queryKey, (rules) => rules && edit(rules)),
+  });
 
-const jumpscareOpts = {
+export const jumpscareOpts = {
   settings: stableQuery(jumpscareKeys.settings, () => api.getJumpscareSettings()),
   /** The whole answer; the hooks below select from it. */
   mappings: stableQuery(jumpscareKeys.mappings, () => api.getJumpscareMappings()),
@@ -44,15 +42,25 @@ export const useImageUsage = () =>
 export const useJumpscareDisplayMode = () => useSuspenseQuery(jumpscareOpts.displayMode);
 
 export const useSetJumpscareEnabled = () =>
-  useWrite((enabled: boolean) => api.setJumpscareEnabled(enabled), jumpscareKeys.settings);
+  useSwitchWrite((enabled) => api.setJumpscareEnabled(enabled), jumpscareKeys.settings);
+/** Pending until the mode has been read again. */
 export const useSetJumpscareDisplayMode = () =>
-  useWrite((mode: JumpscareDisplayMode) => api.setJumpscareDisplayMode(mode), jumpscareKeys.displayMode);
-export const useCreateJumpscareMapping = () =>
-  useWrite((mapping: New<JumpscareMapping>) => api.createJumpscareMapping(mapping), jumpscareKeys.mappings);
-export const useUpdateJumpscareMapping = () =>
-  useWrite((change: Change<JumpscareMapping>) => api.updateJumpscareMapping(change), jumpscareKeys.mappings);
-export const useDeleteJumpscareMapping = () =>
-  useWrite((id: string) => api.deleteJumpscareMapping(id), jumpscareKeys.mappings);
+  useMutation({
+    mutationFn: async (mode: JumpscareDisplayMode) => unwrapIpc(await api.setJumpscareDisplayMode(mode)),
+    onSettled: () => queryClient.invalidateQueries({ queryKey: jumpscareKeys.displayMode }),
+  });
+export const useJumpscareWrites = () =>
+  useRuleWrites<JumpscareMapping>({
+    queryKey: jumpscareKeys.mappings,
+    create: (mapping) => api.createJumpscareMapping(mapping),
+    update: (change) => api.updateJumpscareMapping(change),
+    remove: (id) => api.deleteJumpscareMapping(id),
+    editCache: (edit) =>
+      queryClient.setQueryData(
+        jumpscareOpts.mappings.queryKey,
+        (list) => list && { ...list, mappings: edit(list.mappings) },
+      ),
+  });
 export const useTestJumpscare = () => useWrite((scare: JumpscareShowRequest) => api.testJumpscare(scare));
 
 export const usePickJumpscareMedia = () =>

@@ -5,8 +5,12 @@ import { EMPTY_STREAM_OVERLAYS_LIVE } from '#shared/stream-overlays/live-snapsho
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
+import { stableQuery } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { streamOverlayKeys } from './query-keys.ts';
+
+export const useStreamOverlays = () =>
+  useQuery(stableQuery(streamOverlayKeys.list, () => api.getStreamOverlays()));
 
 /** What the overlays of the stream show now. */
 export function useStreamOverlaysLive() {

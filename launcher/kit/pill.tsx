@@ -7,7 +7,7 @@ export function Pill({
   tone,
   children,
 }: {
-  tone: 'ok' | 'warn' | 'bad' | 'live' | 'off';
+  tone: 'ok' | 'warn' | 'busy' | 'bad' | 'live' | 'off';
   children: ReactNode;
 }) {
   return <span className={cx(styles.pill, styles[tone])}>{children}</span>;

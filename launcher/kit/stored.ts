@@ -1,8 +1,10 @@
 import type { Observable } from './observable.ts';
 import { observable } from './observable.ts';
 
+type StoredKey = `kvr${':' | '.'}${string}`;
+
 /** Small local preferences. Without storage they are simply not kept. */
-export function readStored(key: `kvr:${string}`): string | null {
+export function readStored(key: StoredKey): string | null {
   try {
     return localStorage.getItem(key);
   } catch {
@@ -11,7 +13,7 @@ export function readStored(key: `kvr:${string}`): string | null {
 }
 
 /** Null removes the key. */
-export function writeStored(key: `kvr:${string}`, value: string | null): void {
+export function writeStored(key: StoredKey, value: string | null): void {
   try {
     if (value === null) localStorage.removeItem(key);
     else localStorage.setItem(key, value);
@@ -21,7 +23,7 @@ export function writeStored(key: `kvr:${string}`, value: string | null): void {
 }
 
 /** The parsed value, or `undefined` for invalid JSON. */
-export function readStoredJson(key: `kvr:${string}`): unknown {
+export function readStoredJson(key: StoredKey): unknown {
   try {
     return JSON.parse(readStored(key) ?? '');
   } catch {
@@ -30,7 +32,7 @@ export function readStoredJson(key: `kvr:${string}`): unknown {
 }
 
 /** A switch that every view sees at once. The key holds `on` while it is on, and is removed otherwise. */
-export function storedFlag(key: `kvr:${string}`, on = 'true'): Observable<boolean> {
+export function storedFlag(key: StoredKey, on = 'true'): Observable<boolean> {
   const flag = observable(readStored(key) === on);
   return {
     ...flag,

@@ -18,3 +18,10 @@ export const whenLabel = (date: Date, locale: Locale, now = new Date()): string 
   date.toDateString() === now.toDateString()
     ? t('Today at {time}', { time: clockTime(date, locale) })
     : inLocale(locale, { dateStyle: 'medium', timeStyle: 'short' }, date);
+
+const DAY_MS = 86_400_000;
+const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+
+/** Calendar days, of which one may have 23 or 25 hours; negative for a date in the past. */
+export const daysFrom = (now: Date, date: Date): number =>
+  Math.round((midnight(date) - midnight(now)) / DAY_MS);

@@ -1,3 +1,4 @@
+import { activityLabel } from '#shared/live/activity-labels.ts';
 import type { LiveGiftPayload, LiveSender, LiveUser } from '#shared/live/events.ts';
 import { senderFromUser, viewerKey } from '#shared/live/events.ts';
 import type { Live } from './live.ts';
@@ -80,7 +81,8 @@ export const getGiftLabel = ({
   giftName,
   activityKey,
   repeatCount,
-}: NormalizedGiftEvent): string => `${gifterName} sent ${giftName}${activityKey ? ` x${repeatCount}` : ''}`;
+}: NormalizedGiftEvent): string =>
+  activityLabel.gift(gifterName, giftName, activityKey ? repeatCount : undefined);
 
 /** A combo sounds once, unless its rule wants a sound for every unit. */
 export const soundsForUnit = (

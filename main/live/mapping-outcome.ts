@@ -69,5 +69,7 @@ export function reportOutcome(
   else
     log('error', 'Live: Mod rejected command', { commandCode, engine, signed, modAuthState, code, message });
   const label = thrown ? `Failed to send command: ${commandCode}` : `Mod rejected ${commandCode}: ${message}`;
-  deps.push('LIVE_EVENT_LOG', { trigger: mapping.trigger, label, timestamp: clock.now() });
+  // One line for a whole combo, which would otherwise push every gift out of the feed.
+  const coalesceKey = `failed:${commandCode}:${code}`;
+  deps.push('LIVE_EVENT_LOG', { trigger: mapping.trigger, label, timestamp: clock.now(), coalesceKey });
 }

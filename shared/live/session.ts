@@ -59,3 +59,7 @@ export type LivePlayAudio = {
   /** With "game-mapping" only. */
   priority?: number;
 };
+
+/** Viewers have done something in this stream. */
+export const hasStreamNumbers = ({ gifts, likes, followers, shares }: LiveSessionStats): boolean =>
+  gifts + likes + followers + shares > 0;

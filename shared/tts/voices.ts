@@ -183,3 +183,6 @@ export const pickRandomModeVoiceId = (
   fallback: string = DEFAULT_TTS_VOICE_ID,
   random: () => number = Math.random,
 ): string => pick(RANDOM_MODE_VOICE_IDS, fallback, random);
+
+export const findVoiceById = (voiceId: string): TtsVoice | undefined =>
+  TTS_VOICES.find(({ id }) => id === voiceId);

@@ -1,21 +1,15 @@
 import { useState } from 'react';
-import { useSetTikTokRegion } from '#launcher/data/gift-region.ts';
 import { useSetLiveHandle } from '#launcher/data/live.ts';
+import { useQuietPopups } from '#launcher/kit/root-class.ts';
 import { readStoredJson, writeStored } from '#launcher/kit/stored.ts';
-import { useT } from '#launcher/kit/text.ts';
-import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 import { useWelcomeStep } from '../welcome/use-welcome-step.ts';
+import { ClassicGiftRegionSetupModal } from './classic-region-setup.tsx';
 import { QuietHandleFirst } from './handle-first.tsx';
 import { QuietRegion } from './region-sheet.tsx';
+import type { RegionSetup } from './use-region-save.ts';
+import { useRegionSave } from './use-region-save.ts';
 
-export interface GiftRegionSetupModalProps {
-  /** The username is asked for as well. */
-  needsUsername: boolean;
-  regions: readonly TikTokRegion[];
-  askedBefore: boolean;
-  onComplete: () => void;
-  /** The streamer's country isn't among the regions. */
-  onUnlisted: () => void;
+export interface GiftRegionSetupModalProps extends RegionSetup {
   onLater: () => void;
 }
 
@@ -29,32 +23,25 @@ function readSeenRegions(): string[] | null {
 const writeSeenRegions = (codes: readonly string[]) => writeStored(SEEN_KEY, JSON.stringify(codes));
 
 /** Asks from which country the streamer goes live: gifts differ by country. */
-export function GiftRegionSetupModal(props: GiftRegionSetupModalProps) {
+export const GiftRegionSetupModal = (props: GiftRegionSetupModalProps) =>
+  useQuietPopups() ? <QuietGiftRegionSetup {...props} /> : <ClassicGiftRegionSetupModal {...props} />;
+
+function QuietGiftRegionSetup(props: GiftRegionSetupModalProps) {
   const { regions, askedBefore, onComplete, onUnlisted, onLater } = props;
-  const t = useT();
   // A name that is saved on the way changes nothing about the steps.
   const [steps] = useState(() =>
     props.needsUsername ? (['account', 'country'] as const) : (['country'] as const),
   );
   const queue = useWelcomeStep(steps);
   const { mutateAsync: setHandle } = useSetLiveHandle();
-  const { mutateAsync: setRegion } = useSetTikTokRegion();
-  const [isSaving, setSaving] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-
-  async function save(code: string | null) {
-    setSaving(true);
-    setError(null);
-    try {
-      await setRegion(code);
-      if (code) return onComplete();
-      writeSeenRegions(regions.map((region) => region.code));
+  const [seen] = useState(() => (askedBefore ? readSeenRegions() : null));
+  const { save, isSaving, error } = useRegionSave({
+    onComplete,
+    onUnlisted() {
+      writeSeenRegions(regions.map(({ code }) => code));
       onUnlisted();
-    } catch (failure) {
-      setError((failure instanceof Error && failure.message) || t('Could not save your streaming country'));
-      setSaving(false);
-    }
-  }
+    },
+  });
 
   if (!queue.active) return null;
   if (queue.kind === 'account')
@@ -74,7 +61,7 @@ export function GiftRegionSetupModal(props: GiftRegionSetupModalProps) {
       queue={queue}
       regions={regions}
       askedBefore={askedBefore}
-      seen={askedBefore ? readSeenRegions() : null}
+      seen={seen}
       isSaving={isSaving}
       error={error}
       onUse={(code) => void save(code)}

@@ -16,7 +16,7 @@ interface Props {
   /** A session runs under the present name. */
   locked: boolean;
   onSave: (identity: { platform: LivePlatform; handle: string }) => Promise<unknown>;
-  onDone: () => void;
+  onDone?: () => void;
   onCancel: () => void;
   onOpenSettings: () => void;
   initialText?: string;
@@ -45,7 +45,7 @@ export function HandleForm(props: Props) {
     setSaving(true);
     try {
       await onSave({ platform, handle: typed });
-      onDone();
+      onDone?.();
     } catch (failure) {
       setError((failure instanceof Error && failure.message) || t('Failed to update username'));
       setSaving(false);

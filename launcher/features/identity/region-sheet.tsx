@@ -1,17 +1,18 @@
 import { useRef, useState } from 'react';
+import { RegionFlag } from '#launcher/kit/art/region-flag.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
 import { FoldButton } from '#launcher/kit/fold/fold-button.tsx';
 import { FOLD_ITEM, useFold } from '#launcher/kit/fold/use-fold.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
-import { SheetBadge } from '#launcher/kit/sheet/sheet.tsx';
 import type { Locale } from '#launcher/kit/text.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import { WelcomeSheet } from '../welcome/welcome-sheet.tsx';
+import { FlagFan, WhyCountry } from './region-art.tsx';
 import styles from './region-sheet.module.css';
-import { tikTokRegionSearchText } from './tiktok-regions.ts';
+import { matchingRegions, shownCode } from './tiktok-regions.ts';
 
 const UNLISTED = 'unlisted';
 const FEW = 6;
@@ -25,8 +26,6 @@ const LOCALE_REGION: Partial<Record<Locale, string>> = {
   ro: 'ro',
   pt: 'pt',
 };
-
-const shownCode = (code: string): string => (code === 'uk' ? 'GB' : code.toUpperCase());
 
 interface Props {
   queue: WelcomeStepView;
@@ -53,10 +52,8 @@ export function QuietRegion(props: Props) {
     return fresh.find(({ code }) => code === LOCALE_REGION[locale])?.code ?? UNLISTED;
   });
   const [query, setQuery] = useState('');
-  const wanted = query.trim().toLowerCase();
-  const matches = [...fresh, ...regions.filter((region) => !isFresh(region))].filter((region) =>
-    tikTokRegionSearchText(region).includes(wanted),
-  );
+  const ordered = [...fresh, ...regions.filter((region) => !isFresh(region))];
+  const matches = matchingRegions(ordered, query);
   const list = useRef<HTMLDivElement>(null);
   const fold = useFold(list, matches.length, 52);
 
@@ -94,7 +91,7 @@ export function QuietRegion(props: Props) {
   return (
     <WelcomeSheet
       queue={queue}
-      lead={<SheetBadge icon="globe" tone="accent" />}
+      lead={<FlagFan regions={ordered} />}
       title={title}
       lede={lede}
       onEscape={isSaving ? undefined : onLater}
@@ -121,6 +118,7 @@ export function QuietRegion(props: Props) {
       }
     >
       <div className={styles.region}>
+        {!askedBefore && <WhyCountry />}
         {regions.length > FEW && (
           <SearchInput value={query} onChange={setQuery} label={t('Search countries...')} />
         )}
@@ -129,6 +127,7 @@ export function QuietRegion(props: Props) {
             {matches.slice(0, fold.shown).map((region) => (
               <label key={region.code} className={styles.row} {...FOLD_ITEM}>
                 <input {...radio(region.code)} />
+                <RegionFlag code={region.code} />
                 <span>{region.label}</span>
                 {isFresh(region) && <em>{t('New')}</em>}
                 <code>{shownCode(region.code)}</code>

@@ -23,3 +23,10 @@ export function publishedMarketsToTikTokRegions(markets: readonly Market[]): Tik
 /** A region is found when this contains what was typed, in lower case. */
 export const tikTokRegionSearchText = ({ code, label, searchTerms = [] }: TikTokRegion): string =>
   [label, code === 'uk' ? 'gb uk' : code, ...searchTerms].join(' ').toLowerCase();
+
+export function matchingRegions(regions: readonly TikTokRegion[], query: string): TikTokRegion[] {
+  const wanted = query.trim().toLowerCase();
+  return regions.filter((region) => tikTokRegionSearchText(region).includes(wanted));
+}
+
+export const shownCode = (code: string): string => (code === 'uk' ? 'GB' : code.toUpperCase());

@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { commandFields, paramOf, parseParams } from '#launcher/data/command-params.ts';
-import type { TranslateCatalog } from '#launcher/kit/text.ts';
+import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
 import { useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import { EVENT_POOL_LIMITS } from '#shared/rules/event-pool.ts';
@@ -70,6 +70,16 @@ export function useDescribe({ giftsById, commandsById, isKeyboard }: RuleLookups
 }
 
 /** What a rule sets off, in a word or two. */
+export function noticeWords(
+  mapping: TriggerMapping,
+  command: GameCommand | undefined,
+  sound: { originalName: string } | undefined,
+  tCatalog: TranslateCatalog,
+): string | null {
+  if (command) return commandName(command, tCatalog);
+  return keysOf(mapping).join(' + ') || (sound?.originalName ?? null);
+}
+
 export function useDescribeNoticeMapping(
   mappings: readonly TriggerMapping[],
   commandsById: ReadonlyMap<string, GameCommand>,
@@ -81,9 +91,7 @@ export function useDescribeNoticeMapping(
       const mapping = mappings.find(({ id }) => id === mappingId);
       if (!mapping) return null;
       const command = commandsById.get(mapping.commandId ?? '');
-      if (command) return commandName(command, tCatalog);
-      const sound = soundsById.get(mapping.audioUploadId ?? '');
-      return keysOf(mapping).join(' + ') || (sound?.originalName ?? null);
+      return noticeWords(mapping, command, soundsById.get(mapping.audioUploadId ?? ''), tCatalog);
     },
     [mappings, commandsById, soundsById, tCatalog],
   );
@@ -126,3 +134,6 @@ export function poolOf({ eventPool }: TriggerMapping): { pick: number; total: nu
   if (!eventPool || total < EVENT_POOL_LIMITS.events.min) return null;
   return { pick: Math.min(eventPool.pick, total - 1), total };
 }
+
+export const poolWords = ({ pick, total }: { pick: number; total: number }, t: Translate): string =>
+  pick === 1 ? t('random · 1 of {total}', { total }) : t('random · from {total}', { total });

@@ -215,3 +215,5 @@ export const wifiOff: Drawing = [
 export const wrench: Drawing =
   'M16.1 4.6a5 5 0 0 0-6.2 5.9L4.4 16a2.55 2.55 0 0 0 3.6 3.6l5.5-5.5a5 5 0 0 0 5.9-6.2l-2.8 2.8-2.6-.7-.7-2.6z';
 export const x: Drawing = 'M6.5 6.5l11 11M17.5 6.5l-11 11';
+export const muteWheel =
+  'M20.5 12a8.5 8.5 0 1 1-2.6-6.1M18.5 2.5v3.8h-3.8M7 10.5h1.8L11.5 8.5v7l-2.7-2H7zM14 10.5l3 3M17 10.5l-3 3';

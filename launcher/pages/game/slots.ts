@@ -5,6 +5,8 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { BannerOverlayCard } from './banner-card/banner-card.tsx';
 import { QuietMappingWindow } from './gift-event-editor/index.tsx';
+import { LiveActivityColumn } from './live-console/activity-column.tsx';
+import { LiveConsole } from './live-console/live-console.tsx';
 import { MinecraftReadiness } from './minecraft/readiness/minecraft-readiness.tsx';
 import { RemoteMinecraftReadiness } from './minecraft/readiness/remote-readiness.tsx';
 import type { GamePageController } from './use-game-page-controller.ts';
@@ -78,6 +80,8 @@ export const slots: { readonly [K in keyof Slots]?: ComponentType<Slots[K]> } = 
   MappingWindow: QuietMappingWindow,
   MappingShare: lazySheet(async () => (await import('./share-codes/share-sheet.tsx')).MappingShareModal),
   MappingImport: lazySheet(async () => (await import('./share-codes/import-sheet.tsx')).MappingImportModal),
+  LiveConsole,
+  LiveActivity: LiveActivityColumn,
   MinecraftReadiness,
   RemoteMinecraftReadiness,
   MinecraftSetup: lazySheet(

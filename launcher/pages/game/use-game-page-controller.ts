@@ -47,7 +47,7 @@ function usePageFacts(input: GamePageInput, liveGame: CatalogGame) {
 
 /** All state and actions of the game page. */
 export function useGamePageController(input: GamePageInput) {
-  const { game, platform, handle } = input;
+  const { game, platform } = input;
   const engine = gamePageEngine(game);
   const data = useGamePageData(game, platform);
   const { liveGame } = data;
@@ -70,7 +70,7 @@ export function useGamePageController(input: GamePageInput) {
   const share = useMappingShare(data.mappings);
   const modAuth = useModAuth(game);
   const onModAuthState = modAuth.setModAuthState;
-  const live = useLiveControls({ gameId: game.id, platform, handle, showActionError, onModAuthState });
+  const live = useLiveControls({ gameId: game.id, onModAuthState });
   const minecraft = useMinecraftControls({ game, liveGame });
   const connection = useGameConnectionState(game, liveGame, engine);
   const roblox = useRobloxLink({ game, liveGame, isRoblox: engine.isRoblox, showActionError });

@@ -1,16 +1,19 @@
 import { useState } from 'react';
 import type { LuckyKind, PlainPageKind } from '#launcher/data/app-view.ts';
+import { isOnAir } from '#launcher/features/live/live-badge.tsx';
+import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { ArtBand, bandArt } from '#launcher/kit/art/art-band.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { ActivityFeed } from './activity-feed.tsx';
-import { GameCard } from './game-card.tsx';
 import styles from './home.module.css';
-import { Scoreboard } from './scoreboard.tsx';
-import { useHome } from './use-home.ts';
-import { YourGames } from './your-games.tsx';
+import { LiveGameCard } from './live-game/live-game-card.tsx';
+import { HomeLiveActivity } from './lower-row/live-activity.tsx';
+import { StreamExtras } from './lower-row/stream-extras.tsx';
+import { WhatsNew } from './lower-row/whats-new.tsx';
+import { YourGames } from './lower-row/your-games.tsx';
+import { Scoreboard } from './scoreboard/scoreboard.tsx';
 
 export interface QuietHomeProps {
   onOpenGame: (game: CatalogGame) => void;
@@ -20,22 +23,29 @@ export interface QuietHomeProps {
   onOpenMuteWheel: () => void;
 }
 
-/** The page to play from: the game that gifts go to, and what the audience does. */
-export function QuietHome({ onOpenGame, onNavigate }: QuietHomeProps) {
-  const home = useHome();
+/** The page to play from. It never scrolls: each card fits itself to its box. */
+export function QuietHome({ onOpenGame, onAddGame, onNavigate, onOpenMuteWheel }: QuietHomeProps) {
+  const { liveGame: game, live } = useLiveGame();
   const [failedBanner, setFailedBanner] = useState<string>();
-  const { game } = home;
   const browse = () => onNavigate('library');
   if (!game) return <NoGame onBrowse={browse} />;
   const art = bandArt(game, failedBanner);
   return (
     <div className={styles.page} data-fills-window>
-      {art && <ArtBand key={art.src} {...art} onFailed={setFailedBanner} />}
-      <div className={styles.panels}>
-        <GameCard game={game} home={home} onOpen={onOpenGame} />
-        <Scoreboard stats={home.stats} />
-        <YourGames game={game} home={home} onBrowse={browse} />
-        <ActivityFeed isLive={home.isLive} />
+      <div className={styles.stage}>
+        {art && <ArtBand key={art.src} {...art} onFailed={setFailedBanner} />}
+      </div>
+      <div className={styles.grid}>
+        {/* Keyed, or one game's launch would pass to the next. */}
+        <LiveGameCard key={game.id} game={game} onOpenGame={onOpenGame} onBrowse={browse} />
+        <Scoreboard game={game} />
+        <StreamExtras onNavigate={onNavigate} onOpenMuteWheel={onOpenMuteWheel} />
+        <YourGames onOpenGame={onOpenGame} onAdd={browse} />
+        {isOnAir(live.state) ? (
+          <HomeLiveActivity game={game} onOpenGame={onOpenGame} />
+        ) : (
+          <WhatsNew onOpenGame={onOpenGame} onAddGame={onAddGame} onBrowse={() => onNavigate('news')} />
+        )}
       </div>
     </div>
   );

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { useFeatureFlag, useFlagsPending } from '#launcher/data/feature-flags.ts';
-import type { GiftDrive } from '#launcher/features/identity/gift-catalog-change.tsx';
-import { GiftCatalogChangeModal } from '#launcher/features/identity/gift-catalog-change.tsx';
-import { GiftRegionSetupModal } from '#launcher/features/identity/gift-region-setup.tsx';
-import { LiveHandleModal } from '#launcher/features/identity/live-handle.tsx';
+import type { GiftDrive } from '#launcher/features/rules/removal-notice/gift-row.tsx';
 import { LayerItem } from './layer-item.tsx';
+import { GiftCatalogChangeModal, GiftRegionSetupModal, LiveHandleModal } from './lazy-prompts.ts';
 import type { ShellForPages } from './page-row.ts';
 import type { useLibrary } from './use-shell.ts';
 
@@ -44,20 +42,30 @@ function DuePrompts({ shell, games, wantsHandle, onHandleDone }: Props) {
     usesTikTokGifts &&
     Boolean(giftSettings?.enabled && giftSettings.needsSetup) &&
     giftRegions.length > 0;
-  const regionWaits = asksForRegion && handledVersion !== version;
+  // An open setup stays until it has reported: half-way through its save, the account needs it no more.
+  const [regionWaits, setRegionWaits] = useState(false);
+  if (!regionWaits && asksForRegion && handledVersion !== version) setRegionWaits(true);
 
   const dismissHandle = () => {
     setHandleDismissed(true);
     onHandleDone();
   };
-  const finishRegion = () => {
+  const closeRegion = () => {
     setHandledVersion(version);
+    setRegionWaits(false);
+  };
+  // The setup has asked for the username too, and that answer counts.
+  const leaveRegion = () => {
+    closeRegion();
     dismissHandle();
+  };
+  const finishRegion = () => {
+    leaveRegion();
     refreshAccount();
   };
 
   const news =
-    isRegional && !tellsOnOpen && !asksForRegion && changes?.runId !== closedRunId && changes
+    isRegional && !tellsOnOpen && !asksForRegion && !regionWaits && changes?.runId !== closedRunId && changes
       ? changes
       : null;
   const closeNews = () => {
@@ -66,7 +74,8 @@ function DuePrompts({ shell, games, wantsHandle, onHandleDone }: Props) {
     void api.markGiftCatalogSeen(news.runId).catch(() => {});
   };
   const swapGift = (drive: GiftDrive) => {
-    closeNews();
+    // Only hidden: the other gifts may still want swapping.
+    setClosedRunId(news?.runId ?? null);
     if (drive.kind !== 'game') return showPage(PAGE_OF_DRIVE[drive.kind]);
     const game = games.find(({ id }) => id === drive.gameId);
     if (game) openGame(game);
@@ -76,14 +85,14 @@ function DuePrompts({ shell, games, wantsHandle, onHandleDone }: Props) {
   return (
     <>
       {regionWaits && (
-        <LayerItem name="gift region" onFailed={() => setHandledVersion(version)}>
+        <LayerItem name="gift region" onFailed={closeRegion}>
           <GiftRegionSetupModal
             needsUsername={!tiktokHandle}
             regions={giftRegions}
             askedBefore={Boolean(giftSettings.dismissedAt)}
             onComplete={finishRegion}
             onUnlisted={finishRegion}
-            onLater={() => setHandledVersion(version)}
+            onLater={leaveRegion}
           />
         </LayerItem>
       )}

@@ -1,3 +1,4 @@
+import { activityLabel } from '#shared/live/activity-labels.ts';
 import type { LiveSocialPayload, LiveUser } from '#shared/live/events.ts';
 import { dispatchOverlayFollowerAlert } from '../effects/follower-alert.ts';
 import { executeFollowerJumpscare } from '../effects/jumpscares.ts';
@@ -56,7 +57,7 @@ export function handleFollow(live: Live, { user }: LiveSocialPayload): void {
   }
   session.followed.set(key, now, now);
   bumpStats(live, { followers: session.stats.totals.followers + 1 });
-  writeLine(live, 'follower', `${viewer.name} followed`);
+  writeLine(live, 'follower', activityLabel.follow(viewer.name));
   runEffects(live, FOLLOW_EFFECTS, viewer);
 }
 
@@ -68,7 +69,7 @@ export function handleSubscribe(live: Live, { user }: LiveSocialPayload): void {
   const now = live.deps.clock.now();
   subscribed.set(key, now, now);
   const viewer = viewerOf(user);
-  writeLine(live, 'subscribe', `${viewer.name} subscribed`);
+  writeLine(live, 'subscribe', activityLabel.subscribe(viewer.name));
   runEffects(live, SUBSCRIBE_EFFECTS, viewer);
 }
 
@@ -78,12 +79,12 @@ function writeLine({ deps }: Live, trigger: string, label: string): void {
 
 function fireFollowerMappings(live: Live, { name, sender }: Viewer): void {
   for (const mapping of live.session.triggers.mappings.follower) {
-    executeRepeatedly(live, mapping, `${name} followed`, sender, { skipLog: true });
+    executeRepeatedly(live, mapping, activityLabel.follow(name), sender, { skipLog: true });
   }
 }
 
 function fireSubscribeMappings(live: Live, { name, sender }: Viewer): void {
   for (const mapping of live.session.triggers.mappings.subscribe) {
-    executeRepeatedly(live, mapping, `${name} subscribed`, sender, { skipLog: true });
+    executeRepeatedly(live, mapping, activityLabel.subscribe(name), sender, { skipLog: true });
   }
 }

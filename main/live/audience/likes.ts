@@ -1,3 +1,4 @@
+import { activityLabel } from '#shared/live/activity-labels.ts';
 import type { LiveLikePayload } from '#shared/live/events.ts';
 import { viewerKey } from '#shared/live/events.ts';
 import { executeLikeJumpscare } from '../effects/jumpscares.ts';
@@ -65,6 +66,6 @@ function fireLikeMappings(live: Live, { likerKey, batchCount, name, sender }: Li
   for (const mapping of triggers.mappings.like) {
     const threshold = likeThreshold(mapping);
     const times = carried.mappings.add(`${likerKey}-${mapping.id}`, batchCount, threshold);
-    executeRepeatedly(live, mapping, `${name} liked ×${threshold}`, sender, { times });
+    executeRepeatedly(live, mapping, activityLabel.like(name, threshold), sender, { times });
   }
 }

@@ -1,3 +1,4 @@
+import { activityLabel } from '#shared/live/activity-labels.ts';
 import type { LiveSocialPayload, LiveUser } from '#shared/live/events.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { executeShareJumpscare } from '../effects/jumpscares.ts';
@@ -38,7 +39,7 @@ function countShare(live: Live, { user }: Viewer): void {
 function fireShareMappings(live: Live, { user, name, sender }: Viewer): void {
   for (const mapping of live.session.triggers.mappings.share) {
     if (!acceptShareForUser(live, mapping, user)) continue;
-    executeRepeatedly(live, mapping, `${name} shared the stream`, sender);
+    executeRepeatedly(live, mapping, activityLabel.share(name), sender);
   }
 }
 

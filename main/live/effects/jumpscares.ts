@@ -1,3 +1,4 @@
+import { activityLabel } from '#shared/live/activity-labels.ts';
 import type { JumpscareMapping, JumpscareShowRequest } from '#shared/rules/effects.ts';
 import type { LikeBatch } from '../audience/likes.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';
@@ -28,13 +29,13 @@ export function executeJumpscare(
 
 export function executeFollowerJumpscare(live: Live, { name }: Viewer): void {
   for (const mapping of live.session.triggers.scares.follower) {
-    fireJumpscareForMapping(live, mapping, `Jumpscare: ${name} followed`);
+    fireJumpscareForMapping(live, mapping, activityLabel.scare(activityLabel.follow(name)));
   }
 }
 
 export function executeShareJumpscare(live: Live, { name }: Viewer): void {
   for (const mapping of live.session.triggers.scares.share) {
-    fireJumpscareForMapping(live, mapping, `Jumpscare: ${name} shared the stream`);
+    fireJumpscareForMapping(live, mapping, activityLabel.scare(activityLabel.share(name)));
   }
 }
 
@@ -46,14 +47,14 @@ export function executeLikeJumpscare(live: Live, { likerKey, name, batchCount }:
     const threshold = likeThreshold(mapping);
     const times = carried.scares.add(`${likerKey}-${mapping.id}`, batchCount, threshold);
     for (let time = 0; time < playsAtOnce(times); time++) {
-      fireJumpscareForMapping(live, mapping, `Jumpscare: ${name} liked ×${threshold}`);
+      fireJumpscareForMapping(live, mapping, activityLabel.scare(activityLabel.like(name, threshold)));
     }
   }
 }
 
 export function handleChatForJumpscare(live: Live, { text, sender }: ChatMessage): void {
   for (const mapping of live.session.triggers.scares.chatCommands.get(text) ?? []) {
-    fireJumpscareForMapping(live, mapping, `Jumpscare: ${sender.nickname} typed ${text}`);
+    fireJumpscareForMapping(live, mapping, activityLabel.scare(`${sender.nickname} typed ${text}`));
   }
 }
 

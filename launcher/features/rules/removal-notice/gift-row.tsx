@@ -12,6 +12,7 @@ import type { AlsoTip } from './use-also-tip.tsx';
 export interface GiftDrive {
   id: string;
   kind: 'game' | 'sound' | 'jumpscare' | 'webhook';
+  gameId?: string;
   /** The game's picture. */
   art: string | null;
   where: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
 import { priceText, Unit } from '#launcher/features/pickers/gifts/price.tsx';
-import { paramSummary, poolOf } from '#launcher/features/rules/mapping-words.ts';
+import { paramSummary, poolOf, poolWords } from '#launcher/features/rules/mapping-words.ts';
 import { RulePill, TriggerPill } from '#launcher/features/rules/rule-pill.tsx';
 import { useNumberFormat } from '#launcher/kit/format.ts';
 import { Keys } from '#launcher/kit/keys.tsx';
@@ -114,10 +114,8 @@ function useCommandMeta() {
     if (!command) return t('Pick what happens');
     const { recurrence = 1, delayMs = 0, commandParams } = mapping;
     const pool = poolOf(mapping);
-    const random = ({ pick, total }: { pick: number; total: number }) =>
-      pick === 1 ? t('random · 1 of {total}', { total }) : t('random · from {total}', { total });
     const parts = [
-      ...(pool ? [random(pool)] : paramSummary(command, commandParams, tCatalog)),
+      ...(pool ? [poolWords(pool, t)] : paramSummary(command, commandParams, tCatalog)),
       ...(recurrence > 1 ? [t('fires {count}×', { count: figures(recurrence) })] : []),
       ...(delayMs > 0 ? [t('{seconds} s delay', { seconds: figures(delayMs / 1000) })] : []),
     ];

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useRef } from 'react';
 import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
+import { useDismiss } from '#launcher/kit/layers/use-dismiss.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { TextKey } from '#shared/text-key.ts';
@@ -11,7 +12,6 @@ import { AccountButton } from '../account/account-button.tsx';
 import type { DockActions, DockModel } from '../dock/stream-dock.tsx';
 import { StreamDock } from '../dock/stream-dock.tsx';
 import type { ChromeUpdateView } from '../notices/update-view.ts';
-import { useDismiss } from '../use-dismiss.ts';
 import { CapsuleGhosts } from './capsule-ghosts.tsx';
 import type { CapsuleActions, CapsuleModel } from './capsule-kind.ts';
 import { fitClasses } from './fit-order.ts';

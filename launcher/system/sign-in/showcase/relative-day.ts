@@ -1,7 +1,5 @@
 import type { Locale } from '#launcher/kit/text.ts';
-
-const DAY_MS = 86_400_000;
-const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+import { daysFrom } from '#launcher/kit/time-labels.ts';
 
 function inUnits(days: number): [number, Intl.RelativeTimeFormatUnit] {
   const distance = Math.abs(days);
@@ -13,8 +11,7 @@ function inUnits(days: number): [number, Intl.RelativeTimeFormatUnit] {
 
 /** "Yesterday", "Last week", "2 months ago" */
 export function relativeDay(date: Date, locale: Locale, now = new Date()): string {
-  // A day may have 23 or 25 hours.
-  const days = Math.round((midnight(date) - midnight(now)) / DAY_MS);
+  const days = daysFrom(now, date);
   try {
     const words = new Intl.RelativeTimeFormat(locale, { numeric: 'auto' }).format(...inUnits(days));
     const [first = '', ...rest] = words;

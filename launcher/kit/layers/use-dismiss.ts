@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { useEffect, useEffectEvent } from 'react';
-import { focusedElement } from '#launcher/kit/layers/focus.ts';
-import { isNewestLayer, openLayer } from '#launcher/kit/layers/stack.ts';
+import { focusedElement } from './focus.ts';
+import { isNewestLayer, openLayer } from './stack.ts';
 
 /**
  * A press outside the element, or Escape, closes what is open in it. However it closes, `returnFocus` is called when

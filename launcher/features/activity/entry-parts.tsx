@@ -1,0 +1,75 @@
+import { useContext } from 'react';
+import { Art } from '#launcher/kit/art/art.tsx';
+import type { QlIconName } from '#launcher/kit/icons/launcher-icons.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { useT, useTGift } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
+import { parseActivity } from '#shared/live/activity-labels.ts';
+import { textKey } from '#shared/text-key.ts';
+import type { ActivityEntry } from './activity-list.ts';
+import { ActivityContext } from './activity-lookup.tsx';
+import styles from './feed.module.css';
+import type { Fired } from './fired.ts';
+
+const GLYPHS = new Map<string, QlIconName>([
+  ['gift', 'gift'],
+  ['like', 'heart'],
+  ['follower', 'userplus'],
+  ['share', 'share'],
+  ['chat_command', 'chat'],
+  ['chat', 'chat'],
+  ['subscribe', 'star'],
+]);
+
+const NONE_LABELS = new Map([
+  ['gift', textKey('No gift event for this gift')],
+  ['like', textKey('No gift event for likes')],
+  ['follower', textKey('No gift event for follows')],
+  ['share', textKey('No gift event for shares')],
+  ['subscribe', textKey('No gift event for subscribes')],
+]);
+
+function FiredLine({ fired, trigger }: { fired: Fired; trigger: string }) {
+  const t = useT();
+  if (fired === 'none') {
+    const label = NONE_LABELS.get(trigger);
+    return label && <span className={styles.none}>{t(label)}</span>;
+  }
+  const { name, more, count } = fired;
+  return (
+    <span className={styles.fired}>
+      <QlIcon name="bolt" size={13} />
+      <b title={name}>{name}</b>
+      {more > 0 && ` +${more}`} · {t('fired {count}×', { count })}
+    </span>
+  );
+}
+
+/** An entry's picture, who did what, and what it set off. */
+export function useEntryParts(entry: ActivityEntry) {
+  const tGift = useTGift();
+  const lookup = useContext(ActivityContext);
+  const { trigger, label } = entry;
+  const action = parseActivity(entry);
+  const gift = action?.gift ? lookup.gift(action.gift) : undefined;
+  const fired = action && lookup.fired(entry, action);
+  return {
+    token: (
+      <span className={cx(styles.token, trigger !== 'gift' && styles.social)}>
+        {gift?.iconUrl ? (
+          <Art src={gift.iconUrl} name={gift.name} className={styles.gift} />
+        ) : (
+          <QlIcon name={GLYPHS.get(trigger) ?? 'bolt'} size={16} />
+        )}
+      </span>
+    ),
+    who: action ? (
+      <>
+        <b>{action.who}</b> {action.rest(tGift(action.gift ?? ''))}
+      </>
+    ) : (
+      label
+    ),
+    fired: fired && <FiredLine fired={fired} trigger={trigger} />,
+  };
+}

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { t, tCatalog } from '#launcher/kit/text.ts';
+import { partial } from '#launcher/testing/fixtures.ts';
+import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
+import { activityLabel as label, parseActivity } from '#shared/live/activity-labels.ts';
+import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { firedFor, lookupRows } from './fired.ts';
+
+const commands = [
+  partial<GameCommand>({ id: 'gulls', name: 'Gulls', enabled: true }),
+  partial<GameCommand>({ id: 'rain', name: 'Rain', enabled: true }),
+  partial<GameCommand>({ id: 'off', name: 'Off', enabled: false }),
+];
+const gifts = [partial<Gift>({ id: 'rose', name: 'Rose' })];
+const eventPool = partial<NonNullable<TriggerMapping['eventPool']>>({
+  pick: 1,
+  events: [{ commandId: 'gulls' }, { commandId: 'rain' }],
+});
+const gulls = (count: number, more = 0) => ({ name: 'Gulls', more, count });
+const ROSES = label.gift('ana', 'rose', 5);
+
+test.each<[string, string, string, Partial<TriggerMapping>[], unknown]>([
+  ['a combo counts by the first rule', 'gift', ROSES, [{ recurrence: 2 }, { giftId: 'rose' }], gulls(10, 1)],
+  ['a gift that left the catalogue', 'gift', ROSES, [{ giftId: 'gone' }], 'none'],
+  ['a disabled rule', 'gift', ROSES, [{ enabled: false }], 'none'],
+  ['a rule that only plays a sound', 'gift', ROSES, [{ commandId: undefined }], null],
+  ['a command that is switched off', 'gift', ROSES, [{ commandId: 'off' }, {}], gulls(5)],
+  ['a random event', 'gift', ROSES, [{ eventPool }], { name: 'random · 1 of 2', more: 0, count: 5 }],
+  [
+    'likes',
+    'like',
+    label.like('ana', 30),
+    [{ commandId: 'rain' }, { likesRequired: 30, recurrence: 3 }, { likesRequired: 30 }],
+    gulls(1),
+  ],
+  ['a follow', 'follower', label.follow('ana'), [{ recurrence: 3 }], gulls(3)],
+  ['a scare', 'follower', label.scare(label.follow('ana')), [{}], null],
+])('%s', (_, trigger, line, rules, expected) => {
+  const mappings = rules.map(
+    (rule) =>
+      ({
+        ...partial<TriggerMapping>({ enabled: true, commandId: 'gulls' }),
+        trigger,
+        ...rule,
+      }) as TriggerMapping,
+  );
+  const rows = lookupRows(
+    { mappings, commands, gifts, isKeyboard: false },
+    { t, tCatalog, drawsAtRandom: true },
+  );
+  const action = parseActivity({ trigger, label: line });
+  expect(action && firedFor(trigger, action, rows)).toEqual(expected);
+});
+
+test('a gift is translated in its own place, even when its name is part of "sent"', () => {
+  const action = parseActivity({ trigger: 'gift', label: label.gift('ana', 'sen', 2) });
+  expect(action?.rest('Lotus')).toBe('sent Lotus ×2');
+});

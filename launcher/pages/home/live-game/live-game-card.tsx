@@ -1,0 +1,104 @@
+import { lazy, Suspense } from 'react';
+import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
+import { useIsGameConnected } from '#launcher/data/game-connection.ts';
+import { isLocalMinecraft, isRemoteMinecraft } from '#launcher/data/minecraft-server.ts';
+import { useGameSetupStatus, useMcRemoteLink } from '#launcher/data/setup.ts';
+import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
+import { engineCapabilities } from '#shared/games/engines.ts';
+import type { CardProps, LaunchSlot } from './card-body.tsx';
+import { LiveGameCardBody } from './card-body.tsx';
+import { SlotAction } from './slot-action.tsx';
+
+const MinecraftLiveGameCard = lazy(async () => ({
+  default: (await import('./minecraft-card.tsx')).MinecraftLiveGameCard,
+}));
+
+function LaunchableLiveGameCard(props: CardProps) {
+  const { game, onOpenGame } = props;
+  const { name } = game;
+  const t = useT();
+  const isConnected = useIsGameConnected(game.id);
+  const launch = useLaunchStatus(game, isConnected, (message) => notify.error(message));
+  const isUnknown = useGameSetupStatus(game.id).isPending;
+
+  function slot(): LaunchSlot {
+    if (launch.isPending)
+      return { status: t('Starting {name}…', { name }), action: <SlotAction label={t('Launching…')} busy /> };
+    if (launch.awaitingConnect)
+      return {
+        status: t('Waiting for {name} to connect · up to 90 s', { name }),
+        action: (
+          <SlotAction
+            look="secondary"
+            icon="restart"
+            label={t('Relaunch')}
+            title={t('Waiting for {name} to connect — click to relaunch', { name })}
+            onClick={launch.requestLaunch}
+          />
+        ),
+      };
+    if (launch.ready || isUnknown) {
+      const title = t('Launch {name}', { name });
+      return {
+        action: (
+          <SlotAction
+            icon="play"
+            label={t('Launch')}
+            title={title}
+            aria-label={title}
+            disabled={!launch.ready}
+            onClick={launch.requestLaunch}
+          />
+        ),
+      };
+    }
+    return {
+      status: launch.disabledReason || undefined,
+      action: <SlotAction icon="wand" label={t('Run setup wizard')} onClick={() => onOpenGame(game)} />,
+    };
+  }
+  return <LiveGameCardBody {...props} slot={isConnected ? undefined : slot()} />;
+}
+
+const remoteMinecraftSlot = (status: string, tone: LaunchSlot['tone']): LaunchSlot => ({
+  status,
+  tone,
+  editPrimary: true,
+  meta: '',
+});
+
+function RemoteMinecraftLiveGameCard(props: CardProps) {
+  const t = useT();
+  const { data: link } = useMcRemoteLink(props.game.id);
+  const slot = link?.inGame
+    ? remoteMinecraftSlot(t('In the game'), 'ok')
+    : remoteMinecraftSlot(t('Join from Minecraft'), 'warn');
+  return <LiveGameCardBody {...props} slot={slot} />;
+}
+
+/** The live game, with the one next step that its kind needs. */
+export function LiveGameCard(props: CardProps) {
+  const { game } = props;
+  const t = useT();
+  const hasLocalServers = useFeatureFlag('minecraft.local-server-v2');
+  const hasRemoteServers = useFeatureFlag('minecraft.remote-minigames');
+  if (isLocalMinecraft(game) && hasLocalServers)
+    return (
+      <Suspense fallback={<LiveGameCardBody {...props} slot={{ status: t('Loading…'), tone: 'off' }} />}>
+        <MinecraftLiveGameCard {...props} />
+      </Suspense>
+    );
+  if (isRemoteMinecraft(game))
+    return hasRemoteServers ? (
+      <RemoteMinecraftLiveGameCard {...props} />
+    ) : (
+      <LiveGameCardBody {...props} slot={remoteMinecraftSlot(t('Not available yet'), 'off')} />
+    );
+  return engineCapabilities(game.engine)?.launch ? (
+    <LaunchableLiveGameCard {...props} />
+  ) : (
+    <LiveGameCardBody {...props} />
+  );
+}

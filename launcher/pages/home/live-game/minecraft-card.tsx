@@ -1,0 +1,160 @@
+import type { ReactNode } from 'react';
+import { setupPercent } from '#launcher/data/minecraft-progress.ts';
+import { mcServerListName } from '#launcher/data/minecraft-server.ts';
+import { issueCopy } from '#launcher/features/minecraft/issue-copy.ts';
+import type { McLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
+import { useMcLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
+import { Button, IconButton } from '#launcher/kit/button.tsx';
+import { Glyph } from '#launcher/kit/icons/drawing.tsx';
+import * as shapes from '#launcher/kit/icons/shapes.ts';
+import type { Translate } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
+import styles from './card.module.css';
+import type { CardProps, LaunchSlot } from './card-body.tsx';
+import { LiveGameCardBody } from './card-body.tsx';
+import { SlotAction } from './slot-action.tsx';
+
+const DEFAULT_SERVER_VERSION = '1.21';
+
+interface StripProps {
+  title: string;
+  /** Without one, a progress bar. */
+  line?: string;
+  percent?: number;
+  right?: ReactNode;
+}
+
+const Strip = ({ title, line, percent, right }: StripProps) => (
+  <div className={styles.strip}>
+    <Glyph drawing={shapes.server} size={20} />
+    <div>
+      <b className="ellipsis" title={title}>
+        {title}
+      </b>
+      {line ? (
+        <span className="ellipsis" title={line}>
+          {line}
+        </span>
+      ) : (
+        <progress max={100} value={percent} aria-label={title} />
+      )}
+    </div>
+    {right}
+  </div>
+);
+
+function phaseSlot(t: Translate, server: McLocalServer): LaunchSlot {
+  const { state, config, progress, issueContext } = server;
+  const local = t('Local server');
+  const gear = (
+    <IconButton label={t('Server Control')} look="quiet" size="small" onClick={server.openControl}>
+      <Glyph drawing={shapes.gear} size={16} />
+    </IconButton>
+  );
+  switch (server.phase) {
+    case 'not-set-up':
+      return {
+        status: t('Server not set up'),
+        tone: 'warn',
+        meta: '',
+        strip: <Strip title={local} line={t('About 2 minutes, one time')} />,
+        action: <SlotAction icon="wand" label={t('Set up server')} onClick={server.openSetup} />,
+      };
+    case 'installing': {
+      const percent = progress ? setupPercent(progress) : 0;
+      return {
+        status: t('Setting up server…'),
+        tone: 'busy',
+        meta: '',
+        strip: <Strip title={t('Setting up the server')} percent={percent} right={`${percent}%`} />,
+        action: <SlotAction look="secondary" label={t('Show progress')} onClick={server.openSetup} />,
+      };
+    }
+    case 'off': {
+      const version = config?.serverVersion || DEFAULT_SERVER_VERSION;
+      const line = server.legacy
+        ? t('On this PC · Minecraft {version} · update available', { version })
+        : t('On this PC · Minecraft {version}', { version });
+      const label = server.starting ? t('Starting…') : t('Start server');
+      return {
+        status: t('Server is off'),
+        tone: 'off',
+        strip: <Strip title={local} line={line} right={gear} />,
+        action: <SlotAction icon="play" label={label} busy={server.starting} onClick={server.start} />,
+      };
+    }
+    case 'starting':
+      return {
+        status: t('Starting server…'),
+        tone: 'busy',
+        strip: <Strip title={t('Loading the world')} />,
+        action: <SlotAction label={t('Starting…')} busy />,
+      };
+    case 'stopping':
+      return {
+        status: t('Stopping server…'),
+        tone: 'busy',
+        strip: <Strip title={t('Saving the world')} />,
+        action: <SlotAction label={t('Stopping…')} busy />,
+      };
+    case 'running': {
+      const title = t('Multiplayer → {name}', { name: mcServerListName(issueContext.gameName) });
+      const copy = (
+        <Button
+          size="small"
+          icon={<Glyph drawing={server.copied ? shapes.check : shapes.copy} />}
+          onClick={server.copy}
+        >
+          {server.copied ? t('Copied!') : t('Copy')}
+        </Button>
+      );
+      return {
+        status: t('Join the server in Minecraft'),
+        tone: 'warn',
+        strip: <Strip title={title} line={t("It's already in your server list")} right={copy} />,
+      };
+    }
+    case 'connected': {
+      const ram = t('{count} GB', { count: issueContext.ramGb });
+      const player = state?.players[0];
+      const line = player ? t('{player} is playing · {ram}', { player, ram }) : ram;
+      return {
+        status: t('In game · gifts connected'),
+        tone: 'ok',
+        editPrimary: true,
+        strip: <Strip title={t('Server running')} line={line} right={gear} />,
+      };
+    }
+    case 'error': {
+      const issue = state?.issue && issueCopy(t, state.issue, issueContext);
+      return {
+        status: issue?.title ?? t('Server stopped with an error'),
+        tone: 'bad',
+        strip: <Strip title={local} line={issue?.body ?? t('Server Control has the log.')} right={gear} />,
+        action: (
+          <SlotAction
+            icon="wrench"
+            label={issue?.fix ?? t('Start server')}
+            busy={server.fixPending}
+            onClick={server.fixIssue}
+          />
+        ),
+      };
+    }
+  }
+}
+
+export function MinecraftLiveGameCard(props: CardProps) {
+  const t = useT();
+  const server = useMcLocalServer(props.game, { onError: (message) => notify.error(message) });
+  const version = server.config?.pluginVersion;
+  const meta = version ? t('Plugin v{version}', { version }) : '';
+  const slot = phaseSlot(t, server);
+  return (
+    <LiveGameCardBody
+      {...props}
+      slot={{ meta, ...slot, compactSwitch: Boolean(slot.action), modal: server.modals }}
+    />
+  );
+}

@@ -1,0 +1,45 @@
+/** The live session words its activity in English, and the window reads those words back. Change both together. */
+
+const SCARE_PREFIX = 'Jumpscare: ';
+
+export const activityLabel = {
+  /** A streak carries its running total. */
+  gift: (who: string, gift: string, total?: number) =>
+    `${who} sent ${gift}${total === undefined ? '' : ` x${total}`}`,
+  follow: (who: string) => `${who} followed`,
+  subscribe: (who: string) => `${who} subscribed`,
+  like: (who: string, likes: number) => `${who} liked ×${likes}`,
+  share: (who: string) => `${who} shared the stream`,
+  scare: (cause: string) => SCARE_PREFIX + cause,
+};
+
+const PATTERNS: ReadonlyMap<string, RegExp> = new Map([
+  ['gift', /^(?<who>.+?) sent (?<gift>.+?)(?: x(?<total>\d+))?$/s],
+  ['follower', /^(?<who>.+) followed$/s],
+  ['subscribe', /^(?<who>.+) subscribed$/s],
+  ['like', /^(?<who>.+) liked ×(?<likes>\d+)$/s],
+  ['share', /^(?<who>.+) shared the stream$/s],
+]);
+
+export interface ParsedActivity {
+  who: string;
+  gift: string | null;
+  units: number;
+  likes: number | null;
+  /** What follows the viewer's name, with the gift under the given name. */
+  rest: (giftName?: string) => string;
+}
+
+/** A viewer's action. Null for any other line, also for a scare's, which only repeats one. */
+export function parseActivity({ trigger, label }: { trigger: string; label: string }): ParsedActivity | null {
+  if (label.startsWith(SCARE_PREFIX)) return null;
+  const { who, gift, total, likes } = PATTERNS.get(trigger)?.exec(label)?.groups ?? {};
+  if (!who) return null;
+  return {
+    who,
+    gift: gift ?? null,
+    units: Number(total ?? 1),
+    likes: likes ? Number(likes) : null,
+    rest: (name = gift) => (gift ? `sent ${name}${total ? ` ×${total}` : ''}` : label.slice(who.length + 1)),
+  };
+}
