@@ -19,7 +19,7 @@ const api = {
   setBannerOverlayActiveGame: vi.fn<Api['setBannerOverlayActiveGame']>(async ({ gameId }) =>
     ok(partial({ bannerOverlay: { id: 'banner', activeGameId: gameId } })),
   ),
-  setStreamOverlaysOfflineGame: vi.fn(async () => ok(null)),
+  setStreamOverlaysOfflineGame: vi.fn(async () => ok({ ok: true as const })),
 } satisfies ApiStubs;
 
 const libraryGames = ['isles', 'mire', 'harbor'].map((id) => ({ id, name: id }) as CatalogGame);
