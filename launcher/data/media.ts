@@ -49,6 +49,10 @@ function addToLibrary(sound: AudioUpload | null): void {
   markStale(mediaKeys.userAudio);
 }
 
+/** Knows a new upload before anything has rendered again. */
+export const isInLibrary = (soundId: string | null): boolean =>
+  queryClient.getQueryData(mediaOpts.userAudio.queryKey)?.some(({ id }) => id === soundId) ?? false;
+
 export const usePickAndUploadAudio = () =>
   useMutation({
     mutationFn: async () => unwrapIpc(await api.pickAndUploadAudio()),
@@ -68,5 +72,14 @@ export const useUploadAudioFile = () =>
     meta,
   });
 
-export const useDeleteAudio = () => useWrite((id: string) => api.deleteAudio(id), mediaKeys.userAudio);
+export const useDeleteAudio = () =>
+  useMutation({
+    mutationFn: async (id: string) => unwrapIpc(await api.deleteAudio(id)),
+    onSuccess(_, id) {
+      queryClient.setQueryData(mediaOpts.userAudio.queryKey, (sounds) =>
+        sounds?.filter((sound) => sound.id !== id),
+      );
+      markStale(mediaKeys.userAudio);
+    },
+  });
 export const useSubmitBugReport = () => useWrite((report: BugReportInput) => api.submitBugReport(report));

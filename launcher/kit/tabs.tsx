@@ -6,6 +6,8 @@ import styles from './tabs.module.css';
 interface TabsProps<I extends string> {
   label: string;
   tabs: readonly { id: I; label: ReactNode; count?: number }[];
+  /** "cards": large tabs that share the width. */
+  look?: 'line' | 'cards';
   active: I;
   onChange: (id: I) => void;
   /** What the active tab shows. */
@@ -15,7 +17,14 @@ interface TabsProps<I extends string> {
 const STEPS: Partial<Record<string, number>> = { ArrowRight: 1, ArrowLeft: -1 };
 
 /** A tab list with its panel. */
-export function Tabs<I extends string>({ label, tabs, active, onChange, children }: TabsProps<I>) {
+export function Tabs<I extends string>({
+  label,
+  tabs,
+  look = 'line',
+  active,
+  onChange,
+  children,
+}: TabsProps<I>) {
   const id = useId();
 
   function handleKey(event: KeyboardEvent<HTMLElement>) {
@@ -34,7 +43,13 @@ export function Tabs<I extends string>({ label, tabs, active, onChange, children
 
   return (
     <>
-      <div role="tablist" aria-label={label} className={styles.tabs} onKeyDown={handleKey} tabIndex={-1}>
+      <div
+        role="tablist"
+        aria-label={label}
+        className={look === 'cards' ? styles.cards : styles.tabs}
+        onKeyDown={handleKey}
+        tabIndex={-1}
+      >
         {tabs.map((tab) => (
           <button
             key={tab.id}

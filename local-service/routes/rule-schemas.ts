@@ -1,5 +1,11 @@
 import { z } from 'zod';
 import { platformOrTiktok } from '#shared/live/platform-schema.ts';
+import {
+  JUMPSCARE_MAPPING_LIMITS,
+  JUMPSCARE_TRIGGERS,
+  SOUNDBOARD_MAPPING_LIMITS,
+  SOUNDBOARD_TRIGGERS,
+} from '#shared/rules/effects.ts';
 import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
 import {
   audioUploadRef,
@@ -24,12 +30,12 @@ const hasChatCommand = (rule: ChatRule) => rule.trigger !== 'chat_command' || Bo
 
 // Sounds
 
-const coins = z.number().int().min(1).max(10_000_000).nullish();
-const SOUND_TRIGGERS = ['gift', 'follower', 'share', 'like', 'chat_command', 'gift_value'] as const;
+const coinLimit = SOUNDBOARD_MAPPING_LIMITS.coins;
+const coins = z.number().int().min(coinLimit.min).max(coinLimit.max).nullish();
 const soundFields = {
   ...common,
   chatCommand: trimmedOrNull,
-  likesRequired: nullAsAbsent(clampLowRejectHigh({ min: 1, max: 10_000 })),
+  likesRequired: nullAsAbsent(clampLowRejectHigh(SOUNDBOARD_MAPPING_LIMITS.likesRequired)),
   minCoins: coins,
   maxCoins: coins,
 };
@@ -39,7 +45,7 @@ export const soundCreateSchema = z
   .object({
     ...soundFields,
     platform: platformOrTiktok,
-    trigger: z.enum(SOUND_TRIGGERS).catch('gift'),
+    trigger: z.enum(SOUNDBOARD_TRIGGERS).catch('gift'),
     audioUploadId: soundId,
   })
   .refine(hasChatCommand, 'chatCommand is required for chat_command trigger.');
@@ -47,32 +53,31 @@ export const soundCreateSchema = z
 export const soundUpdateSchema = changes({
   ...soundFields,
   audioUploadId: soundId,
-  trigger: z.enum(SOUND_TRIGGERS).optional().catch(undefined),
+  trigger: z.enum(SOUNDBOARD_TRIGGERS).optional().catch(undefined),
 });
 
 // Scares
 
-const SCARE_TRIGGERS = ['gift', 'follower', 'share', 'like', 'chat_command'] as const;
 const scareFields = {
   ...common,
   chatCommand: trimmedOrNull,
-  likesRequired: clamped({ min: 1, max: 1000 }, { rounded: true }),
+  likesRequired: clamped(JUMPSCARE_MAPPING_LIMITS.likesRequired, { rounded: true }),
   mediaUrl: text,
-  displayDurationMs: nullAsAbsent(clampLowRejectHigh({ min: 100, max: 300_000 })),
-  mediaSize: clamped({ min: 10, max: 250 }, { rounded: true }),
+  displayDurationMs: nullAsAbsent(clampLowRejectHigh(JUMPSCARE_MAPPING_LIMITS.displayDurationMs)),
+  mediaSize: clamped(JUMPSCARE_MAPPING_LIMITS.mediaSize, { rounded: true }),
 };
 
 export const scareCreateSchema = z
   .object({
     ...scareFields,
     platform: platformOrTiktok,
-    trigger: z.enum(SCARE_TRIGGERS, 'trigger must be gift, follower, share, like, or chat_command.'),
+    trigger: z.enum(JUMPSCARE_TRIGGERS, 'trigger must be gift, follower, share, like, or chat_command.'),
   })
   .refine(hasChatCommand, 'chatCommand is required when trigger is chat_command.');
 
 export const scareUpdateSchema = changes({
   ...scareFields,
-  trigger: z.enum(SCARE_TRIGGERS, 'Invalid trigger.'),
+  trigger: z.enum(JUMPSCARE_TRIGGERS, 'Invalid trigger.'),
 });
 
 // Webhooks

@@ -1,14 +1,12 @@
 import type { AppWindow, Rectangle, Runtime, WindowAnswers } from '#runtime/runtime.ts';
 import type { JumpscareDisplayMode, NumberedScare } from '#shared/app/scare-window.ts';
-import { SCARE_CHANNELS } from '#shared/app/scare-window.ts';
+import { OBS_WINDOW_TITLE, SCARE_CHANNELS } from '#shared/app/scare-window.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { JumpscareShowRequest } from '#shared/rules/effects.ts';
 import type { LocalSettings } from './local-settings.ts';
 
 const OVERLAY_TITLE = 'Kelvori Overlay';
-/** Streamers pick the window by this name in their broadcasting program. */
-const EXTERNAL_TITLE = 'Kelvori Jumpscare Window';
 
 interface Dependencies {
   runtime: Pick<Runtime, 'openWindow' | 'primaryDisplay'>;
@@ -56,7 +54,7 @@ export function createScareWindow({ runtime, settings, mainWindow, url, bridgeSc
       const bounds = await screenBounds();
       const window = await runtime.openWindow({
         url,
-        title: currentMode === 'external' ? EXTERNAL_TITLE : OVERLAY_TITLE,
+        title: currentMode === 'external' ? OBS_WINDOW_TITLE : OVERLAY_TITLE,
         fixedTitle: true,
         width: bounds.width,
         height: bounds.height,

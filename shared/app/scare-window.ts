@@ -9,6 +9,9 @@ export const SCARE_CHANNELS = { show: 'jumpscare:show-overlay', hide: 'jumpscare
  */
 export type JumpscareDisplayMode = 'overlay' | 'external';
 
+/** The window's name in "external" mode, by which window capture finds it. */
+export const OBS_WINDOW_TITLE = 'Kelvori Jumpscare Window';
+
 /** The number tells the end of one scare from the beginning of the next. */
 export type NumberedScare = JumpscareShowRequest & { id: number };
 

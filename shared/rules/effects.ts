@@ -1,4 +1,21 @@
 import type { LivePlatform } from '../live/platforms.ts';
+import { DAY_MS } from './trigger-mapping.ts';
+
+export const SOUNDBOARD_MAPPING_LIMITS = {
+  likesRequired: { min: 1, max: 10_000 },
+  cooldownMs: { min: 0, max: DAY_MS },
+  coins: { min: 1, max: 10_000_000 },
+} as const;
+
+export const JUMPSCARE_MAPPING_LIMITS = {
+  likesRequired: { min: 1, max: 1000 },
+  displayDurationMs: { min: 100, max: 300_000 },
+  mediaSize: { min: 10, max: 250 },
+  cooldownMs: { min: 0, max: DAY_MS },
+} as const;
+
+export const JUMPSCARE_TRIGGERS = ['gift', 'follower', 'share', 'like', 'chat_command'] as const;
+export const SOUNDBOARD_TRIGGERS = [...JUMPSCARE_TRIGGERS, 'gift_value'] as const;
 
 /** The streamer's rules for effects outside the game, as the service stores them. */
 type EffectRule = {
@@ -14,7 +31,7 @@ type EffectRule = {
 };
 
 export type SoundboardMapping = EffectRule & {
-  trigger: 'gift' | 'follower' | 'share' | 'like' | 'chat_command' | 'gift_value';
+  trigger: (typeof SOUNDBOARD_TRIGGERS)[number];
   audioUploadId: string;
   /** Likes of one viewer for one play. */
   likesRequired: number;
@@ -24,7 +41,7 @@ export type SoundboardMapping = EffectRule & {
 };
 
 export type JumpscareMapping = EffectRule & {
-  trigger: 'gift' | 'follower' | 'share' | 'like' | 'chat_command';
+  trigger: (typeof JUMPSCARE_TRIGGERS)[number];
   audioUploadId: string | null;
   mediaUrl: string | null;
   mediaType: 'image';

@@ -44,6 +44,8 @@ interface QgConfirmProps {
   children: ReactNode;
   confirmLabel: ReactNode;
   confirmIcon?: ReactNode;
+  /** While the question still lacks what the streamer needs to answer it. */
+  confirmDisabled?: boolean;
   cancelLabel?: ReactNode;
   /** While a promise that it returns is pending, the dialog is busy and can't be left. It reports its own failure. */
   onConfirm: () => unknown;
@@ -81,7 +83,13 @@ export function QgConfirm(props: QgConfirmProps) {
           <Button ref={cancelRef} disabled={isBusy} onClick={onCancel}>
             {cancelLabel ?? t('Cancel')}
           </Button>
-          <Button look="danger" icon={confirmIcon} busy={isBusy} disabled={isBusy} onClick={confirm}>
+          <Button
+            look="danger"
+            icon={confirmIcon}
+            busy={isBusy}
+            disabled={isBusy || props.confirmDisabled}
+            onClick={confirm}
+          >
             {confirmLabel}
           </Button>
           {primary && (

@@ -20,6 +20,7 @@ interface TypedProps {
 type InputAttributes = Pick<
   InputHTMLAttributes<HTMLInputElement>,
   | 'type'
+  | 'inputMode'
   | 'placeholder'
   | 'autoComplete'
   | 'required'

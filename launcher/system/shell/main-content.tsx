@@ -18,6 +18,12 @@ const MainContentSkeleton = () => (
   </div>
 );
 
+function pageKeyOf(view: PageView): string {
+  if (view.kind === 'game-info') return `game:${view.game.id}`;
+  // Two tabs of one page: the focus stays on the tab.
+  return view.kind === 'jumpscare' ? 'soundboard' : view.kind;
+}
+
 interface Props {
   view: PageView;
   shell: ShellForPages;
@@ -29,7 +35,7 @@ export const MainContent = memo(function MainContent({ view, shell }: Props) {
   const { isClassic, draw } = rowOf(view);
   const goBack = view.kind === 'dashboard' ? undefined : () => shell.show(getBackTarget(view));
   const isCatalogue = getQuietTab(view, shell.libraryIds) === 'library';
-  const pageKey = view.kind === 'game-info' ? `game:${view.game.id}` : view.kind;
+  const pageKey = pageKeyOf(view);
   const page = useRef<HTMLElement>(null);
   useHeadingFocus(page, pageKey);
   return (

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { usePickAndUploadAudio, useUploadAudioFile } from '#launcher/data/media.ts';
+import { uploadErrorText } from '#launcher/features/pickers/sounds/sound-words.ts';
+import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
+import { useIsMounted } from '../model/use-is-mounted.ts';
+import { batchUploadErrorText, uploadBatch } from './batch-upload.ts';
+
+export function useLibraryUpload() {
+  const t = useT();
+  const pickAudio = usePickAndUploadAudio();
+  const uploadFile = useUploadAudioFile();
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const isMounted = useIsMounted();
+
+  /** `upload` resolves to what went wrong. */
+  async function run(upload: Promise<string | null>): Promise<void> {
+    setError(null);
+    setBusy(true);
+    const message = await upload;
+    setError(message);
+    setBusy(false);
+    if (message && !isMounted()) notify.error(message);
+  }
+
+  return {
+    busy,
+    error,
+    dismiss: () => setError(null),
+    choose: () =>
+      run(
+        pickAudio.mutateAsync().then(
+          () => null,
+          (failure: unknown) => uploadErrorText(failure, t),
+        ),
+      ),
+    drop: (files: File[]) =>
+      run(
+        uploadBatch(files, uploadFile.mutateAsync).then((notAdded) =>
+          batchUploadErrorText(notAdded, files.length, t),
+        ),
+      ),
+  };
+}

@@ -1,0 +1,36 @@
+import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
+import { previewKeys, usePreview } from '../model/preview.tsx';
+import type { GiftMap, Rule } from '../model/rules.ts';
+import { mappingName } from '../model/words.ts';
+import { SIcon } from '../parts.tsx';
+
+interface Props {
+  rule: Rule;
+  giftMap: GiftMap;
+  remove: (id: string) => Promise<unknown>;
+  onDeleted: () => void;
+  onCancel: () => void;
+  children: string;
+}
+
+export function ConfirmDelete({ rule, giftMap, remove, onDeleted, onCancel, children }: Props) {
+  const t = useT();
+  const player = usePreview();
+  const finish = useStableCallback(() => {
+    if (player.playing === previewKeys.rule(rule.id)) player.stop();
+    onDeleted();
+  });
+  return (
+    <QgConfirm
+      title={t('Delete {name}?', { name: mappingName(rule, giftMap) })}
+      confirmLabel={t('Delete')}
+      confirmIcon={<SIcon name="trash" />}
+      onConfirm={() => remove(rule.id).then(finish)}
+      onCancel={onCancel}
+    >
+      {children}
+    </QgConfirm>
+  );
+}

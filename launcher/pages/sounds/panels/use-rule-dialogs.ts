@@ -1,0 +1,25 @@
+import { useState } from 'react';
+import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
+import type { SoundDraft } from '../model/drafts.ts';
+import type { Rule } from '../model/rules.ts';
+
+/** A panel's open editor, and the rule whose deletion is being confirmed. */
+export function useRuleDialogs<R extends Rule, Draft extends SoundDraft>(draftOf: (rule: R) => Draft) {
+  // Each opening has a key of its own, so that no draft is carried over to another rule.
+  const [editor, setEditor] = useState<{ key: number; draft: Draft } | null>(null);
+  const [deleting, setDeleting] = useState<R | null>(null);
+  const open = (draft: Draft) => setEditor((current) => ({ key: (current?.key ?? 0) + 1, draft }));
+  const onEdit = useStableCallback((rule: R) => open(draftOf(rule)));
+  return {
+    editor,
+    deleting,
+    open,
+    ruleActions: { onEdit, onDelete: setDeleting },
+    closeEditor: () => setEditor(null),
+    cancelDelete: () => setDeleting(null),
+    closeAll(): void {
+      setDeleting(null);
+      setEditor(null);
+    },
+  };
+}
