@@ -9,12 +9,8 @@ import { giftEventsDesk } from '../harness/gift-events-page.ts';
 const GAME = 'game-skyward-isles';
 
 /** Presses the editor's button whose text begins so. */
-async function pressInDialog({ page }: Screen, text: string): Promise<void> {
-  const button = await until(`"${text}" in the dialog`, () =>
-    page.$(`dialog ::-p-xpath(.//button[starts-with(normalize-space(), "${text}")])`),
-  );
-  await button.click();
-}
+const pressInDialog = ({ page }: Screen, text: string): Promise<void> =>
+  page.locator(`dialog ::-p-xpath(.//button[starts-with(normalize-space(), "${text}")])`).click();
 const isClosed = ({ page }: Screen) =>
   until('the dialog to close', async () => !(await page.$('dialog[open]')));
 
@@ -22,6 +18,7 @@ test('a new gift event is tried before it is saved, and fires with the next gift
   const { screen, control, events, goLive } = await giftEventsDesk('Skyward Isles');
   const { page } = screen;
   const storedBefore = events.stored().length;
+  const rowsBefore = (await events.names()).length;
   const fired = () => control.mod(GAME).commands.filter(({ code }) => code === 'spawn_sheep');
   await screen.press('Add gift event');
   await page.waitForSelector('dialog [aria-label="Search gifts"]:focus');
@@ -32,12 +29,13 @@ test('a new gift event is tried before it is saved, and fires with the next gift
   await pressInDialog(screen, 'Fires once per gift');
   await page.locator('dialog input[aria-label^="Times"]').fill('2');
   await pressInDialog(screen, 'Test');
-  await expect.poll(fired).toMatchObject([{ params: { amount: '7' } }]);
+  await until('the test command', () => fired().length);
+  expect(fired()).toMatchObject([{ params: { amount: '7' } }]);
   expect(events.stored()).toHaveLength(storedBefore);
 
   await page.click('dialog [data-part=sound]');
   await dropFiles(screen, { 'Baa.wav': await readFile('launcher/features/sound/connection/connected.wav') });
-  await page.type('dialog input[maxlength="80"]', 'Sheep!');
+  await page.locator('dialog aside input[maxlength]').fill('Sheep!');
   await pressInDialog(screen, 'Add gift event');
   await isClosed(screen);
   expect(events.stored().at(-1)).toMatchObject({
@@ -46,14 +44,14 @@ test('a new gift event is tried before it is saved, and fires with the next gift
     audioUploadId: expect.any(String),
   });
 
-  await page.click('[data-mapping-id]:last-child strong');
+  await page.locator(`[data-mapping-id]:nth-child(${rowsBefore + 1}) strong`).click();
   await until('the stored banner name', () => page.$('dialog input[value="Sheep!"]'));
   await page.keyboard.press('Escape');
   await isClosed(screen);
 
   await goLive(GAME);
   control.relay.gift('Lollipop');
-  await expect.poll(() => fired().length).toBe(3);
+  await until('both repeats', () => fired().length === 3);
 });
 
 test('a code with Win+R arrives with that rule switched off', async () => {

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { useId, useRef, useState } from 'react';
+import { useId, useLayoutEffect, useRef, useState } from 'react';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useDiscardGuard } from '#launcher/kit/dialog/use-discard-guard.tsx';
 import { ModalDialog } from '#launcher/kit/layers/modal-dialog.tsx';
@@ -23,6 +23,7 @@ export function EditorWindow(props: EditorProps) {
   const t = useT();
   const titleId = useId();
   const top = useContentTop();
+  const body = useRef<HTMLDivElement>(null);
   const giftSearch = useRef<HTMLInputElement>(null);
   const bannerNameField = useRef<HTMLInputElement>(null);
   const [asksDelete, setAsksDelete] = useState(false);
@@ -35,6 +36,12 @@ export function EditorWindow(props: EditorProps) {
     body: <p>{t('You changed this gift event. Closing discards those changes.')}</p>,
   });
   const close = () => discardThen(onClose);
+
+  // The first gift leads on to the event pane and takes its focused tile with it.
+  useLayoutEffect(() => {
+    if (session.pane === 'event' && document.activeElement === document.body)
+      body.current?.querySelector<HTMLElement>('section input')?.focus();
+  }, [session.pane]);
 
   const opened = target.mode === 'edit' ? target.mapping : null;
   const position = mappings.findIndex(({ id }) => id === opened?.id);
@@ -93,7 +100,7 @@ export function EditorWindow(props: EditorProps) {
         onPick={(part) => (part === 'banner' ? bannerNameField.current?.focus() : editor.showPane(part))}
         onRandom={editor.makeRandom}
       />
-      <div className={styles.body}>
+      <div ref={body} className={styles.body}>
         <EditorPane key={session.key} editor={editor} lists={props} giftSearch={giftSearch} />
         <BannerRail
           values={banner}

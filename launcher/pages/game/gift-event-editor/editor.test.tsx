@@ -97,6 +97,12 @@ test('a create whose answer was lost is taken over by the next try', async () =>
   expect(createTriggerMapping).toHaveBeenCalledOnce();
 });
 
+test('the first gift leads on to the search for an event', async () => {
+  await open({ ...NEW, commandId: null });
+  await press(/^Rose/);
+  expect(document.activeElement).toBe(screen.getByPlaceholderText('Search 3 events'));
+});
+
 test('a blank chat command is refused, with the focus in its field', async () => {
   await open({
     mode: 'edit',

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
@@ -69,6 +69,7 @@ export const FormRow = ({ label, htmlFor, isEdited, hint, hintId, inline, childr
 export const Line = ({ children }: { children: ReactNode }) => <div className={styles.line}>{children}</div>;
 
 interface NoteProps {
+  ref?: Ref<HTMLParagraphElement>;
   icon?: ReactNode;
   role?: 'alert';
   id?: string;
@@ -76,8 +77,8 @@ interface NoteProps {
 }
 
 /** Small print; as an alert, an error. */
-export const Note = ({ icon, role, id, children }: NoteProps) => (
-  <p id={id} role={role} className={styles.note}>
+export const Note = ({ ref, icon, role, id, children }: NoteProps) => (
+  <p ref={ref} id={id} role={role} className={styles.note}>
     {icon}
     <span>{children}</span>
   </p>

@@ -1,11 +1,12 @@
-import { useId, useRef } from 'react';
+import { useRef } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
-import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { SheetBadge, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { formatCodeInput } from '#shared/rules/mapping-share.ts';
+import { CodeSheet } from './code-sheet.tsx';
 import { ErrorLine } from './error-line.tsx';
 import { ImportPreview } from './import-preview.tsx';
 import styles from './share-codes.module.css';
@@ -20,7 +21,6 @@ interface Props extends ImportOptions {
 /** Takes another streamer's code, shows what it holds, and imports it. */
 export function MappingImportModal({ currentMappingCount, onClose, ...options }: Props) {
   const t = useT();
-  const titleId = useId();
   const field = useRef<HTMLInputElement>(null);
   const steps = useImport(options);
   const { preview, imported, error, isImporting } = steps;
@@ -28,24 +28,19 @@ export function MappingImportModal({ currentMappingCount, onClose, ...options }:
 
   return (
     // Keyed, so that each step starts with the focus in its place.
-    <QuietSheet
+    <CodeSheet
       key={preview ? 'preview' : 'code'}
       size={preview ? 'l' : 'm'}
-      labelledBy={titleId}
-      onEscape={onClose}
       initialFocus={field}
+      badge={<SheetBadge icon="swap" tone="accent" />}
+      title={t("Import a friend's setup")}
+      lede={
+        preview
+          ? t('Shared by {name} · updates live', { name: preview.sharerName })
+          : t('Paste the code a friend shared with you.')
+      }
+      onClose={onClose}
     >
-      <SheetHeader
-        lead={<SheetBadge icon="swap" tone="accent" />}
-        title={t("Import a friend's setup")}
-        titleId={titleId}
-        lede={
-          preview
-            ? t('Shared by {name} · updates live', { name: preview.sharerName })
-            : t('Paste the code a friend shared with you.')
-        }
-        onClose={onClose}
-      />
       {preview ? (
         <>
           <SheetBody className={styles.body}>
@@ -104,22 +99,19 @@ export function MappingImportModal({ currentMappingCount, onClose, ...options }:
           </SheetFooter>
         </form>
       )}
-    </QuietSheet>
+    </CodeSheet>
   );
 }
 
 function ImportDone({ imported, onClose }: { imported: Imported; onClose: () => void }) {
   const t = useT();
-  const titleId = useId();
   const { mappings, countryWarning, shortcuts, isGameMissing } = imported;
   return (
-    <QuietSheet size="m" labelledBy={titleId} onEscape={onClose}>
-      <SheetHeader
-        lead={<SheetBadge icon="check" tone="success" />}
-        title={t('{count} mappings imported', { count: mappings.length })}
-        titleId={titleId}
-        onClose={onClose}
-      />
+    <CodeSheet
+      badge={<SheetBadge icon="check" tone="success" />}
+      title={t('{count} mappings imported', { count: mappings.length })}
+      onClose={onClose}
+    >
       <SheetBody className={styles.body}>
         <p>
           {countryWarning
@@ -164,6 +156,6 @@ function ImportDone({ imported, onClose }: { imported: Imported; onClose: () => 
           {t('Done')}
         </Button>
       </SheetFooter>
-    </QuietSheet>
+    </CodeSheet>
   );
 }

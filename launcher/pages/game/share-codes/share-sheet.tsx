@@ -1,11 +1,12 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { useCopyStatus } from '#launcher/data/copy-status.ts';
 import { useShareCode } from '#launcher/data/mapping-shares.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
-import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { SheetBadge, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { errorText } from '#shared/result.ts';
+import { CodeSheet } from './code-sheet.tsx';
 import { ErrorLine } from './error-line.tsx';
 import styles from './share-codes.module.css';
 
@@ -19,7 +20,6 @@ interface Props {
 /** The code with which another streamer imports this game's gift events. */
 export function MappingShareModal({ gameId, gameName, mappingCount, onClose }: Props) {
   const t = useT();
-  const titleId = useId();
   const { code, readError, regenerate } = useShareCode(gameId);
   const { status, copy, copiedText } = useCopyStatus();
   const [isConfirming, setConfirming] = useState(false);
@@ -30,14 +30,12 @@ export function MappingShareModal({ gameId, gameName, mappingCount, onClose }: P
     (readError && errorText(readError, t('Failed to create share code')));
 
   return (
-    <QuietSheet size="m" labelledBy={titleId} onEscape={onClose}>
-      <SheetHeader
-        lead={<SheetBadge icon="link" tone="accent" />}
-        title={t('Share your setup')}
-        titleId={titleId}
-        lede={t('Sharing {count} mappings · Updates live as you edit', { count: mappingCount })}
-        onClose={onClose}
-      />
+    <CodeSheet
+      badge={<SheetBadge icon="link" tone="accent" />}
+      title={t('Share your setup')}
+      lede={t('Sharing {count} mappings · Updates live as you edit', { count: mappingCount })}
+      onClose={onClose}
+    >
       <SheetBody className={styles.body}>
         <div className={styles.code}>
           <code aria-live="polite">{code ?? '…'}</code>
@@ -65,8 +63,6 @@ export function MappingShareModal({ gameId, gameName, mappingCount, onClose }: P
             <Button
               look="danger"
               size="small"
-              busy={regenerate.isPending}
-              disabled={regenerate.isPending}
               onClick={() => {
                 setConfirming(false);
                 regenerate.mutate();
@@ -96,6 +92,6 @@ export function MappingShareModal({ gameId, gameName, mappingCount, onClose }: P
       <SheetFooter>
         <Button onClick={onClose}>{t('Done')}</Button>
       </SheetFooter>
-    </QuietSheet>
+    </CodeSheet>
   );
 }

@@ -5,6 +5,7 @@ import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { BANNER_TEXT_OVERRIDE_MAX_LENGTH } from '#shared/banner/banner-overlay.ts';
 import { Note } from '../pane.tsx';
+import styles from './banner-rail.module.css';
 import type { BannerValues } from './use-banner-values.ts';
 
 interface Props {
@@ -16,6 +17,11 @@ interface Props {
   place: string | null;
   error: string;
   onName: (name: string) => void;
+}
+
+/** The rail scrolls in a low window, and nothing else tells why the editor stayed open. */
+function reveal(alert: HTMLElement | null): void {
+  alert?.scrollIntoView({ block: 'nearest' });
 }
 
 export function NameField({ ref, name, status, defaultLabel, place, error, onName }: Props) {
@@ -36,7 +42,11 @@ export function NameField({ ref, name, status, defaultLabel, place, error, onNam
   }
   return (
     <>
-      <Field label={t('Name on banner')} side={place} hint={help()}>
+      <Field
+        label={t('Name on banner')}
+        side={place && <span className={styles.place}>{place}</span>}
+        hint={help()}
+      >
         <TextInput
           ref={ref}
           value={name}
@@ -48,7 +58,11 @@ export function NameField({ ref, name, status, defaultLabel, place, error, onNam
           autoComplete="off"
         />
       </Field>
-      {error && <Note role="alert">{error}</Note>}
+      {error && (
+        <Note ref={reveal} role="alert">
+          {error}
+        </Note>
+      )}
     </>
   );
 }
