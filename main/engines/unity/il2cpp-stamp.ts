@@ -9,6 +9,7 @@ export type Il2cppStamp = { unity: string; libs: string };
 export const STAMP_FILE = 'BepInEx/kvr-il2cpp.stamp';
 const CONFIG_FILE = 'BepInEx/config/BepInEx.cfg';
 const UNITY_LIBS = 'BepInEx/unity-libs';
+const UNKNOWN = 'unknown';
 
 export function parseIl2cppStamp(text: string): Il2cppStamp | null {
   const unity = /(?:^|\n)unity=([^\r\n]*)/.exec(text)?.[1]?.trim();
@@ -43,29 +44,32 @@ async function findCachedUnityLibsZip(installPath: string, unity: string): Promi
   return (await listUnityLibs(installPath)).find((name) => name.toLowerCase() === wanted) ?? null;
 }
 
-/** What a stamp would say now. Without a readable version, or any archive, the old one is all there is. */
+const isIl2cppInstall = async (installPath: string): Promise<boolean> =>
+  (await pathExists(placeOf(installPath, STAMP_FILE))) ||
+  (await listUnityLibs(installPath)).some((name) => /\.zip$/i.test(name));
+
+/**
+ * What a stamp would say now. An IL2CPP install always gets one, whatever can't be found out: without a stamp it would
+ * count as stale after every rebuild.
+ */
 export async function currentIl2cppStamp(
   installPath: string,
   old: Il2cppStamp | null,
 ): Promise<Il2cppStamp | null> {
   const version = await readUnityPlayerVersion(installPath);
-  if (!version) return old;
-  const unity = normalizeUnityVersion(version);
-  if (old?.unity === unity) return old;
+  const unity = version ? normalizeUnityVersion(version) : UNKNOWN;
+  if (old && (!version || old.unity === unity)) return old;
   const libs =
     (await readPinnedUnityLibsZip(installPath)) ??
     (await findCachedUnityLibsZip(installPath, unity)) ??
     old?.libs;
-  return libs ? { unity, libs } : old;
+  if (version && libs) return { unity, libs };
+  return (await isIl2cppInstall(installPath)) ? { unity, libs: libs ?? UNKNOWN } : null;
 }
 
 /** Whether the generated files have to be made anew. */
 export const stampsDiffer = (previous: Il2cppStamp | null, next: Il2cppStamp | null): boolean =>
   next !== null && (previous?.unity !== next.unity || previous.libs !== next.libs);
-
-const isIl2cppInstall = async (installPath: string): Promise<boolean> =>
-  (await pathExists(placeOf(installPath, STAMP_FILE))) ||
-  (await listUnityLibs(installPath)).some((name) => /\.zip$/i.test(name));
 
 /** The game's Unity version has moved on, and the mod's interop files haven't. Only asked while the mod is there. */
 export async function il2cppInteropStale(installPath: string): Promise<boolean> {

@@ -118,6 +118,22 @@ test('after the game’s Unity update the generated files are made anew, once', 
   expect(Object.keys(await look())).not.toContain('BepInEx/kvr-il2cpp.stamp');
 });
 
+test.each([
+  ['its Unity version can’t be read', 'no version in here'],
+  ['no archive fits its Unity version', windowsLibrary('6000.0.1f1')],
+])('a game without a stamp is current after a rebuild, also when %s', async (_, player) => {
+  const { folder, install, inspect } = await open();
+  await install(...MOD);
+  await writeFiles(folder, { 'BepInEx/unity-libs/2022.3.21.zip': 'archive' });
+  await writeFile(join(folder, 'UnityPlayer.dll'), player);
+  expect(await inspect()).toMatchObject({ il2cppInteropStale: true });
+  await install(...MOD);
+  expect(await inspect()).toMatchObject({ il2cppInteropStale: false });
+
+  await writeFile(join(folder, 'UnityPlayer.dll'), windowsLibrary('6000.0.2f1 (the next update)'));
+  expect(await inspect()).toMatchObject({ il2cppInteropStale: true });
+});
+
 const withOwnLoader = (kind: string) => {
   const loader = { kind, modFolder: 'Mods/Kelvori', marker: 'ModInfo.xml' };
   return open({}, { ...game, engineConfig: { engine: 'unity', port: 6095, loader, antiCheat: null } });
