@@ -29,7 +29,7 @@ test('each failure is told once in its step, and the game ends up connected', as
     await press(button);
     await dialogShows("Install didn't finish", words);
     const told = await desk.textOf('dialog [role=alert]');
-    expect(told).not.toMatch(/Error:|ERR_/);
+    expect(told).not.toMatch(/Error:|ERR_|503/);
     expect((await desk.screen.text()).split(told)).toHaveLength(2);
   }
   let lift = control.fault('GET /outside/releases/*', { drop: true });
@@ -51,7 +51,7 @@ test('each failure is told once in its step, and the game ends up connected', as
   await fails('Install', 'The mod download was interrupted');
   lift();
   lift = control.fault('GET /mods/*', { status: 503, code: 'SERVICE_UNAVAILABLE' });
-  await fails('Try again', 'Download failed');
+  await fails('Try again', "The mod download isn't available right now");
   lift();
   await press('Try again');
   await dialogShows('Mod installed');

@@ -10,6 +10,10 @@ test.each<[unknown, RegExp]>([
     /^The mod download/,
   ],
   [new IpcError('MOD_UNREACHABLE', 'Could not connect to game mod: fetch failed'), /^The game isn’t/],
+  [
+    new IpcError('INSTALL_ERROR', 'Error: Download failed with status 503'),
+    /^The mod download isn't available/,
+  ],
   [new IpcError('WEBHOOK_ERROR', 'fetch failed'), /^The game isn’t/],
   [new IpcError('MOD_UNREACHABLE', 'Another game is running in place of A.'), /^Another game/],
   [new IpcError('UNEXPECTED_ERROR', 'Cannot read properties of null'), /^Something went wrong$/],

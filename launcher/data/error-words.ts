@@ -6,6 +6,7 @@ const UNREACHED_RE = /(fetch failed|failed to fetch|net::ERR_\w+)$/i;
 const GAME_CODES = ['MOD_UNREACHABLE', 'WEBHOOK_ERROR'];
 /** The transport's own words for a mod that is silent, whatever the cause. */
 const SILENT_MOD_RE = /^(Could not connect to game mod|Mod answered HTTP)/;
+const REFUSED_DOWNLOAD_RE = /^(Error: )?Download failed with status \d+$/;
 /** How the main process begins the message of a failure that it has no words for. */
 const CATCH_ALL_RE = /^Error: /;
 
@@ -21,6 +22,9 @@ export function plainWords({ code, message }: { code?: string; message: string }
   }
   if (code === 'NETWORK_ERROR') {
     return t('We can’t reach Kelvori. Check your internet connection, then try again.');
+  }
+  if (REFUSED_DOWNLOAD_RE.test(message)) {
+    return t("The mod download isn't available right now — please try again in a few minutes.");
   }
   return isUnreached ? t('Connection failed — check your internet') : message.replace(CATCH_ALL_RE, '');
 }

@@ -35,7 +35,7 @@ const TEXTS = new Map([
 ]);
 
 /** The network's own words inside a sentence that explains the failure without them. */
-const NETWORK_ASIDE_RE = / — (net::ERR_\w+|fetch failed)(?=\.)/;
+const NETWORK_ASIDE_RE = / — (net::ERR_\w+|fetch failed|Download failed with status \d+)(?=\.)/;
 
 export function setupIpcErrorMessage(error: unknown, t: Translate, fallback: string): string {
   const known = error instanceof IpcError && TEXTS.get(error.code);
