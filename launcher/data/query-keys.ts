@@ -38,6 +38,7 @@ export const mediaKeys = {
   banner: ['media', 'banner'],
   changelogs: ['media', 'changelogs'],
   userAudio: ['media', 'userAudio'],
+  soundUses: (list: string) => ['media', 'soundUses', list] as const,
   bugReportCategories: ['media', 'bugReportCategories'],
   news: ['media', 'news'],
 } as const;
@@ -60,7 +61,11 @@ export const jumpscareKeys = {
   mappings: ['jumpscare', 'mappings'],
   displayMode: ['jumpscare', 'displayMode'],
 } as const;
-export const ttsKeys = { all: ['tts'], settings: ['tts', 'settings'] } as const;
+export const ttsKeys = {
+  all: ['tts'],
+  settings: ['tts', 'settings'],
+  voiceLabel: (voiceId?: string) => ['tts', 'voice-label', voiceId] as const,
+} as const;
 export const soundOverlapKeys = { all: ['sound-overlap'], settings: ['sound-overlap', 'settings'] } as const;
 export const webhookKeys = {
   all: ['webhookMapping'],

@@ -4,7 +4,7 @@ import { useLayoutEffect, useState } from 'react';
 export type MenuDirection = 'down' | 'up';
 
 const MARGIN = 16;
-const FEWEST_ROWS = 3;
+const FEWEST_ROWS = 2;
 const USUAL_ROW = 54;
 const GAP = 2;
 

@@ -3,7 +3,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { FOLD_ITEM } from '#launcher/kit/fold/use-fold.ts';
 import type { PopIconName } from '#launcher/kit/icons/popup-icons.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
-import { useT, useTGift } from '#launcher/kit/text.ts';
+import { tCount, useT, useTGift } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import styles from './gift-row.module.css';
 import type { AlsoTip } from './use-also-tip.tsx';
@@ -48,17 +48,21 @@ function Drives({ row, tip }: { row: GiftRowRecord; tip: AlsoTip }) {
   const { drives, drivesText, name } = row;
   if (drivesText)
     return (
-      <small className="ellipsis">
-        {t('Drives')} {drivesText}
+      <small>
+        <span className="ellipsis">
+          {t('Drives')} {drivesText}
+        </span>
       </small>
     );
   const [first, ...others] = drives;
   if (!first) return null;
   const list = others.map(({ where, what }) => `${where}, ${what}`).join('; ');
   return (
-    <small className="ellipsis">
+    <small>
       <DriveMark drive={first} />
-      {first.where} → {first.what}
+      <span className="ellipsis">
+        {first.where} → {first.what}
+      </span>
       {others.length > 0 && (
         <button
           type="button"
@@ -98,7 +102,7 @@ export function GiftRow({ row, tip, paused, onSwap }: Props) {
           {tGift(name)}
           <span className={styles.coins}>
             <CoinIcon />
-            {coinValue.toLocaleString()} {t('coins')}
+            {tCount(coinValue, '{count} coin', '{count} coins', { count: coinValue.toLocaleString() })}
           </span>
         </b>
         <Drives row={row} tip={tip} />

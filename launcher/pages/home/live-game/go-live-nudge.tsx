@@ -1,11 +1,15 @@
+import { lazy, Suspense } from 'react';
 import { isServerActive, setUpConfig } from '#launcher/data/minecraft-server.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
-import { McSwitchDialog } from '#launcher/features/minecraft/mc-switch-dialog.tsx';
 import { useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { useLocalServerState } from './server-badge.tsx';
 import { SlotAction } from './slot-action.tsx';
+
+const McSwitchDialog = lazy(async () => ({
+  default: (await import('#launcher/features/minecraft/mc-switch-dialog.tsx')).McSwitchDialog,
+}));
 
 /** Offers to start the live game's stopped server before going live. */
 export function useMcGoLiveNudge(game: CatalogGame, isStreaming: boolean) {
@@ -26,7 +30,9 @@ export function useMcGoLiveNudge(game: CatalogGame, isStreaming: boolean) {
           busy={starter.isPending}
           onClick={() => starter.requestStart(game)}
         />
-        <McSwitchDialog {...starter.question} />
+        <Suspense>
+          <McSwitchDialog {...starter.question} />
+        </Suspense>
       </>
     ),
   };

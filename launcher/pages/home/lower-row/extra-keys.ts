@@ -10,6 +10,7 @@ import {
 } from '#launcher/data/effects.ts';
 import { useActivePlatform } from '#launcher/data/live.ts';
 import { muteWheelOpts, useSetMuteWheelEnabled } from '#launcher/data/mute-wheel.ts';
+import { ttsKeys } from '#launcher/data/query-keys.ts';
 import {
   jumpscareOpts,
   soundboardOpts,
@@ -20,7 +21,6 @@ import { useStreamOverlays } from '#launcher/data/stream-overlays.ts';
 import type { Drawing } from '#launcher/kit/icons/drawing.tsx';
 import { chat, ghost, layers, muteWheel, sound, webhook } from '#launcher/kit/icons/shapes.ts';
 import { tCount, useT, useTCatalog } from '#launcher/kit/text.ts';
-import { DEFAULT_TTS_VOICE_ID, findVoiceById } from '#shared/tts/voices.ts';
 
 const RETRY_MS = 10_000;
 
@@ -43,6 +43,16 @@ export interface ExtraLinks {
 const useSettings = <T, K extends QueryKey>(options: UseQueryOptions<T, Error, T, K>) =>
   useQuery({ ...options, refetchInterval: ({ state }) => state.status === 'error' && RETRY_MS });
 
+/** The voice table is large, and the first screen doesn't wait for it. */
+const useVoiceLabel = (voiceId: string | undefined) =>
+  useQuery({
+    queryKey: ttsKeys.voiceLabel(voiceId),
+    async queryFn() {
+      const { DEFAULT_TTS_VOICE_ID, findVoiceById } = await import('#shared/tts/voices.ts');
+      return findVoiceById(voiceId || DEFAULT_TTS_VOICE_ID)?.label ?? '';
+    },
+  }).data;
+
 /** A count that isn't known is left out. */
 const counted = (list: readonly unknown[] | undefined, words: (count: number) => string) =>
   list ? words(list.length) : '';
@@ -57,7 +67,7 @@ export function useExtraKeys({ onNavigate, onOpenMuteWheel }: ExtraLinks): Strea
   const webhooks = useWebhookMappings().data;
   const speech = useSettings(ttsOpts.settings);
   const wheel = useSettings(muteWheelOpts.record);
-  const voice = findVoiceById(speech.data?.voice || DEFAULT_TTS_VOICE_ID);
+  const voice = useVoiceLabel(speech.data?.voice);
   const triggers = wheel.data?.config.triggers.filter(
     (trigger) => trigger.enabled && trigger.platform === platform,
   );
@@ -104,7 +114,7 @@ export function useExtraKeys({ onNavigate, onOpenMuteWheel }: ExtraLinks): Strea
     },
     {
       ...page('tts', chat, t('Text to speech')),
-      ...switched(speech, useSetTtsEnabled(), voice ? tCatalog(voice.label) : ''),
+      ...switched(speech, useSetTtsEnabled(), voice ? tCatalog(voice) : ''),
     },
     {
       ...page('webhooks', webhook, t('Webhooks')),
