@@ -16,6 +16,9 @@ const OTHER = -1;
 const waitFromSeconds = (text: string): number =>
   clamp(Math.round((readNumber(text) ?? 0) * 1000), SOUNDBOARD_MAPPING_LIMITS.cooldownMs);
 
+/** In a low window the field appears below the column's edge. */
+const reveal = (field: HTMLElement | null) => void field?.scrollIntoView({ block: 'nearest' });
+
 export function WaitPicker({
   label,
   value,
@@ -53,7 +56,7 @@ export function WaitPicker({
         onChange={choose}
       />
       {isOther && (
-        <div className={styles.inline}>
+        <div ref={wantsOther ? reveal : undefined} className={styles.inline}>
           <TextInput
             label={t('Wait in seconds')}
             inputMode="decimal"

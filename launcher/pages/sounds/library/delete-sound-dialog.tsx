@@ -1,12 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { giftOpts } from '#launcher/data/mappings.ts';
 import { useDeleteAudio } from '#launcher/data/media.ts';
+import { useStreamSoundUses } from '#launcher/data/stream-sound-uses.ts';
 import { usesOf } from '#launcher/features/pickers/sounds/sound-uses.ts';
 import { sizeText } from '#launcher/features/pickers/sounds/sound-words.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { SkeletonLines } from '#launcher/kit/skeleton.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
+import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
 import { previewKeys, usePreview } from '../model/preview.tsx';
 import type { GiftMap, Rule } from '../model/rules.ts';
 import { isGiftGone } from '../model/rules.ts';
@@ -41,8 +43,11 @@ export function DeleteSoundDialog({
   const t = useT();
   const player = usePreview();
   const remove = useDeleteAudio();
-  const { source, isChecking, isIncomplete } = useUsageSource();
-  const { soundboard, jumpscares, games, webhooks } = usesOf(sound.id, source);
+  const rules = useUsageSource();
+  const onStream = useStreamSoundUses(sound.id);
+  const isChecking = rules.isChecking || onStream.isChecking;
+  const isIncomplete = rules.isIncomplete || onStream.isIncomplete;
+  const { soundboard, jumpscares, games, webhooks } = usesOf(sound.id, rules.source);
 
   // Rules of other platforms name gifts that the page's catalogue lacks.
   const isForeign = (rule: Rule) => isGiftGone(rule, giftMap);
@@ -88,6 +93,12 @@ export function DeleteSoundDialog({
     const effect = tCount(webhooks, '{count} webhook plays no sound', '{count} webhooks play no sound');
     uses.push({ key: 'webhooks', icon: 'arrow', name: t('Webhooks'), effect, count: webhooks });
   }
+  for (const { kind, count } of onStream.prizes) {
+    const effect = tCount(count, '{count} entry plays no sound', '{count} entries play no sound');
+    uses.push({ key: kind, icon: 'gift', name: t(KIND_NAMES[kind]), effect, count });
+  }
+  for (const { id, name } of onStream.overlays)
+    uses.push({ key: id, icon: 'monitor', name, effect: t('The overlay plays no sound') });
 
   async function confirm(): Promise<void> {
     const keys = [previewKeys.library(sound.id), previewKeys.picker(sound.id)];
@@ -109,7 +120,7 @@ export function DeleteSoundDialog({
         <small>{dotted(sizeText(sound.sizeBytes, t), t('from Your sounds'))}</small>
         {uses.length > 0 && <UseList uses={uses} />}
         {isChecking ? (
-          <SkeletonLines />
+          <SkeletonLines lines={1} />
         ) : isIncomplete ? (
           <Note tone="warn">{t("Couldn't check everything that may use it.")}</Note>
         ) : (

@@ -141,6 +141,7 @@ const SoundRuleRow = memo(function SoundRuleRow({ position, onPreview, ...row }:
   const t = useT();
   const { rule, catalog } = row;
   const sound = catalog.soundOf(rule);
+  const name = mappingName(rule, catalog.giftMap);
   const isPlaying = position !== null;
   const play = (
     <Button
@@ -148,11 +149,11 @@ const SoundRuleRow = memo(function SoundRuleRow({ position, onPreview, ...row }:
       look={isPlaying ? 'primary' : 'secondary'}
       className={styles.try}
       icon={<SPlay stop={isPlaying} />}
-      aria-label={previewLabel(mappingName(rule, catalog.giftMap), isPlaying)}
+      title={previewLabel(name, isPlaying)}
       disabled={!sound && !isPlaying}
       onClick={() => onPreview(previewKeys.rule(rule.id), sound?.url ?? '', rule.volume)}
     >
-      {isPlaying ? t('Stop') : t('Play')}
+      {isPlaying ? t('Stop') : t('Play')} <span className="visually-hidden">{name}</span>
     </Button>
   );
   return (
