@@ -35,10 +35,17 @@ const TEXTS = new Map([
 ]);
 
 /** The network's own words inside a sentence that explains the failure without them. */
-const NETWORK_ASIDE_RE = / — (net::ERR_\w+|fetch failed|Download failed with status \d+)(?=\.)/;
+const NETWORK_ASIDE_RE =
+  / — (net::ERR_\w+|fetch failed|(Download failed with status|\S+ returned) \d+)(?=\.)/;
+/** A loader's host has refused, and the message says no more than with which status. */
+const REFUSED_LOADER_RE = /^\S+ (returned|download failed: HTTP) \d+$/;
 
 export function setupIpcErrorMessage(error: unknown, t: Translate, fallback: string): string {
   const known = error instanceof IpcError && TEXTS.get(error.code);
   if (known) return t(known);
-  return (error instanceof Error && error.message.replace(NETWORK_ASIDE_RE, '')) || fallback;
+  const message = error instanceof Error ? error.message : '';
+  if (REFUSED_LOADER_RE.test(message)) {
+    return t("The mod loader's download isn't available right now — please try again in a few minutes.");
+  }
+  return message.replace(NETWORK_ASIDE_RE, '') || fallback;
 }
