@@ -41,7 +41,11 @@ export class Screen {
     const button = await until(`the button "${name}"`, () =>
       this.page.$(`::-p-aria([name="${name}"][role="button"])`),
     );
-    await button.click();
+    await button.click().catch((error: Error) => {
+      // A render replaced the button after it was found, so nothing was pressed.
+      if (error.message.includes('Node is detached')) return this.press(name);
+      throw error;
+    });
   };
   /** The session is live, and the game's mod has accepted it. */
   modConnected = (): Promise<unknown> =>

@@ -133,6 +133,7 @@ export function useMcRemoteLink(gameId: string) {
     data: (isOurs && status.data) || link,
     isPending: ensured.isPending,
     isError: ensured.isError,
+    retry: () => void ensured.refetch(),
   };
 }
 

@@ -1,21 +1,25 @@
+import { useId } from 'react';
 import type { McConflictQuestion } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { Modal } from '#launcher/kit/sheet/modal.tsx';
-import { SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
+import { QuietSheet, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 
 /** Asks before another game's server is stopped. */
 export function McServerConflictDialog({ conflict, pending, onConfirm, onCancel }: McConflictQuestion) {
   const t = useT();
+  const titleId = useId();
   if (!conflict) return null;
   const { runningName: running, target } = conflict;
   return (
-    <Modal title={t('A server is already running')} onClose={onCancel}>
-      <p>
-        {t('Your')} <b>{running}</b>{' '}
-        {t('server is still running, and only one Minecraft server can run at a time. Stop it and start')}{' '}
-        <b>{target.name}</b> {t('instead?')}
-      </p>
+    <QuietSheet size="m" labelledBy={titleId} onEscape={onCancel}>
+      <SheetHeader title={t('A server is already running')} titleId={titleId} onClose={onCancel} />
+      <SheetBody>
+        <p>
+          {t('Your')} <b>{running}</b>{' '}
+          {t('server is still running, and only one Minecraft server can run at a time. Stop it and start')}{' '}
+          <b>{target.name}</b> {t('instead?')}
+        </p>
+      </SheetBody>
       <SheetFooter className="qp-sf--end">
         <Button look="quiet" disabled={pending} onClick={onCancel}>
           {t('Cancel')}
@@ -24,6 +28,6 @@ export function McServerConflictDialog({ conflict, pending, onConfirm, onCancel 
           {pending ? t('Switching…') : t('Stop {running} & start {target}', { running, target: target.name })}
         </Button>
       </SheetFooter>
-    </Modal>
+    </QuietSheet>
   );
 }

@@ -37,7 +37,7 @@ function joinStep(t: Translate, link: ReturnType<typeof useMcRemoteLink>['data']
 export function RemoteMinecraftReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
   const { id: gameId } = ctl.page.liveGame;
-  const { data: link, isPending, isError } = useMcRemoteLink(gameId);
+  const { data: link, isPending, isError, retry } = useMcRemoteLink(gameId);
   const reset = useResetMcRemoteLink();
   const { status, copy } = useCopyStatus(COPIED_MS);
   const [isAsking, setAsking] = useState(false);
@@ -45,10 +45,14 @@ export function RemoteMinecraftReadiness({ ctl }: { ctl: GamePageController }) {
   // Also while reconnecting: the stream goes on, and whoever joins first owns the address.
   const isLive = ctl.live.liveState !== 'disconnected';
 
-  function addressSituation(): Pick<ReadinessStep, 'state' | 'detail' | 'sub'> {
+  function addressSituation(): Pick<ReadinessStep, 'state' | 'detail' | 'sub' | 'cta'> {
     if (!link)
       return isError
-        ? { state: 'bad', detail: t('Could not get your address. Check your connection.') }
+        ? {
+            state: 'bad',
+            detail: t('Could not get your address. Check your connection.'),
+            cta: { label: t('Try again'), onClick: retry },
+          }
         : { state: 'busy', detail: t('Getting your address...') };
     const hint = isLive
       ? t("Address hidden while you're LIVE")
