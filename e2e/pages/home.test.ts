@@ -41,7 +41,10 @@ test('the home page and the console follow one stream from its first combo to it
   await screen.press('Go LIVE');
   await screen.modConnected();
   await screen.sees('Waiting for the first gift…');
-  control.relay.gift('Rose', { count: 50, user: { id: '1', handle: 'tavi', displayName: 'Tavi' } });
+  control.relay.gift('Rose', {
+    count: 50,
+    user: { id: '1', handle: 'tavi', displayName: 'Tavi', avatar: null },
+  });
   await shows(screen, FEED, 'tavi sent Rose ×50 Send angry gulls · fired 100×');
   expect((await textsOf(screen, FEED)()).filter((row) => row.includes('Rose'))).toHaveLength(1);
   await until('100 commands', () => ran(ISLES).length === 100);
@@ -131,7 +134,7 @@ test('extras and "Add" stay truthful while the service fails', async () => {
   control.fault('POST /api/*', { status: 500, delayMs: 300 });
   for (const name of ['Jumpscares', 'Webhooks']) {
     const toggle = `input[aria-label="${name}"]`;
-    await page.$eval(toggle, (input) => input.click());
+    await (await page.waitForSelector(toggle))?.press('Space');
     await page.waitForSelector(`${toggle}:disabled`);
     await page.waitForSelector(`${toggle}:enabled`);
   }
