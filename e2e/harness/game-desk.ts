@@ -25,8 +25,10 @@ async function modServer(games: readonly CatalogGame[]): Promise<string> {
 }
 
 /** The application beside these games, with what its game pages ask of it. */
-export async function openGameDesk(...installed: SteamGame[]) {
-  const disk = await practiceDisk(...installed);
+export const openGameDesk = async (...installed: SteamGame[]) =>
+  openGameDeskOn(await practiceDisk(...installed));
+
+export async function openGameDeskOn(disk: Awaited<ReturnType<typeof practiceDisk>>) {
   const troubles = pathToFileURL(join(process.cwd(), 'e2e/harness/disk-troubles.mjs'));
   const app = await startApp({ signedIn: true, env: { ...disk.env, NODE_OPTIONS: `--import ${troubles}` } });
   const { control, service } = app;

@@ -6,7 +6,8 @@ import { writeFiles } from '#node/testing/temporary-folder.ts';
 // First of all: what is started below is then the application as it runs on Windows.
 import './windows-app.ts';
 import { until } from './app.ts';
-import { openGameDesk } from './game-desk.ts';
+import { openGameDeskOn } from './game-desk.ts';
+import { practiceDisk } from './practice-disk.ts';
 
 const SYSTEM_TOOLS = {
   'powershell.exe': `exec '${process.execPath}' '${join(process.cwd(), 'e2e/harness/practice-powershell.mjs')}' "$@"`,
@@ -15,17 +16,22 @@ const SYSTEM_TOOLS = {
 
 /** A practice Windows with these games in its Steam library, and the window that sets them up. */
 export async function openSetupDesk(...onDisk: string[]) {
-  const desk = await openGameDesk();
-  const { home, screen, control, games } = desk;
-  const { page } = screen;
+  const disk = await practiceDisk();
+  const { home } = disk;
   const steam = join(home, 'Steam');
-  await new PracticeLibrary(steam).layOut(games.filter(({ id }) => onDisk.includes(id)));
+  // Before the start: the home page looks for Steam at once, and a miss is remembered for a minute.
   await writeFiles(steam, {
     'steamapps/libraryfolders.vdf': `"libraryfolders" { "0" { "path" "${steam}" } }`,
   });
   await writeFiles(home, { programs: '', registry: '', 'blocked-files': '' });
   for (const [name, line] of Object.entries(SYSTEM_TOOLS))
     await writeFile(join(home, 'bin', name), `#!/bin/sh\n${line}\n`, { mode: 0o755 });
+
+  const desk = await openGameDeskOn(disk);
+  const { screen, control, games } = desk;
+  const { page } = screen;
+  await new PracticeLibrary(steam).layOut(games.filter(({ id }) => onDisk.includes(id)));
+  for (const id of onDisk) await page.evaluate((game) => window.api.rescanGameInstalls(game), id);
 
   const textOf = (selector: string) =>
     page.$$eval(selector, (found) => found.map((one) => (one as HTMLElement).innerText).join('\n'));
