@@ -3,6 +3,7 @@
 import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
+import { deferred } from '#launcher/testing/deferred.ts';
 import type { ApiStubs } from '#launcher/testing/render-page.tsx';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import { fail, ok } from '#shared/result.ts';
@@ -70,8 +71,11 @@ test('an address counts as verified as soon as the service says so', async () =>
   const user = { id: 'u1', email: 'mira@example.com', role: 'user', roles: [] };
   const verified = { ...user, emailVerifiedAt: '2026-01-01T00:00:00.000Z' };
   renderPage(<VerifyCard user={user} onVerified={onVerified} onLogout={() => {}} />, { api });
-  getMe.mockResolvedValueOnce(ok({ user, liveIdentities: [] }));
+  // Held back, so that the second click comes during the check however slow the machine is.
+  const answer = deferred<Awaited<ReturnType<typeof getMe>>>();
+  getMe.mockReturnValueOnce(answer.promise);
   await userEvent.dblClick(screen.getByText('I’ve verified — check again'));
+  answer.resolve(ok({ user, liveIdentities: [] }));
   await screen.findByText('Not verified yet.');
   expect(getMe).toHaveBeenCalledOnce();
   getMe.mockResolvedValue(ok({ user: verified, liveIdentities: [] }));
