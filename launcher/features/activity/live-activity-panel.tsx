@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { memo, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 import { useObservable } from '#launcher/kit/observable.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { ActivityEntry } from './activity-list.ts';
@@ -59,5 +59,7 @@ interface Props {
 
 export const LiveActivityPanel = memo(function LiveActivityPanel(props: Props) {
   const { visible, timeFormat, view: View = PlainList } = props;
-  return <View entries={useLiveActivity(visible)} timeFormat={timeFormat} />;
+  // Each entry is a push of its own: rendering the rows for every one of a burst would block the window.
+  const entries = useDeferredValue(useLiveActivity(visible));
+  return useMemo(() => <View entries={entries} timeFormat={timeFormat} />, [View, entries, timeFormat]);
 });
