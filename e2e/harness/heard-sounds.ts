@@ -51,10 +51,19 @@ export interface HeardTone {
 function listenToTones(): void {
   const tones: HeardTone[] = [];
   Object.assign(window, { tones });
+  // The audio clock runs in bursts on a busy machine: it is set against the page's where the page reads it.
+  let audioOriginMs = 0;
+  const clock = Object.getOwnPropertyDescriptor(BaseAudioContext.prototype, 'currentTime');
+  Object.defineProperty(BaseAudioContext.prototype, 'currentTime', {
+    get() {
+      const seconds: number = clock?.get?.call(this);
+      audioOriginMs = performance.now() - seconds * 1000;
+      return seconds;
+    },
+  });
   const { start } = OscillatorNode.prototype;
   OscillatorNode.prototype.start = function (when = 0) {
-    const atMs = performance.now() + Math.max(0, when - this.context.currentTime) * 1000;
-    tones.push({ wave: this.type, hz: this.frequency.value, atMs });
+    tones.push({ wave: this.type, hz: this.frequency.value, atMs: audioOriginMs + when * 1000 });
     start.call(this, when);
   };
 }

@@ -1,5 +1,7 @@
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
+import { LUCKY_PLAY_CONFIG_BOUNDS } from '#shared/lucky/play-config.ts';
 import { luckyEntrySchema } from '#shared/lucky/records-schema.ts';
+import { LUCKY_STYLE_BOUNDS } from '#shared/lucky/style.ts';
 import { liveDesk } from './signed-in-app.ts';
 import { startBroadcaster } from './stream-page.ts';
 
@@ -21,6 +23,19 @@ export async function luckyDesk(options?: Parameters<typeof liveDesk>[0]) {
     async openSource(kind: LuckyKind) {
       const source = await broadcaster.open((await widget(kind)).obsUrl, { over: 'dark' });
       return Object.assign(source, { stages: () => source.page.$$eval('.lucky-stage', (all) => all.length) });
+    },
+    /** Keeps each play on stage for as long as the settings allow, so that a slow test still finds it there. */
+    async linger(kind: LuckyKind) {
+      const { style, playConfig } = await widget(kind);
+      await ask('updateLuckyWidget', {
+        kind,
+        style: { ...style, holdMs: LUCKY_STYLE_BOUNDS.holdMs.max },
+        playConfig: { ...playConfig, gapMs: LUCKY_PLAY_CONFIG_BOUNDS.gapMs.max },
+      });
+    },
+    async hasConfig() {
+      const state = await ask('getLuckyQueueState', { kind: 'wheel' });
+      return state.ok && !state.data.configUnavailable;
     },
     /** Makes one command the only entry, so that a test knows the winner. */
     onlyEntry(kind: LuckyKind, gameId: string, commandCode: string, fields = {}) {

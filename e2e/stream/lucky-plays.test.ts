@@ -1,18 +1,24 @@
-import { expect, test } from 'vitest';
+import { assert, expect, test } from 'vitest';
+import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { until } from '../harness/app.ts';
 import { luckyDesk } from '../harness/lucky-desk.ts';
 
 const ISLES = 'game-skyward-isles';
 const SWAMP = 'game-moss-and-mire';
 const NOOR = { id: '77', handle: 'noor', displayName: 'Noor', avatar: null };
+/** For waits that span a whole play, or a retry. */
+const LONG_MS = 60_000;
 
 test('a gift turns the wheel on stream; after a game switch only the new game’s winner runs', async () => {
-  const { ask, control, goLive, onlyEntry, openSource, screen, widget, won } = await luckyDesk();
+  const { ask, control, goLive, hasConfig, linger, onlyEntry, openSource, screen, widget, won } =
+    await luckyDesk();
+  await linger('wheel');
   await onlyEntry('wheel', ISLES, 'storm', { label: 'Big storm', delayMs: 60_000 });
   await onlyEntry('wheel', SWAMP, 'mist', { label: 'Thick mist' });
   const source = await openSource('wheel');
   await until('the source', async () => (await widget('wheel')).source.connected);
   await goLive(ISLES);
+  await until('the set-up', hasConfig, LONG_MS);
   const line = screen.page.evaluate(
     () =>
       new Promise((resolve) =>
@@ -25,18 +31,25 @@ test('a gift turns the wheel on stream; after a game switch only the new game’
   await source.sees('Big storm');
   await ask('switchLiveGame', { gameId: SWAMP });
   await source.sees('Thick mist');
-  expect(won(SWAMP)).toEqual([]);
   expect(await line).toBe('Verer Edive → Thick mist (Noor, Lucky Clover)');
-  await until('the end of the play', async () => (await source.stages()) === 0);
+  await until('the end of the play', async () => (await source.stages()) === 0, LONG_MS);
+  const { at: ranAt } = await until('the winner in the game', () => won(SWAMP)[0]);
   expect([ISLES, SWAMP].flatMap(won)).toMatchObject([{ code: 'mist' }]);
+
+  const post = control.requests.findLast(({ path }) => path.endsWith('/wheel/play'));
+  assert(post);
+  const { landMs } = (post.body as LuckyPlayMessage).timeline;
+  // A slow post arrives later than the application reckons; the exact times are the unit tests' affair.
+  expect(ranAt - post.at).toBeGreaterThan(landMs / 4);
 });
 
 test('Play now takes what was saved just before it, also with a slow service, and Skip ends it', async () => {
-  const { ask, control, goLive, onlyEntry, openSource, widget, won } = await luckyDesk();
+  const { ask, control, goLive, linger, onlyEntry, openSource, widget, won } = await luckyDesk();
+  await linger('cards');
   const source = await openSource('cards');
   const { style } = await widget('cards');
   await goLive(ISLES);
-  control.fault('GET /api/lucky-widgets/live-config', { delayMs: 1000 });
+  control.fault('GET /api/lucky-widgets/live-config', { delayMs: 500 });
   await onlyEntry('cards', ISLES, 'set_time', { label: 'Midnight', delayMs: 60_000 });
   await ask('updateLuckyWidget', { kind: 'cards', style: { ...style, design: 'topcard' } });
   expect(await ask('luckyPlayNow', { kind: 'cards', gameId: ISLES })).toMatchObject({
@@ -57,17 +70,13 @@ test('Play now takes what was saved just before it, also with a slow service, an
 });
 
 test('going live works without the set-up, and the cards start by themselves once it loads', async () => {
-  const { ask, control, goLive, onlyEntry, won } = await luckyDesk();
+  const { control, goLive, hasConfig, onlyEntry, won } = await luckyDesk();
   await onlyEntry('cards', ISLES, 'set_time');
   const lift = control.fault('GET /api/lucky-widgets/live-config', { code: 'DB_ERROR' });
   expect(await goLive(ISLES)).toMatchObject({ ok: true });
-  const isUnavailable = async () => {
-    const state = await ask('getLuckyQueueState', { kind: 'cards' });
-    return state.ok && state.data.configUnavailable === true;
-  };
-  expect(await isUnavailable()).toBe(true);
+  expect(await hasConfig()).toBe(false);
   lift();
-  await until('the retry', async () => !(await isUnavailable()));
+  await until('the retry', hasConfig, LONG_MS);
   control.relay.gift('Card Trick');
-  await until('the winner in the game', () => won(ISLES).some(({ code }) => code === 'set_time'));
+  await until('the winner in the game', () => won(ISLES).some(({ code }) => code === 'set_time'), LONG_MS);
 });

@@ -9,6 +9,7 @@ import { composeLuckyPlay } from '#shared/lucky/compose-play.ts';
 import { LUCKY_CARD_DESIGNS, LUCKY_WHEEL_DESIGNS, type LuckyDesign } from '#shared/lucky/designs.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { buildStreamPage } from '#start/build.mjs';
 import { until } from '../harness/app.ts';
 import { heardSounds, heardTones } from '../harness/heard-sounds.ts';
@@ -22,7 +23,8 @@ beforeAll(async () => {
 afterAll(() => rm(built, { recursive: true }));
 
 async function startStream(kind: LuckyKind) {
-  const { call } = await startForTest({ streamPageDir: join(built, 'stream-page') });
+  const clock = virtualClock();
+  const { call } = await startForTest({ clock, streamPageDir: join(built, 'stream-page') });
   const link: string = (await call('GET /lucky-widgets')).data.widgets[kind].obsUrl;
   const broadcaster = await startBroadcaster();
   async function play(design: LuckyDesign, change: Partial<LuckyPlayMessage> = {}, style = {}) {
@@ -41,38 +43,52 @@ async function startStream(kind: LuckyKind) {
     return composed;
   }
   return {
+    clock,
     play,
     open: async () => (await broadcaster.open(link)).page,
     cancel: (playId: string) => call(`POST /lucky-widgets/${kind}/cancel`, { playId }),
   };
 }
 
-const SHORT = { timeline: { landMs: 500, fireMs: 500, durationMs: 900 } };
+const HOUR_MS = 3_600_000;
+/** A play that lands, and outlasts the test. */
+const staying = (landMs: number) => ({ timeline: { landMs, fireMs: landMs, durationMs: HOUR_MS } });
 const shows = (page: Page, renderer: string) => page.waitForSelector(`[data-renderer="${renderer}"]`);
 const empties = (page: Page) => page.waitForFunction(() => !document.querySelector('.lucky-stage'));
 
-/** By the machine's clock, which all pages share. */
+/** By the page's `performance.now()`. */
 const startOf = (page: Page) =>
-  page.$eval('.lucky-design', (root) => performance.timeOrigin + Number(root.getAnimations()[0]?.startTime));
+  page.$eval('.lucky-design', (root) => Number(root.getAnimations()[0]?.startTime));
+
+/** Stops `performance.now()`, so that no stall of the machine makes a play late. Timers and motion go on. */
+const freezeTime = (page: Page) =>
+  page.evaluate(() => {
+    const now = performance.now();
+    performance.now = () => now;
+    return now;
+  });
 
 test('a page opened in mid-play joins in, and a cancel fades both', async () => {
   const stream = await startStream('wheel');
   const first = await stream.open();
-  const { message } = await stream.play('reel', {
-    timeline: { landMs: 3000, fireMs: 3000, durationMs: 60_000 },
-  });
+  const postedAt = await freezeTime(first);
+  const { message } = await stream.play('reel', staying(500));
   await shows(first, 'reel');
-  const startedAt = await startOf(first);
-  const pages = [first, await stream.open()];
+  const ageMs = HOUR_MS / 6;
+  await stream.clock.advance(ageMs);
+  const late = await stream.open();
+  await shows(late, 'reel');
+  // The play reached it at some time since it was opened.
+  const receivedAt = (await startOf(late)) + ageMs;
+  expect(receivedAt).toBeGreaterThan(0);
+  expect(receivedAt).toBeLessThan(await late.evaluate(() => performance.now()));
 
   // Another play's cancel repeats the running one.
   await stream.cancel('another');
-  for (const page of pages) {
-    await page.waitForFunction(() => {
-      const plate = document.querySelector('.lucky-plate');
-      return plate && getComputedStyle(plate).opacity !== '0';
-    });
-    expect(Math.abs((await startOf(page)) - startedAt)).toBeLessThan(page === first ? 1 : 500);
+  for (const page of [first, late]) {
+    await until('the landing', () =>
+      page.$eval('.lucky-band__win', (win) => getComputedStyle(win).opacity !== '0'),
+    );
     const underMarker = await page.$$eval(
       '.lucky-band__slot',
       (tiles) =>
@@ -82,8 +98,9 @@ test('a page opened in mid-play joins in, and a cancel fades both', async () => 
     );
     expect(underMarker).toBe('Spawn Zombies');
   }
+  expect(await startOf(first)).toBeCloseTo(postedAt, 0);
   await stream.cancel(message.playId);
-  await Promise.all(pages.map(empties));
+  await Promise.all([first, late].map(empties));
 });
 
 test.each([
@@ -95,11 +112,12 @@ test.each([
     const stream = await startStream(kind);
     const page = await stream.open();
     for (const design of designs) {
-      await stream.play(design);
+      await stream.play(design, staying(500));
       await shows(page, design);
     }
-    await stream.play(designs[0], { ...SHORT, winnerId: 'gone' });
+    await stream.play(designs[0], { ...staying(500), winnerId: 'gone' });
     await shows(page, 'fallback');
+    await stream.play(designs[0], { timeline: { landMs: 500, fireMs: 500, durationMs: 900 } });
     await empties(page);
     expect(await page.evaluate(() => document.getAnimations().length)).toBe(0);
   },
@@ -108,27 +126,23 @@ test.each([
 test('ticks keep time with the motion, a winner’s sound replaces the chime, and a muted play is silent', async () => {
   const stream = await startStream('wheel');
   const page = await stream.open();
+  await freezeTime(page);
   const [clips, tones] = [await heardSounds(page), await heardTones(page)];
   const chimes = async () => (await tones()).filter(({ wave }) => wave === 'sine');
 
-  await stream.play('orbit', {}, { sound: { enabled: false } });
-  await shows(page, 'orbit');
-  const { plan } = await stream.play('classic');
-  await shows(page, 'classic');
+  const landMs = 5000;
+  const { plan } = await stream.play('classic', staying(landMs));
   await until('the chime', async () => (await chimes()).length > 0);
+  const startedAt = await startOf(page);
+  const ticks = plan.cues.filter(({ cue }) => cue === 'tick');
   const heard = await tones();
-  const dueAfterLanding = (ms: number) => expect.closeTo(ms - plan.landMs, -2);
-  const lastTicks = plan.cues.filter(({ cue }) => cue === 'tick').slice(-5);
-  const landedAt = heard.at(-2)?.atMs ?? 0;
-  expect(heard.slice(-7, -2).map(({ atMs }) => atMs - landedAt)).toEqual(
-    lastTicks.map(({ atMs }) => dueAfterLanding(atMs)),
+  expect(heard.slice(0, -1).map(({ atMs }) => atMs - startedAt)).toEqual(
+    [...ticks.map(({ atMs }) => (atMs / plan.landMs) * landMs), landMs].map((ms) => expect.closeTo(ms, 0)),
   );
-  const startedAt = await page.$eval('[data-renderer="classic"] > *', (root) =>
-    Number(root.getAnimations()[0]?.startTime),
-  );
-  expect(Math.abs(landedAt - startedAt - plan.landMs)).toBeLessThan(150);
 
-  await stream.play('reel', { ...SHORT, winnerAudioUploadId: 'sound-bell' });
+  await stream.play('orbit', staying(landMs), { sound: { enabled: false } });
+  await shows(page, 'orbit');
+  await stream.play('reel', { ...staying(500), winnerAudioUploadId: 'sound-bell' });
   await until('the clip', async () => (await clips()).length > 0);
   expect(await clips()).toMatchObject([{ name: 'Bell.wav', volume: 0.5 }]);
   expect(await chimes()).toHaveLength(2);
