@@ -1,6 +1,7 @@
 import { luckyFixtureEntries } from '#scenes/lucky/fixtures.ts';
 import { composeLuckyPlay } from '#shared/lucky/compose-play.ts';
 import { isLuckyCardDesign, type LuckyDesign, luckyMaxEntriesFor } from '#shared/lucky/designs.ts';
+import { luckyText } from '#shared/lucky/on-stream-text.ts';
 import { randomIntFrom } from '#shared/lucky/pick.ts';
 import { DEFAULT_LUCKY_STYLE } from '#shared/lucky/style.ts';
 import type { LuckyThemeId } from '#shared/lucky/theme-ids.ts';
@@ -33,14 +34,18 @@ export function samplePlay({ design, theme, count, labels, odds, viewers }: Samp
       design,
       theme,
       showOdds: odds,
-      title: viewers ? 'Chaos time' : '',
+      title: viewers && kind === 'wheel' ? 'Chaos time' : '',
     },
     entries: entries.map((entry, index) => ({ ...entry, label: names[index % names.length] ?? entry.label })),
     seed: Math.random() * 2 ** 32,
     randomInt: randomIntFrom(Math.random),
     ...(viewers && {
       attribution: { nickname: 'Mira', avatarUrl: null, source: 'gift' },
-      strings: { attribution: 'Spun by Mira', plateTitle: null, upNext: 'Next up: Jonas, さくら +3' },
+      strings: {
+        attribution: luckyText.attribution(kind, 'Mira'),
+        plateTitle: luckyText.plateTitle(kind),
+        upNext: luckyText.upNext('Jonas, さくら +3'),
+      },
     }),
   })?.message;
 }
