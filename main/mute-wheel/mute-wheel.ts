@@ -5,6 +5,7 @@ import type { MuteWheelUpdateRequest } from '#shared/mute-wheel/request-schema.t
 import { type ApiResult, CodedError, ok } from '#shared/result.ts';
 import { createLiveConfigLoader } from '../service/live-config-loader.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { withMembers } from '../service/with-members.ts';
 import { createMuteWheelEngine, type MuteWheelEngineDeps } from './engine.ts';
 
 const PATH = '/api/mute-wheel';
@@ -32,10 +33,13 @@ export function createMuteWheel(deps: Dependencies) {
   const engine = createMuteWheelEngine({
     ...deps,
     async postFrame(frame) {
-      const answer = await service.post<MuteWheelFrameAnswer>(
-        `${PATH}/live`,
-        { frame },
-        { timeoutMs: LIVE_FRAME_TIMEOUT_MS },
+      const answer = withMembers(
+        ['accepted'],
+        await service.post<MuteWheelFrameAnswer>(
+          `${PATH}/live`,
+          { frame },
+          { timeoutMs: LIVE_FRAME_TIMEOUT_MS },
+        ),
       );
       if (answer.ok) return answer.data;
       log('warn', 'Mute Wheel: live frame not delivered', { code: answer.code });

@@ -1,5 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { LuckyKind, LuckyLiveConfig, LuckyLiveWidget } from '#shared/lucky/live-config.ts';
+import { withMembers } from '../../service/with-members.ts';
 import type { Live, LiveDependencies } from '../live.ts';
 import { isActive } from '../live.ts';
 import { getRecurrenceStaggerMs } from '../mapping-execution.ts';
@@ -62,11 +63,13 @@ export const luckyHost = (
       (trigger) => trigger.kind === kind && trigger.id === triggerId && trigger.enabled,
     ),
   repetitionStaggerMs: getRecurrenceStaggerMs,
-  postPlay(kind, message) {
+  async postPlay(kind, message) {
     if (message.manual) push('LUCKY_MANUAL_PLAY', { kind, message });
-    return service.post(`/api/lucky-widgets/${kind}/play`, message, {
-      timeoutMs: LUCKY_PLAY_POST_TIMEOUT_MS,
-    });
+    const options = { timeoutMs: LUCKY_PLAY_POST_TIMEOUT_MS };
+    return withMembers(
+      ['dispatched'],
+      await service.post(`/api/lucky-widgets/${kind}/play`, message, options),
+    );
   },
   postCancel: (kind, playId) => void service.post(`/api/lucky-widgets/${kind}/cancel`, { playId }),
   fire(request, onResult) {
