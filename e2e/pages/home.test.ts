@@ -79,15 +79,14 @@ test('the home page and the console follow one stream from its first combo to it
 });
 
 test('a game that is added in mid-stream gets gifts only once it is made live', async () => {
-  const { screen, control, ran, ask } = await liveDesk();
+  const { screen, control, ran, ask, goLive } = await liveDesk();
   const { page } = screen;
   control.edit(SEEDED_LOGIN.email, (account) => {
     account.userGames = [];
   });
   await page.reload();
   await screen.sees('Which game are you playing?');
-  await screen.press('Go LIVE');
-  await screen.sees('End LIVE');
+  await goLive();
   await ask('addUserGame', ISLES);
   await page.reload();
   await screen.sees('Gifts land here once they go to a game');
