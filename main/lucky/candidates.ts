@@ -68,12 +68,13 @@ export function liveContext(lucky: Lucky, kind: LuckyKind, { instant = false } =
   return { catalog, eligible: eligibleFor(lucky, kind, catalog, entries, instant) };
 }
 
-/** For the streamer's play. On the live game the session's commands and entries are newer than the snapshot's. */
+/** For the streamer's play. On the live game the session's commands and entries are as a rule the newer ones. */
 export function manualContext(lucky: Lucky, kind: LuckyKind, manual: LuckyManualPlay): PlayContext {
   const { mode, gameId, engine, commands } = manual;
   const live = mode === 'live' ? lucky.host : null;
   const liveCatalog = live?.getLiveCatalog();
   const catalog = liveCatalog?.gameId === gameId ? liveCatalog : luckyCatalog(gameId, engine, commands);
-  const entries = entriesOf(live?.getProfile(kind, gameId) ?? manual.profile);
+  const liveProfile = manual.isSessionStale ? null : live?.getProfile(kind, gameId);
+  const entries = entriesOf(liveProfile ?? manual.profile);
   return { catalog, eligible: eligibleFor(lucky, kind, catalog, entries, false) };
 }

@@ -40,6 +40,8 @@ export interface LiveConfigLoader<T> {
   supersede(): void;
   /** Resolves when no reload is under way, so that the session has the last saved change. */
   reloaded(): Promise<void>;
+  /** The last fetch failed, so the session may lack a saved change. */
+  hasFailed(): boolean;
 }
 
 export function createLiveConfigLoader<T>(options: LiveConfigOptions<T>): LiveConfigLoader<T> {
@@ -147,6 +149,7 @@ export function createLiveConfigLoader<T>(options: LiveConfigOptions<T>): LiveCo
     },
     refresh,
     supersede: () => void generation++,
+    hasFailed: () => failureLogged,
     async reloaded() {
       let awaited: typeof newestReload;
       do {

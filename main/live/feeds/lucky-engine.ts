@@ -15,6 +15,8 @@ export interface LuckyManualPlay {
   /** "test": not live. "live": on the live game. "animation": live on another game, so nothing fires. */
   mode: 'test' | 'live' | 'animation';
   fireEvent: boolean;
+  /** The session's last reload failed: `profile` is newer than its entries. */
+  isSessionStale?: boolean;
   gameId: string;
   /** On the live game the session's engine and commands count, and these are empty. */
   engine: string | null;

@@ -9,6 +9,7 @@ import { member } from '../../channels/member.ts';
 import type { LuckyManualPlay } from '../../live/feeds/lucky-engine.ts';
 import type { LiveManager } from '../../live/live-manager.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
+import type { LiveConfigLoader } from '../../service/live-config-loader.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import type { LuckyRecords } from './records.ts';
 
@@ -21,29 +22,20 @@ interface Dependencies {
   catalogue: Pick<Catalogue, 'getCatalogGame'>;
   records: Pick<LuckyRecords, 'getWidgets' | 'getProfile' | 'saved'>;
   manager: Pick<LiveManager, 'currentState' | 'activeGameId' | 'connectedUsername' | 'lucky'>;
-  /** Resolves when the live session has the last saved change. */
-  reloaded(): Promise<void>;
+  loader: Pick<LiveConfigLoader<unknown>, 'reloaded' | 'hasFailed'>;
   isFlagOn(): boolean;
   log: Log;
 }
 
 /** Starts the streamer's own play: a real one on the live game, a test while not live, else only the animation. */
-export function createPlayNow({
-  service,
-  catalogue,
-  records,
-  manager,
-  reloaded,
-  isFlagOn,
-  log,
-}: Dependencies) {
+export function createPlayNow({ service, catalogue, records, manager, loader, isFlagOn, log }: Dependencies) {
   function modeFor(gameId: string): Mode {
     if (manager.currentState === 'disconnected') return 'test';
     return manager.activeGameId === gameId ? 'live' : 'animation';
   }
 
   async function readWidget(kind: LuckyKind): Promise<LuckyLiveWidget | null> {
-    if (manager.currentState !== 'disconnected') await reloaded();
+    if (manager.currentState !== 'disconnected') await loader.reloaded();
     const config = manager.lucky.luckyConfig;
     if (config) return config.widgets.find((widget) => widget.kind === kind) ?? null;
     const answer = await records.getWidgets();
@@ -97,7 +89,8 @@ export function createPlayNow({
 
     const name = manager.connectedUsername ?? 'Kelvori';
     const sender = { nickname: name, username: name, userPicture: null };
-    const result = manager.lucky.orchestrator.playNow(kind, { ...snapshot.data, fireEvent }, sender);
+    const manual = { ...snapshot.data, fireEvent, isSessionStale: loader.hasFailed() };
+    const result = manager.lucky.orchestrator.playNow(kind, manual, sender);
     log('info', 'Vizar: play now', { kind, gameId, mode, status: result.status });
     return result;
   };

@@ -3,7 +3,15 @@ import { luckyProfileSchema } from '#shared/lucky/records-schema.ts';
 import { DEFAULT_LUCKY_STYLE } from '#shared/lucky/style.ts';
 import { fail, ok } from '#shared/result.ts';
 import { GAME } from '../../live/testing/live-session.ts';
-import { entry, FIRE_MS, liveLuckyDesk, luckyDesk, OTHER_GAME, TURN_MS } from '../testing/lucky-desk.ts';
+import {
+  entry,
+  FIRE_MS,
+  liveLuckyDesk,
+  luckyDesk,
+  OTHER_GAME,
+  TIMED_OUT,
+  TURN_MS,
+} from '../testing/lucky-desk.ts';
 
 test('Play now on the live game waits for the last saves to reach the session', async () => {
   const { records, troubles, playNow, clock, posted } = await liveLuckyDesk({ entries: [entry('wipe')] });
@@ -18,6 +26,17 @@ test('Play now on the live game waits for the last saves to reach the session', 
   expect(posted).toMatchObject([
     { winnerId: 'tornado', design: 'reel', attribution: { source: 'streamer' } },
   ]);
+});
+
+test('an entry removed before Play now never wins, also when the reload times out', async () => {
+  const { records, troubles, playNow, clock, posted } = await liveLuckyDesk({ entries: [entry('wipe')] });
+  troubles.set('live-config', TIMED_OUT);
+  await records.saveProfile(
+    luckyProfileSchema.parse({ kind: 'wheel', gameId: GAME, enabled: true, entries: [entry('tornado')] }),
+  );
+  void playNow('wheel', GAME, true);
+  await clock.advance(4500);
+  expect(posted).toMatchObject([{ winnerId: 'tornado' }]);
 });
 
 test('a test plays one at a time, without a rest, and tells when the game refuses it', async () => {

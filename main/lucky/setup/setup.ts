@@ -42,7 +42,7 @@ export function createLuckySetup(deps: Dependencies) {
   return {
     loader,
     records,
-    playNow: createPlayNow({ ...deps, records, reloaded: loader.reloaded }),
+    playNow: createPlayNow({ ...deps, records, loader }),
     flagsChanged(): void {
       if (isFlagOn() === wasOn) return;
       wasOn = !wasOn;
