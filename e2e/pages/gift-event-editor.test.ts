@@ -23,6 +23,10 @@ test('a new gift event is tried before it is saved, and fires with the next gift
   await screen.press('Add gift event');
   await page.waitForSelector('dialog [aria-label="Search gifts"]:focus');
   await page.keyboard.type('lollipop');
+  await until(
+    'the search to narrow the gifts',
+    async () => (await page.$$('dialog [data-item]')).length === 2,
+  );
   await pressInDialog(screen, 'Lollipop');
   await pressInDialog(screen, 'Rain of sheep');
   await page.locator('dialog input[aria-label=Amount]').fill('7');
