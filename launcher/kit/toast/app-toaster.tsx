@@ -1,14 +1,14 @@
-import type { ReactNode } from 'react';
-import { useLayoutEffect, useState } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { ToasterProps } from 'sonner';
-import { Toaster } from 'sonner';
+import { Toaster, toast } from 'sonner';
 import { Glyph } from '../icons/drawing.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { newestDialog, onLayersChanged } from '../layers/stack.ts';
 import { useRootClass } from '../root-class.ts';
 import { useT } from '../text.ts';
-import { QL_TOAST_MS } from './notify.ts';
+import { QL_TOAST_MS, waitingToasts } from './notify.ts';
 import './toast.css';
 import styles from './toast.module.css';
 
@@ -44,10 +44,26 @@ function useFloatingHost(): HTMLElement {
   return host;
 }
 
+function showWaiting(): void {
+  const waiting = waitingToasts.get();
+  if (!waiting.length) return;
+  waitingToasts.set([]);
+  for (const { kind, title, id, description, action } of waiting) {
+    const duration = QL_TOAST_MS[kind];
+    const style = { '--qlt-ms': `${duration}ms` } as CSSProperties;
+    // Passed even when undefined: a replaced toast would otherwise keep its old values.
+    toast[kind](title, { id, description, action, duration, style });
+  }
+}
+
 /** The toast container. Mounted once, beside the application. */
 export function AppToaster(): ReactNode {
   const t = useT();
   const host = useFloatingHost();
+  useEffect(() => {
+    showWaiting();
+    return waitingToasts.subscribe(showWaiting);
+  }, []);
   const isQuiet = useRootClass('quiet-launcher');
   const quiet: ToasterProps = {
     className: 'qlt-toaster',

@@ -1,5 +1,4 @@
-import type { CSSProperties } from 'react';
-import { toast } from 'sonner';
+import { observable } from '../observable.ts';
 
 /** Duration by kind; longer where the streamer has to act. */
 export const QL_TOAST_MS = { error: 8000, warning: 8000, success: 5000, info: 5000 } as const;
@@ -11,14 +10,18 @@ interface Options {
   id?: string;
 }
 
+interface Toast extends Options {
+  kind: keyof typeof QL_TOAST_MS;
+  title: string;
+}
+
+/** Toasts that `AppToaster` hasn't taken yet: its code isn't part of the first screen. */
+export const waitingToasts = observable<readonly Toast[]>([]);
+
 const show =
-  (kind: keyof typeof QL_TOAST_MS) =>
-  (title: string, { description, action, id }: Options = {}) => {
-    const duration = QL_TOAST_MS[kind];
-    const style = { '--qlt-ms': `${duration}ms` } as CSSProperties;
-    // Passed even when undefined: a replaced toast would otherwise keep its old values.
-    return toast[kind](title, { id, description, action, duration, style });
-  };
+  (kind: Toast['kind']) =>
+  (title: string, options?: Options): void =>
+    waitingToasts.set([...waitingToasts.get(), { kind, title, ...options }]);
 
 /** Shows a toast. */
 export const notify = {

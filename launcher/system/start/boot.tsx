@@ -16,12 +16,12 @@ import '#launcher/kit/theme.css';
 import { kitHost } from '#launcher/data/kit-host.ts';
 import { initializeAudioOutput } from '#launcher/features/sound/audio-output.ts';
 import { KitHostContext } from '#launcher/kit/kit-host.ts';
-import { AppToaster } from '#launcher/kit/toast/app-toaster.tsx';
 import { App, preloadApp } from '../app.tsx';
 import { StreamFonts } from '../stream-fonts.tsx';
 import { StreamSounds } from '../stream-sounds.tsx';
 import { AppShell } from './app-shell.tsx';
 import { takeRendererCrash } from './crash-record.ts';
+import { LateToaster } from './late-toaster.tsx';
 
 const ANSWER_LIMIT_MS = 5000;
 
@@ -87,7 +87,7 @@ export async function boot(): Promise<void> {
           <AppShell>{page}</AppShell>
           <StreamSounds />
           <StreamFonts />
-          <AppToaster />
+          <LateToaster />
         </KitHostContext>
       </QueryClientProvider>
     </StrictMode>,
