@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http';
 import { createServer, request } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, createConnection } from 'node:net';
+import { pipeline } from 'node:stream';
 import { buffer } from 'node:stream/consumers';
 import { onTestFinished } from 'vitest';
 import { startApp } from './app.ts';
@@ -44,6 +45,14 @@ export async function startAppOnLine({ bytesPerSecond = Number.POSITIVE_INFINITY
       passedOn.write(chunk);
     }
     passedOn.end();
+  });
+  // The audience's socket is passed through as it is.
+  server.on('upgrade', async ({ method, url, headers }, socket) => {
+    const { host, hostname, port } = new URL(await service);
+    const lines = Object.entries({ ...headers, host }).map(([name, value]) => `${name}: ${value}\r\n`);
+    const upstream = createConnection(Number(port), hostname);
+    upstream.write(`${method} ${url} HTTP/1.1\r\n${lines.join('')}\r\n`);
+    pipeline(socket, upstream, socket, () => socket.destroy());
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   onTestFinished(() => void server.close().closeAllConnections());
