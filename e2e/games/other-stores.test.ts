@@ -3,11 +3,12 @@ import { expect, test } from 'vitest';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
 // First of all: what is started below is then the application as it runs on Windows.
 import '../harness/windows-app.ts';
-import { openGameDesk } from '../harness/game-desk.ts';
-import { look } from '../harness/practice-disk.ts';
+import { openGameDeskOn } from '../harness/game-desk.ts';
+import { look, practiceDisk } from '../harness/practice-disk.ts';
 
 test('copies of other stores get their mods, and are started in the way of their store', async () => {
-  const { home, opened, operationsOf } = await openGameDesk();
+  const disk = await practiceDisk();
+  const { home, opened } = disk;
   const [rockstar, epic] = [join(home, 'Games', 'GTA V'), join(home, 'Epic', 'RustHarbor')];
   const files = { 'GTA5.exe': 'program', 'PlayGTAV.exe': 'launcher' };
   await writeFiles(rockstar, files);
@@ -17,6 +18,7 @@ test('copies of other stores get their mods, and are started in the way of their
     'Rockstar Games/Launcher/settings.json': JSON.stringify({ games: [{ folder: rockstar }] }),
     'Epic/EpicGamesLauncher/Data/Manifests/1.item': JSON.stringify(manifest),
   });
+  const { operationsOf } = await openGameDeskOn(disk);
 
   for (const [id, label, address] of [
     ['game-gta-v-legacy', 'Rockstar Games', join(rockstar, 'PlayGTAV.exe')],

@@ -31,7 +31,8 @@ export async function openSetupDesk(...onDisk: string[]) {
   const { screen, control, games } = desk;
   const { page } = screen;
   await new PracticeLibrary(steam).layOut(games.filter(({ id }) => onDisk.includes(id)));
-  for (const id of onDisk) await page.evaluate((game) => window.api.rescanGameInstalls(game), id);
+  const rescan = (gameId: string) => page.evaluate((id) => window.api.rescanGameInstalls(id), gameId);
+  for (const gameId of onDisk) await rescan(gameId);
 
   const textOf = (selector: string) =>
     page.$$eval(selector, (found) => found.map((one) => (one as HTMLElement).innerText).join('\n'));
@@ -81,16 +82,25 @@ export async function openSetupDesk(...onDisk: string[]) {
         account.userGames = [{ gameId }];
         account.giftNotices = [];
       });
-      await page.evaluate((id) => window.api.rescanGameInstalls(id), gameId);
+      await rescan(gameId);
       await page.setViewport({ width: 1536, height: 960 });
       await page.reload();
       await screen.press('Edit gift events');
       await screen.sees('Game setup');
     },
-    addEpicCopy: (name: string, folder: string) =>
-      writeFiles(join(home, 'ProgramData/Epic/EpicGamesLauncher/Data/Manifests'), {
+    /** Waits until it is found: Epic's list was read at the start, and is cached for a while. */
+    async addEpicCopy(name: string, folder: string): Promise<void> {
+      await writeFiles(join(home, 'ProgramData/Epic/EpicGamesLauncher/Data/Manifests'), {
         '1.item': JSON.stringify({ DisplayName: name, InstallLocation: folder, AppName: 'Anchovy' }),
-      }),
+      });
+      const gameId = games.find((game) => game.name === name)?.id ?? '';
+      async function isFound() {
+        await rescan(gameId);
+        const found = await desk.operationsOf(gameId).detect();
+        return found.ok && found.data.some(({ path }) => path === folder);
+      }
+      await until('the Epic copy', isFound, 45_000);
+    },
     /** This program has run for five minutes; without one, none runs. */
     runProgram: (path?: string) =>
       writeFile(join(home, 'programs'), path ? `${path}|${Date.now() - 300_000}` : ''),
