@@ -7,6 +7,7 @@ import { useMcLocalServer } from '#launcher/features/minecraft/use-mc-local-serv
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import * as shapes from '#launcher/kit/icons/shapes.ts';
+import { Progress } from '#launcher/kit/progress.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -25,24 +26,31 @@ interface StripProps {
   right?: ReactNode;
 }
 
-const Strip = ({ title, line, percent, right }: StripProps) => (
-  <div className={styles.strip}>
-    <Glyph drawing={shapes.server} size={20} />
-    <div>
-      <b className="ellipsis" title={title}>
-        {title}
-      </b>
-      {line ? (
-        <span className="ellipsis" title={line}>
-          {line}
-        </span>
-      ) : (
-        <progress max={100} value={percent} aria-label={title} />
-      )}
+function Strip({ title, line, percent, right }: StripProps) {
+  const heading = (
+    <b className="ellipsis" title={title}>
+      {title}
+    </b>
+  );
+  return (
+    <div className={styles.strip}>
+      <Glyph drawing={shapes.server} size={20} />
+      <div>
+        {line ? (
+          <>
+            {heading}
+            <span className="ellipsis" title={line}>
+              {line}
+            </span>
+          </>
+        ) : (
+          <Progress label={heading} percent={percent} />
+        )}
+      </div>
+      {right}
     </div>
-    {right}
-  </div>
-);
+  );
+}
 
 function phaseSlot(t: Translate, server: McLocalServer): LaunchSlot {
   const { state, config, progress, issueContext } = server;
