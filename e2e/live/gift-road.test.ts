@@ -39,7 +39,7 @@ test('a combo reaches the game once for each gift, signed and in the order of th
   const { control, ran, mod, screen } = await goLive();
   control.relay.gift('Rose', { count: 50, repeatFrames: true, user: VIEWER });
   await until('the last gulls', () => ran('spawn_gulls').length >= 50 && ran('fair_wind').length >= 50);
-  await screen.sees('noorlicht sent Rose x50');
+  await screen.sees('noorlicht sent Rose ×50');
   expect(ran('spawn_gulls')).toHaveLength(50);
   expect(ran('fair_wind')).toHaveLength(50);
   // Once it has a token, the mod runs nothing that isn't signed with it.
@@ -56,7 +56,7 @@ test('a combo survives the loss of the connection in its middle', async () => {
   sendRoses(50);
   sendRoses(50, { eventId: 'end', repeatEnd: true });
   await until('all gulls', () => ran('spawn_gulls').length >= 50);
-  await screen.sees('noorlicht sent Rose x50');
+  await screen.sees('noorlicht sent Rose ×50');
   expect(ran('spawn_gulls')).toHaveLength(50);
 });
 
