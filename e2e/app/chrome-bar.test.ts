@@ -31,6 +31,7 @@ async function lookAtEveryWidth(screen: Screen, captionButtons = CAPTION_BUTTONS
   const steps: number[] = [];
   for (const width of WIDTHS) {
     await screen.page.setViewport({ width, height: 720 });
+    await screen.page.waitForFunction((wanted) => innerWidth === wanted, {}, width);
     const seen = await look(screen, captionButtons);
     expect(seen.problems, `${width} px`).toEqual([]);
     steps.push(seen.steps);

@@ -1,5 +1,6 @@
 import type { RefObject } from 'react';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { MEASURED_KINDS } from './capsule-kind.ts';
 import type { Fit } from './fit-order.ts';
 import { FIT_ORDER, fitClasses } from './fit-order.ts';
@@ -77,7 +78,8 @@ export function useBarFit(
     let isMounted = true;
     const observer = new ResizeObserver(() => {
       cancelAnimationFrame(frame);
-      frame = requestAnimationFrame(() => refit());
+      // Left to itself, a busy window paints further frames before it renders the new fit.
+      frame = requestAnimationFrame(() => flushSync(() => refit()));
     });
     observer.observe(element);
     void document.fonts?.ready.then(() => isMounted && refit());
