@@ -3,7 +3,8 @@ import type { AutoUpdateState } from '#shared/app/auto-update.ts';
 
 /** The updater as the interface shows it. The percent may have a fraction. */
 export type AutoUpdateUiState =
-  | { state: 'idle' | 'checking' }
+  /** `current`: the last check found nothing. `idle`: no check has answered yet. */
+  | { state: 'idle' | 'checking' | 'current' }
   | { state: 'available' | 'downloaded'; info: { version: string } }
   | { state: 'downloading'; info: { version: string | null; percent: number } }
   | { state: 'error'; message: string };
@@ -17,5 +18,5 @@ export function deriveAutoUpdateUiState(status: AutoUpdateState): AutoUpdateUiSt
   if (phase === 'checking' || phase === 'available') return { state: 'checking' };
   if (phase === 'downloading')
     return { state: 'downloading', info: { version: availableVersion, percent: downloadPercent } };
-  return { state: 'idle' };
+  return { state: phase === 'not-available' ? 'current' : 'idle' };
 }

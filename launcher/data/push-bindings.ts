@@ -33,7 +33,7 @@ export function bindIpcEvents(): () => void {
     api.onAutoUpdateChecking(() => showUpdate({ state: 'checking' })),
     api.onAutoUpdateAvailable(({ version }) => showUpdate({ state: 'available', info: { version } })),
     api.onAutoUpdateProgress(showUpdateProgress),
-    api.onAutoUpdateNotAvailable(() => showUpdate({ state: 'idle' })),
+    api.onAutoUpdateNotAvailable(() => showUpdate({ state: 'current' })),
     api.onAutoUpdateDownloaded(({ version }) => showUpdate({ state: 'downloaded', info: { version } })),
     api.onAutoUpdateError(({ message }) => showUpdate({ state: 'error', message })),
   ];
