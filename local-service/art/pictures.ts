@@ -9,13 +9,15 @@ export interface Look {
   hue: number;
   turn: number;
   motif: MotifName;
+  /** For art that doesn't have the usual size. */
+  sizes?: Partial<Record<PictureKind, readonly [width: number, height: number]>>;
 }
 
 const escapeXml = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 /** A calm gradient with one large motif: the same for the same seed. */
 export function picture(seed: string, kind: PictureKind, look?: Look): string {
-  const [width, height] = SIZES[kind];
+  const [width, height] = look?.sizes?.[kind] ?? SIZES[kind];
   const random = seeded(seed);
   const names = Object.keys(MOTIFS) as MotifName[];
   const palette = look ? paletteFrom(look.hue, look.turn) : paletteOf(seed);

@@ -8,6 +8,7 @@ import { noRecords } from '../records.ts';
 import { completeWebhook } from '../rules.ts';
 import { seededBanner } from './banner.ts';
 import { GAME_SEEDS } from './games/index.ts';
+import { unownedGames } from './games/unowned-games.ts';
 import { seededLucky } from './lucky.ts';
 import { markets } from './markets.ts';
 import { seededMuteWheel, seededOverlays } from './overlays.ts';
@@ -148,7 +149,10 @@ function giftNotices(
 }
 
 function fullAccount(password: string, now: number): StoredAccount {
-  const slugs = GAME_SEEDS.filter(({ state }) => !state?.startsWith('locked:')).map(({ slug }) => slug);
+  const playable = GAME_SEEDS.filter(
+    (game) => !game.state?.startsWith('locked:') && !unownedGames.includes(game),
+  );
+  const slugs = playable.map(({ slug }) => slug);
   const mappings = slugs.flatMap((slug) => seededRules(slug, 'rule'));
   const scares = seededScares();
   const base = account('user-mira', SEEDED_LOGIN.email, password, now);
@@ -182,7 +186,8 @@ function fullAccount(password: string, now: number): StoredAccount {
       'webhook-settings': { enabled: 'true' },
       'overlay-settings': { enabled: 'true', follower_alert_enabled: 'true' },
     },
-    userGames: slugs.map((gameId) => ({ gameId: `game-${gameId}` })),
+    // Ember Station was added before it went down for maintenance.
+    userGames: [...slugs, 'ember-station'].map((slug) => ({ gameId: `game-${slug}` })),
     mappings,
     audio: seededUploads(now),
     sounds: seededSoundboard(),

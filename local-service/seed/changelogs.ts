@@ -62,7 +62,54 @@ function entriesOf(seed: string, count: number): ReleaseNote[] {
 /** 1.0.0, 0.44.0, 0.43.0 … with a small one in between now and then. */
 const versionOf = (index: number) => (index === 0 ? CURRENT_VERSION : `0.${RELEASES - index}.0`);
 
-const GAME_RELEASES: readonly (readonly [slug: string, version: string, ageInDays: number])[] = [
+const LONG_GAME_NOTES = `# The long night
+
+The biggest update so far: a second tower, a winter, and a lamp that your viewers can turn.
+
+## The second tower
+
+Across the bay stands a tower that nobody has lit for years. You reach it by boat, as long as the sea allows it.
+
+- The boat carries two cans of oil, or one and a passenger.
+- Gulls follow the boat when a viewer sends them.
+- A lamp that goes out over there stays out until you return.
+
+## Winter
+
+From the tenth night on the bay freezes. Ships come less often, and visitors come on foot.
+
+1. Ice grows from the shore.
+2. Fog lasts twice as long.
+3. The kettle matters.
+
+## For your gift events
+
+Every command now waits until the lamp room has loaded, so that no gift is lost while you climb the stairs. Commands that arrive together run in the order in which they were sent.
+
+> Events that you made before this update keep working as they are.
+
+## Smaller things
+
+- The logbook remembers the name of every ship.
+- The foghorn has a volume of its own.
+- Stairs can be taken two at a time.
+- The radio finds a third station.
+- Rain runs down the right side of the glass.
+- The cat has a basket.
+- Matches are no longer used up by looking at them.
+- The tide table agrees with the tide.
+- Night four is a little shorter.
+- The credits can be skipped.
+
+## Known problems
+
+On some machines the northern lights flicker while the game is being recorded. Switching them off in the settings helps, and a fix is on its way.
+
+Thank you for keeping the light on.`;
+
+type GameReleaseRow = readonly [slug: string, version: string, ageInDays: number, more?: Partial<Changelog>];
+
+const GAME_RELEASES: readonly GameReleaseRow[] = [
   ['skyward-isles', '2.4.1', 2],
   ['coral-drift', '1.0.0', 3],
   ['orchard-panic', '1.8.0', 8],
@@ -75,6 +122,13 @@ const GAME_RELEASES: readonly (readonly [slug: string, version: string, ageInDay
   ['shelves-and-sorcery', '1.2.3', 101],
   ['blockfolk', '1.6.0', 130],
   ['gta-v-legacy', '3.0.1', 171],
+  ['paper-pilots', '1.2.0', 10],
+  ['salt-and-signal', '2.0.0', 14, { entries: entriesOf('salt-and-signal', 25), body: LONG_GAME_NOTES }],
+  ['ember-station', '1.3.0', 45, { entries: [], body: 'The timetable is **on time** again (mostly).' }],
+  ['kiln-and-kettle', '1.0.1', 25, { entries: [] }],
+  // Older than every release of the seeded account's own games.
+  ['moon-courier', '0.7.0', 215],
+  ['moon-courier', '0.6.0', 260, { date: '', publishedAt: undefined }],
 ];
 
 export function changelogs(firstStart: number): Changelog[] {
@@ -97,7 +151,7 @@ export function changelogs(firstStart: number): Changelog[] {
       ...(index === 1 && { body: NOTES }),
     };
   });
-  const ofGames = GAME_RELEASES.map(([slug, version, age]) => ({
+  const ofGames = GAME_RELEASES.map(([slug, version, age, more]) => ({
     age,
     id: `${slug}-${version}`,
     target: `game-${slug}`,
@@ -105,6 +159,7 @@ export function changelogs(firstStart: number): Changelog[] {
     date: day(age),
     publishedAt: at(age),
     entries: entriesOf(`${slug} ${version}`, 3),
+    ...more,
   }));
   return [...ofApplication, ...ofGames]
     .sort((a, b) => a.age - b.age)

@@ -26,4 +26,8 @@ export const GAME_LOOKS: Readonly<Record<string, Look>> = {
   'pocket-rally': { hue: 4, turn: 20, motif: 'rings' },
   'orchard-panic': { hue: 96, turn: 28, motif: 'orb' },
   'tide-and-tile': { hue: 178, turn: 24, motif: 'waves' },
+  'paper-pilots': { hue: 250, turn: -44, motif: 'islands' },
+  'salt-and-signal': { hue: 206, turn: -22, motif: 'waves', sizes: { banner: [460, 215] } },
+  'kiln-and-kettle': { hue: 18, turn: 18, motif: 'rings' },
+  'moon-courier': { hue: 266, turn: 20, motif: 'orb', sizes: { poster: [800, 800] } },
 };

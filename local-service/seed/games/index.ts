@@ -6,6 +6,7 @@ import { moddedGames } from './modded-games.ts';
 import { mossAndMire } from './moss-and-mire.ts';
 import { shelvesAndSorcery } from './shelves-and-sorcery.ts';
 import { skywardIsles } from './skyward-isles.ts';
+import { unownedGames } from './unowned-games.ts';
 import { polarRun, rustHarbor } from './unreal-games.ts';
 
 export const GAME_SEEDS: readonly GameSeed[] = [
@@ -18,4 +19,5 @@ export const GAME_SEEDS: readonly GameSeed[] = [
   ...moddedGames,
   ...gtaGames,
   ...hostedGames,
+  ...unownedGames,
 ];

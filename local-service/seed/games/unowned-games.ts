@@ -1,0 +1,107 @@
+import type { GameSeed } from '../game.ts';
+import { amount, choice, HARSH, inCategory, seconds, viewerName } from '../game.ts';
+
+/** In no seeded library, so that there is always something to add. */
+export const unownedGames: readonly GameSeed[] = [
+  {
+    slug: 'paper-pilots',
+    name: 'Paper Pilots',
+    description: 'Fold a plane, cross the classroom, and let your viewers open the windows.',
+    engine: 'unity',
+    engineConfig: { port: 6101 },
+    releaseStatus: 'new',
+    displayOrder: 70,
+    ageInDays: 11,
+    providers: ['Steam', 'Epic Games'],
+    collections: [{ slug: 'with-friends', name: 'With friends', sortOrder: 3 }],
+    steamAppId: '3305120',
+    storeLinks: { steam: 'https://steam.example/app/3305120', website: 'https://paper-pilots.example/' },
+    modVersion: '1.2.0',
+    hmacEnabled: true,
+    commands: [
+      ...inCategory('Weather', {
+        draught: ['Open a window', 'A draught from the left.', [seconds(5, 45)]],
+        ceiling_fan: ['Start the ceiling fan', 'Stay low.', [seconds(10, 60)]],
+        updraft: ['Warm air', 'The radiator lifts the plane.'],
+      }),
+      ...inCategory('Plane', {
+        refold: ['Fold it anew', 'In mid-flight.', [choice('shape', 'Shape', ['Dart', 'Glider', 'Crane'])]],
+        paper_clip: ['Add a paper clip', 'The nose gets heavy.', [amount(1, 5)]],
+        doodle: ['Sign the wing', 'With the name of a viewer.', [viewerName]],
+        crumple: ['Crumple it', 'Back to the first desk.', [], HARSH],
+      }),
+    ],
+  },
+  {
+    slug: 'salt-and-signal',
+    name: 'Salt & Signal: The Last Lighthouse',
+    description: 'Keep the lamp burning through a night of fog, gulls and wrong numbers.',
+    engine: 'unity',
+    engineConfig: { port: 6102 },
+    displayOrder: 71,
+    ageInDays: 22,
+    providers: ['Steam'],
+    collections: [{ slug: 'cosy-evenings', name: 'Cosy evenings', sortOrder: 1 }],
+    steamAppId: '3288740',
+    storeLinks: { steam: 'https://steam.example/app/3288740' },
+    modVersion: '2.0.0',
+    hmacEnabled: true,
+    commands: [
+      ...inCategory('Sea', {
+        fog: ['Roll in the fog', 'The ships see nothing.', [seconds(20, 120)]],
+        lost_ship: ['Send a lost ship', 'It carries the name of a viewer.', [viewerName]],
+      }),
+      ...inCategory('Tower', {
+        gulls: ['Gulls on the lamp', 'They like the warmth.', [amount(3, 30)]],
+        oil: ['Bring oil', 'Enough for another hour.'],
+        blow_out: ['Blow out the lamp', 'The matches are downstairs.', [], HARSH],
+      }),
+    ],
+  },
+  {
+    slug: 'kiln-and-kettle',
+    name: 'Kiln & Kettle',
+    description: 'Throw pots on a wheel whose speed belongs to the chat.',
+    engine: 'kvr-remote',
+    engineConfig: {
+      engine: 'kvr-remote',
+      gameKey: 'kiln-and-kettle',
+      entry: 'index.html',
+      webhookPort: 7313,
+      window: { width: 1100, height: 720, fullscreen: false },
+    },
+    displayOrder: 72,
+    ageInDays: 26,
+    providers: ['Kelvori'],
+    collections: [{ slug: 'cosy-evenings', name: 'Cosy evenings', sortOrder: 1 }],
+    commands: inCategory('Wheel', {
+      spin: ['Spin faster', 'Hold on to the clay.', [viewerName], { webhookGiftName: 'Rose' }],
+      glaze: [
+        'Pour a glaze',
+        'In a colour of its own choosing.',
+        [viewerName],
+        { webhookGiftName: 'Galaxy' },
+      ],
+    }),
+  },
+  {
+    slug: 'moon-courier',
+    name: 'Moon Courier',
+    description: 'Parcels, craters and very little gravity.',
+    engine: 'unity',
+    engineConfig: { port: 6103 },
+    state: 'beta',
+    displayOrder: 73,
+    ageInDays: 280,
+    providers: ['Epic Games'],
+    collections: [{ slug: 'pure-chaos', name: 'Pure chaos', sortOrder: 2 }],
+    modVersion: '0.7.0',
+    hmacEnabled: true,
+    art: ['poster'],
+    commands: inCategory(undefined, {
+      parcel: ['One more parcel', 'On top of the others.', [amount(1, 10)]],
+      meteors: ['Meteor shower', 'Find a crater.', [seconds(10, 60)]],
+      gravity: ['Switch gravity off', 'What little there was.', [seconds(5, 30)]],
+    }),
+  },
+];
