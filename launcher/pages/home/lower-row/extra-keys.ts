@@ -131,7 +131,7 @@ export function useExtraKeys({ onNavigate, onOpenMuteWheel }: ExtraLinks): Strea
       open: onOpenMuteWheel,
       ...switched(
         wheel,
-        useSetMuteWheelEnabled(wheel.data?.exists ?? true),
+        useSetMuteWheelEnabled(),
         counted(triggers, (count) => tCount(count, '{count} trigger', '{count} triggers')),
       ),
     },

@@ -1,0 +1,26 @@
+import type { LivePlatform } from '#shared/live/platforms.ts';
+
+/** Each segment's chance in percent, with one decimal. */
+export function segmentOdds(segments: readonly { weight: number }[]): number[] {
+  const total = segments.reduce((sum, { weight }) => sum + Math.max(0, weight), 0);
+  return segments.map(({ weight }) => (weight > 0 ? Math.round((weight / total) * 1000) / 10 : 0));
+}
+
+export function formatOdds(percent: number): string {
+  if (percent <= 0) return '0%';
+  if (percent < 1) return '<1%';
+  return `${Number.isInteger(percent) ? percent : percent.toFixed(1)}%`;
+}
+
+export const platformTriggers = <T extends { platform: LivePlatform }>(
+  triggers: readonly T[],
+  platform: LivePlatform,
+): T[] => triggers.filter((trigger) => trigger.platform === platform);
+
+/** A place outside the list moves nothing. */
+export function moveItem<T>(list: readonly T[], index: number, delta: number): T[] {
+  const moved = [...list];
+  const target = index + delta;
+  if (target >= 0 && target < list.length) moved.splice(target, 0, ...moved.splice(index, 1));
+  return moved;
+}
