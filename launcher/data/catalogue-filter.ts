@@ -6,7 +6,7 @@ export type CatalogueSection = 'all' | 'available' | 'new' | 'soon' | 'early';
 
 /** Coming soon or under maintenance: it can be looked at, but not added or played. */
 export const isLocked = ({ state }: Pick<CatalogGame, 'state'>): boolean =>
-  state?.startsWith('locked') ?? false;
+  state?.startsWith('locked:') ?? false;
 
 const SECTIONS: Record<CatalogueSection, (game: CatalogGame) => boolean> = {
   all: () => true,
@@ -16,7 +16,8 @@ const SECTIONS: Record<CatalogueSection, (game: CatalogGame) => boolean> = {
   early: ({ state }) => state === 'alpha' || state === 'beta',
 };
 
-const matchesSection = (game: CatalogGame, section: CatalogueSection): boolean => SECTIONS[section](game);
+export const matchesSection = (game: CatalogGame, section: CatalogueSection): boolean =>
+  SECTIONS[section](game);
 
 export interface CatalogueFilter {
   section: CatalogueSection;

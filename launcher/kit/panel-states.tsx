@@ -44,7 +44,7 @@ export function QsPanelLoading({ rows = 3, label }: LoadingProps) {
 interface EmptyStateProps {
   icon: ReactNode;
   title: string;
-  children: ReactNode;
+  children?: ReactNode;
   action?: ReactNode;
 }
 
@@ -54,7 +54,7 @@ export function EmptyState({ icon, title, children, action }: EmptyStateProps) {
     <div className={styles.state}>
       <span className={styles.badge}>{icon}</span>
       <h3>{title}</h3>
-      <p>{children}</p>
+      {children && <p>{children}</p>}
       {action}
     </div>
   );

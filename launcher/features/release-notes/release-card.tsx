@@ -7,6 +7,7 @@ import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { ChangeBadge } from './change-badge.tsx';
 import type { ChangelogRelease } from './release.ts';
 import { targetOf } from './release.ts';
 import styles from './release-card.module.css';
@@ -75,7 +76,7 @@ function Changes({ release: { entries }, onResize }: Pick<Props, 'release' | 'on
       <ul className={styles.changes}>
         {entries.slice(0, isLong && !isOpen ? FIRST : undefined).map(({ type, text }) => (
           <li key={text}>
-            <small data-type={type}>{badge(type)}</small>
+            <ChangeBadge type={type}>{badge(type)}</ChangeBadge>
             {text}
           </li>
         ))}

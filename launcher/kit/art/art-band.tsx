@@ -1,9 +1,8 @@
-import type { CSSProperties, SyntheticEvent } from 'react';
-import { useCallback, useLayoutEffect, useRef, useState } from 'react';
-import { retryImageOnce } from './art.tsx';
+import type { CSSProperties } from 'react';
 import styles from './art-band.module.css';
+import { useMeasuredArt } from './use-measured-art.ts';
 
-const BANNER_RATIO = 1536 / 600;
+export const HOUSE_BANNER_RATIO = 1536 / 600;
 const POSTER_RATIO = 4 / 5;
 
 interface Pictures {
@@ -20,7 +19,7 @@ export function bandArt(
   { bannerUrl, posterUrl }: Pictures,
   failedBannerUrl: string | undefined,
 ): BandArt | null {
-  if (bannerUrl && bannerUrl !== failedBannerUrl) return { src: bannerUrl, ratio: BANNER_RATIO };
+  if (bannerUrl && bannerUrl !== failedBannerUrl) return { src: bannerUrl, ratio: HOUSE_BANNER_RATIO };
   return posterUrl ? { src: posterUrl, ratio: POSTER_RATIO } : null;
 }
 
@@ -30,21 +29,7 @@ interface Props extends BandArt {
 
 /** The game's own colours, behind the page. */
 export function ArtBand({ src, ratio, onFailed }: Props) {
-  const frame = useRef<HTMLImageElement>(null);
-  const [measured, setMeasured] = useState<number | null>(null);
-
-  const measure = useCallback(({ naturalWidth, naturalHeight }: HTMLImageElement) => {
-    if (naturalWidth && naturalHeight) setMeasured(naturalWidth / naturalHeight);
-  }, []);
-  // A cached image may have loaded before `onLoad` was attached.
-  useLayoutEffect(() => {
-    if (frame.current?.complete) measure(frame.current);
-  }, [measure]);
-
-  function handleError({ currentTarget }: SyntheticEvent<HTMLImageElement>) {
-    if (currentTarget.dataset.cbRetried) onFailed(src);
-    else retryImageOnce(currentTarget);
-  }
+  const { measured, frame } = useMeasuredArt(() => onFailed(src));
   const picture = { src, draggable: false };
   return (
     <div
@@ -56,14 +41,7 @@ export function ArtBand({ src, ratio, onFailed }: Props) {
       <img {...picture} alt="" className={styles.ambient} />
       <div className={styles.stage}>
         <img {...picture} alt="" className={styles.side} />
-        <img
-          {...picture}
-          alt=""
-          ref={frame}
-          className={styles.frame}
-          onLoad={({ currentTarget }) => measure(currentTarget)}
-          onError={handleError}
-        />
+        <img {...picture} {...frame} alt="" className={styles.frame} />
         <img {...picture} alt="" className={styles.side} />
       </div>
     </div>

@@ -9,6 +9,8 @@ export interface ChoiceOption<V> {
   count?: number;
   title?: string;
   disabled?: boolean;
+  /** Among chips: begins a group of another kind. */
+  afterRule?: boolean;
 }
 
 interface ChipsProps<V> {
@@ -36,6 +38,7 @@ export function Chips<V extends string | number>({
           key={option.value}
           type="button"
           aria-pressed={option.value === value}
+          data-after-rule={option.afterRule || undefined}
           title={option.title}
           disabled={option.disabled}
           onClick={() => onChange(option.value)}

@@ -24,7 +24,9 @@ export function QgPopover({ anchor, onClose, align = 'left', label, className, c
       anchor={anchor}
       align={align}
       place={(...where) => placeMenu(align, ...where)}
-      firstFocus={(menu) => itemsOf(menu)[0]}
+      firstFocus={(menu) =>
+        menu.querySelector<HTMLElement>('[aria-checked=true]:enabled') ?? itemsOf(menu)[0]
+      }
       onClose={onClose}
       onKeyDown={(event) => handleMenuKey(event, onClose)}
       role="menu"

@@ -1,5 +1,16 @@
-import { EmptyPage } from '#launcher/kit/page/page.tsx';
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { gameCommandOpts, useGameCommands, useGames } from '#launcher/data/games.ts';
+import { CommandsBoundary } from '#launcher/features/pickers/commands/command-list.tsx';
+import { bandArt } from '#launcher/kit/art/art-band.tsx';
+import { Button } from '#launcher/kit/button.tsx';
+import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { GameCard } from './card/game-card.tsx';
+import styles from './discovery.module.css';
+import { EventsPanel } from './events/events-panel.tsx';
+import { Stage } from './stage.tsx';
 
 export interface QuietDiscoveryPageProps {
   game: CatalogGame;
@@ -7,7 +18,39 @@ export interface QuietDiscoveryPageProps {
   onAdd: (game: CatalogGame) => Promise<void>;
 }
 
-/** A game that isn't in the streamer's library. */
-export const QuietDiscoveryPage = ({ game, onBack }: QuietDiscoveryPageProps) => (
-  <EmptyPage icon="games" title={game.name} onBack={onBack} />
+const GameEvents = ({ gameId }: { gameId: string }) => (
+  <EventsPanel commands={useGameCommands(gameId).data} />
 );
+
+/** A game that isn't in the streamer's library. */
+export function QuietDiscoveryPage({ game: opened, onBack, onAdd }: QuietDiscoveryPageProps) {
+  const t = useT();
+  // Maintenance can begin or end while the page is open.
+  const game = useGames().data.find(({ id }) => id === opened.id) ?? opened;
+  const { data: commands } = useQuery(gameCommandOpts.list(game.id));
+  const [failed, setFailed] = useState<readonly string[]>([]);
+  const usable = (url?: string | null) => (url && !failed.includes(url) ? url : undefined);
+  const art = bandArt({ bannerUrl: usable(game.bannerUrl), posterUrl: usable(game.posterUrl) }, undefined);
+  return (
+    <div className={styles.page} data-fills-window>
+      <div className={styles.seats}>
+        {art && <Stage key={art.src} {...art} onFailed={() => setFailed([...failed, art.src])} />}
+        <div className={styles.column}>
+          <Button size="small" icon={<QlIcon name="chevleft" />} onClick={onBack}>
+            {t('Back')}
+          </Button>
+          <GameCard
+            game={game}
+            eventCount={commands?.filter(({ enabled }) => enabled).length}
+            onAdd={onAdd}
+          />
+        </div>
+        <section className={styles.events} aria-label={t('Events')}>
+          <CommandsBoundary>
+            <GameEvents gameId={game.id} />
+          </CommandsBoundary>
+        </section>
+      </div>
+    </div>
+  );
+}

@@ -2,6 +2,7 @@ import { lazyPage } from '../lazy-page.tsx';
 
 /** Pages that bring their own code, in the order in which it is loaded once the window has nothing else to do. */
 export const lazyPages = {
+  QuietLibrary: lazyPage(async () => (await import('#launcher/pages/library/index.tsx')).QuietLibrary),
   GameInfoPage: lazyPage(async () => (await import('#launcher/pages/game/index.tsx')).GameInfoPage),
   QuietDiscoveryPage: lazyPage(
     async () => (await import('#launcher/pages/discovery/index.tsx')).QuietDiscoveryPage,

@@ -1,12 +1,13 @@
-import type { LuckyKind, PageViews } from '#launcher/data/app-view.ts';
+import type { PageViews } from '#launcher/data/app-view.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { QuietHome } from '#launcher/pages/home/index.tsx';
-import { QuietLibrary } from '#launcher/pages/library/index.tsx';
 import { LuckyGate } from '#launcher/pages/lucky/gate.tsx';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import { lazyPages } from './lazy-pages.ts';
 import type { PageRow, PageTable } from './page-row.ts';
 
 const {
+  QuietLibrary,
   GameInfoPage,
   QuietDiscoveryPage,
   QuietBannerEditor,

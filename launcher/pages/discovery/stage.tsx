@@ -1,0 +1,37 @@
+import type { CSSProperties, SyntheticEvent } from 'react';
+import { retryImageOnce } from '#launcher/kit/art/art.tsx';
+import type { BandArt } from '#launcher/kit/art/art-band.tsx';
+import { HOUSE_BANNER_RATIO } from '#launcher/kit/art/art-band.tsx';
+import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
+import { useMeasuredArt } from '#launcher/kit/art/use-measured-art.ts';
+import styles from './stage.module.css';
+
+const HOUSE_BANNER_TOLERANCE = 0.05;
+
+const retry = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) => retryImageOnce(currentTarget);
+
+/** The game's art across the top, continued to both edges. It shows once its shape is known. */
+export function Stage({ src, ratio: expected, onFailed }: BandArt & { onFailed: () => void }) {
+  const { measured, frame } = useMeasuredArt(onFailed);
+  const ratio = measured ?? expected;
+  const picture = { src, draggable: false, onError: retry };
+  return (
+    <div
+      className={styles.art}
+      data-stage={measured ? 'ready' : 'loading'}
+      data-house-banner={Math.abs(ratio - HOUSE_BANNER_RATIO) <= HOUSE_BANNER_TOLERANCE || undefined}
+      style={{ '--ratio': ratio } as CSSProperties}
+      aria-hidden
+    >
+      <BlurredArt src={src} className={styles.ambient} />
+      <div className={styles.stage}>
+        <div className={styles.continuation}>
+          <img {...picture} alt="" />
+          <img {...picture} alt="" />
+          <img {...picture} alt="" />
+        </div>
+        <img {...picture} {...frame} alt="" className={styles.frame} />
+      </div>
+    </div>
+  );
+}
