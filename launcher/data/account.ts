@@ -52,6 +52,7 @@ export const useChangePassword = () =>
   useMutation({
     mutationFn: async (input: { currentPassword: string; newPassword: string }) =>
       unwrapIpc(await api.changePassword(input)),
+    meta: { showsOwnErrors: true },
   });
 
 /** Signs out locally at once, even when the service is unreachable. The next log-in waits for the request. */

@@ -9,7 +9,9 @@ export async function readAudioOutputId(): Promise<string | null> {
   return answer?.ok ? answer.data.deviceId : null;
 }
 
-/** The output device's name; null for the system's default. Not cached, since the settings page changes it. */
-export const useAudioOutputLabel = (): string | null =>
-  useQuery({ ...stableQuery(systemKeys.audioOutput, () => api.getAudioOutput()), staleTime: 0, gcTime: 0 })
-    .data?.label ?? null;
+/** The stored output device; undefined until it is read. */
+export const useAudioOutput = () =>
+  useQuery(stableQuery(systemKeys.audioOutput, () => api.getAudioOutput())).data;
+
+/** The output device's name; null for the system's default. */
+export const useAudioOutputLabel = (): string | null => useAudioOutput()?.label ?? null;

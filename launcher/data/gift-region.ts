@@ -1,19 +1,22 @@
-import { useMutation } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { queryClient } from './query-client.ts';
-import { authKeys, giftKeys } from './query-keys.ts';
+import { writePush } from './push-bindings.ts';
+import { refetched, stableQuery } from './query.ts';
+import { authKeys, giftKeys, systemKeys } from './query-keys.ts';
+
+/** The stored streaming country, or else the account's. Read again at each mount. */
+export const useTikTokRegion = (enabled: boolean): string | null =>
+  useQuery({ ...stableQuery(systemKeys.giftRegion, () => api.getTikTokRegion()), staleTime: 0, enabled }).data
+    ?.region ?? null;
 
 /** Pass null when the streamer's country has no gift list. Resolves once gifts and account are refetched. */
+export async function saveTikTokRegion(region: string | null): Promise<void> {
+  unwrapIpc(await api.setTikTokRegion(region));
+  writePush(systemKeys.giftRegion, { region });
+  await Promise.all([refetched(giftKeys.all), refetched(authKeys.me)]);
+}
+
 export const useSetTikTokRegion = () =>
-  useMutation({
-    mutationFn: async (code: string | null) => {
-      unwrapIpc(await api.setTikTokRegion(code));
-      await Promise.all([
-        queryClient.invalidateQueries({ queryKey: giftKeys.all }),
-        queryClient.invalidateQueries({ queryKey: authKeys.me }),
-      ]);
-    },
-    // The region sheet shows the error.
-    meta: { showsOwnErrors: true },
-  });
+  // The region sheet shows the error.
+  useMutation({ mutationFn: saveTikTokRegion, meta: { showsOwnErrors: true } });

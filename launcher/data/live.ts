@@ -3,6 +3,7 @@ import type { Translate } from '#launcher/kit/text.ts';
 import type { Account, LiveIdentity } from '#shared/account/account.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { LiveStatus } from '#shared/live/session.ts';
 import { authOpts, primaryLiveIdentity } from './account.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
@@ -23,7 +24,11 @@ export const liveOpts = {
   }),
 };
 export const useLiveStatus = () => useQuery(liveOpts.status);
+/** A session is open, also while it connects or reconnects. */
+export const isLiveState = (status: Pick<LiveStatus, 'state'> | undefined): boolean =>
+  ['connecting', 'connected', 'reconnecting'].includes(status?.state ?? '');
 export const useLiveStats = () => useQuery(liveOpts.stats);
+export const NICKNAME_SETTINGS_DEFAULTS = { normalizeNicknames: true, stripEmoji: true };
 export const useNicknameSettings = () =>
   useQuery(stableQuery(liveKeys.nicknameSettings, () => api.getNicknameSettings()));
 

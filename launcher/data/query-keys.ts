@@ -6,7 +6,9 @@ export const systemKeys = {
   all: ['system'],
   appVersion: ['system', 'appVersion'],
   autoUpdate: ['system', 'autoUpdate'],
+  serviceUrl: ['system', 'serviceUrl'],
   audioOutput: ['system', 'audioOutput'],
+  giftRegion: ['system', 'giftRegion'],
 } as const;
 export const featureFlagKeys = { all: ['feature-flags'], snapshot: ['feature-flags', 'snapshot'] } as const;
 export const legalKeys = {
@@ -48,6 +50,8 @@ export const ticketKeys = {
   unread: ['tickets', 'unread'],
   details: ['tickets', 'detail'],
   detail: (ticketId: string) => ['tickets', 'detail', ticketId] as const,
+  attachmentUrl: (ticketId: string, attachmentId: string) =>
+    ['tickets', 'attachment-url', ticketId, attachmentId] as const,
 } as const;
 
 export const soundboardKeys = {
@@ -64,6 +68,9 @@ export const jumpscareKeys = {
 export const ttsKeys = {
   all: ['tts'],
   settings: ['tts', 'settings'],
+  viewers: ['tts', 'viewers'],
+  /** Filled by pushes only. */
+  recentReads: ['tts', 'recent-reads'],
   voiceLabel: (voiceId?: string) => ['tts', 'voice-label', voiceId] as const,
 } as const;
 export const soundOverlapKeys = { all: ['sound-overlap'], settings: ['sound-overlap', 'settings'] } as const;
@@ -84,6 +91,13 @@ export const streamOverlayKeys = {
   all: ['stream-overlays'],
   list: ['stream-overlays', 'list'],
   live: ['stream-overlays', 'live'],
+} as const;
+export const luckyKeys = {
+  all: ['lucky'],
+  widgets: ['lucky', 'widgets'],
+  profiles: (kind: string) => ['lucky', 'profiles', kind] as const,
+  triggers: (kind: string) => ['lucky', 'triggers', kind] as const,
+  queue: (kind: string) => ['lucky', 'queue', kind] as const,
 } as const;
 export const muteWheelKeys = { all: ['mute-wheel'], record: ['mute-wheel', 'record'] } as const;
 

@@ -16,10 +16,13 @@ interface Props {
   /** A session runs under the present name. */
   locked: boolean;
   onSave: (identity: { platform: LivePlatform; handle: string }) => Promise<unknown>;
-  onDone?: () => void;
+  onDone?: (handle: string) => void;
   onCancel: () => void;
-  onOpenSettings: () => void;
+  onOpenSettings?: () => void;
   initialText?: string;
+  /** A change of letter case alone can be saved. */
+  matchCase?: boolean;
+  savingLabel?: string;
 }
 
 /** The name under which the streamer goes live. */
@@ -31,7 +34,8 @@ export function HandleForm(props: Props) {
   const [error, setError] = useState<string | null>(null);
 
   const typed = cleanHandle(text);
-  const isCurrent = typed !== '' && typed.toLowerCase() === handle?.toLowerCase();
+  const isSame = props.matchCase ? typed === handle : typed.toLowerCase() === handle?.toLowerCase();
+  const isCurrent = typed !== '' && isSame;
   const isValid = isValidHandle(platform, text);
   const rule =
     platform === 'tiktok' ? t('2–24 letters, numbers, _ or . — no spaces') : t('No spaces in the username');
@@ -45,7 +49,7 @@ export function HandleForm(props: Props) {
     setSaving(true);
     try {
       await onSave({ platform, handle: typed });
-      onDone?.();
+      onDone?.(typed);
     } catch (failure) {
       setError((failure instanceof Error && failure.message) || t('Failed to update username'));
       setSaving(false);
@@ -92,14 +96,15 @@ export function HandleForm(props: Props) {
         <TextInput
           icon="@"
           value={text}
-          clean={(value) => value.replace(/^@/, '')}
+          clean={(value) => value.replace(/^@+/, '')}
           onChange={(value) => {
             setText(value);
             setError(null);
           }}
           placeholder={t('username')}
           autoComplete="off"
-          disabled={isSaving || locked}
+          readOnly={isSaving}
+          disabled={locked}
           trailing={
             isCurrent && (
               <span className={styles.current}>
@@ -111,10 +116,12 @@ export function HandleForm(props: Props) {
         />
       </Field>
       <div className={styles.foot}>
-        <Button look="ghost" size="small" onClick={onOpenSettings}>
-          {t('More in Settings')}
-          <CxIcon name="right" size={14} />
-        </Button>
+        {onOpenSettings && (
+          <Button look="ghost" size="small" className={styles.more} onClick={onOpenSettings}>
+            {t('More in Settings')}
+            <CxIcon name="right" size={14} />
+          </Button>
+        )}
         <Button size="small" disabled={isSaving} onClick={onCancel}>
           {t('Cancel')}
         </Button>
@@ -126,7 +133,7 @@ export function HandleForm(props: Props) {
           disabled={!canSave}
           title={isCurrent && !isSaving ? t('Change the username to save') : undefined}
         >
-          {isSaving ? t('Saving…') : t('Save')}
+          {isSaving ? (props.savingLabel ?? t('Saving…')) : t('Save')}
         </Button>
       </div>
     </form>

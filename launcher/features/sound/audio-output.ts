@@ -23,7 +23,7 @@ export async function listAudioOutputDevices(): Promise<AudioOutputDevice[]> {
   const devices = (await navigator.mediaDevices?.enumerateDevices().catch(() => [])) ?? [];
   let nameless = 0;
   return devices
-    .filter(({ kind, deviceId }) => kind === 'audiooutput' && deviceId !== 'default')
+    .filter(({ kind, deviceId }) => kind === 'audiooutput' && deviceId !== 'default' && deviceId !== '')
     .map(({ deviceId, label }) => ({
       deviceId,
       label: label || t('Audio output {number}', { number: ++nameless }),

@@ -107,10 +107,11 @@ test('a sound is low for as long as a higher one plays', () => {
   expect(volumes()).toEqual([0.5, 1, 0.3]);
 });
 
-test('where the streamer wants it, a sound below all others is skipped', () => {
+test('where the streamer wants it, a sound is skipped while a higher one plays', () => {
   const { play } = stream({ mode: 'priority', priority_overlap: 'skip' });
   play('a', { priority: 50 });
   play('b', { priority: 80 });
   expect(play('low', { priority: 20 })).toBeUndefined();
-  expect(play('middle', { priority: 60 })).toBeDefined();
+  expect(play('middle', { priority: 60 })).toBeUndefined();
+  expect(play('equal', { priority: 80 })).toBeDefined();
 });

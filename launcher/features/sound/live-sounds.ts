@@ -41,7 +41,7 @@ export function createLiveSounds(settingsInForce: () => SoundOverlapSettings | u
     },
 
     priority(sound, { priority_overlap }) {
-      if (priority_overlap === 'skip' && playing.areAllAbove(sound.priority)) return;
+      if (priority_overlap === 'skip' && playing.isAnyAbove(sound.priority)) return;
       playing.add(sound, { ducking: true });
     },
   };

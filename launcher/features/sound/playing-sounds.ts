@@ -52,9 +52,7 @@ export function createPlayingSounds() {
       return sounds.length;
     },
 
-    /** Whether each sound that plays is above this priority. */
-    areAllAbove: (priority: number): boolean =>
-      sounds.length > 0 && sounds.every((sound) => sound.priority > priority),
+    isAnyAbove: (priority: number): boolean => sounds.some((sound) => sound.priority > priority),
 
     stopOldest(count: number): void {
       for (const { audio } of sounds.splice(0, count)) fadeOut(audio);

@@ -1,14 +1,17 @@
 import { useCallback, useEffect, useState } from 'react';
 import { api } from '#launcher/data/api.ts';
-import type { AppView, LuckyKind, PageView } from '#launcher/data/app-view.ts';
+import type { AppView, PageView } from '#launcher/data/app-view.ts';
 import { gameOpts } from '#launcher/data/games.ts';
 import { useIsRead } from '#launcher/data/query.ts';
 import { useTicketUnread } from '#launcher/data/tickets.ts';
 import { useActivityCollector } from '#launcher/features/activity/collector.ts';
 import { GameConnectionProvider } from '#launcher/features/live/game-connection-provider.tsx';
 import { LiveGameProvider } from '#launcher/features/live/live-game-provider.tsx';
+import { MuteWheelNotices } from '#launcher/features/lucky/mute-notices.ts';
+import { LuckyNoticeToasts } from '#launcher/features/lucky/notice-toasts.ts';
 import { drafts } from '#launcher/features/support/drafts.ts';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import { QuietTopBar } from '../chrome/bar/top-bar.tsx';
 import { UpdateTitleBar } from '../chrome/update-title-bar.tsx';
 import { QuietAppLoading } from '../screens/app-fallback.tsx';
@@ -42,6 +45,8 @@ export function AuthenticatedApp(props: Props) {
   return (
     <GameConnectionProvider>
       <SignedInShell {...props} />
+      <LuckyNoticeToasts />
+      <MuteWheelNotices />
     </GameConnectionProvider>
   );
 }
@@ -50,12 +55,7 @@ function SignedInShell({ account, view, setView, version, onLogout }: Props) {
   const library = useLibrary();
   const { libraryIds, games } = library;
   const notes = useReleaseNotes(libraryIds);
-  const { shell, isNavigating } = useShell({
-    account,
-    library,
-    setView,
-    showAllReleases: notes.showAllReleases,
-  });
+  const { shell, isNavigating } = useShell({ account, library, setView });
   const { handle, platform, show, showPage } = shell;
   const unread = useTicketUnread().data?.total ?? 0;
   const [wantsHandle, setWantsHandle] = useState(false);

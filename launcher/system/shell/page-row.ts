@@ -29,7 +29,6 @@ export interface ShellForPages {
   /** Completes when the game is in the library. */
   addGame: (game: CatalogGame) => Promise<void>;
   removeGame: (gameId: string) => void;
-  showAllReleases: () => void;
   /** Reads the account again after it was changed. */
   refreshAccount: () => void;
 }

@@ -151,13 +151,11 @@ export const PAGES: PageTable = {
     title: (t) => t('Settings'),
     accountPage: 'settings',
     bugReportSource: 'Settings',
-    draw: (_, { account, handle, giftRegions, refreshAccount, showAllReleases, showPage }) => (
+    draw: (_, { account, handle, giftRegions, showPage }) => (
       <QuietSettingsPage
         userEmail={account.user.email}
         handle={handle}
         availableGiftRegions={giftRegions}
-        onUsernameUpdated={refreshAccount}
-        onShowChangelog={showAllReleases}
         onBack={() => showPage('dashboard')}
         onOpenNews={() => showPage('news')}
       />

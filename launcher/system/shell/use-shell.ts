@@ -37,11 +37,10 @@ interface Options {
   account: AccountSnapshot;
   library: ReturnType<typeof useLibrary>;
   setView: (view: AppView) => void;
-  showAllReleases: () => void;
 }
 
 /** What the shell does for its pages. */
-export function useShell({ account, library, setView, showAllReleases }: Options) {
+export function useShell({ account, library, setView }: Options) {
   const queryClient = useQueryClient();
   const [isNavigating, startNavigation] = useTransition();
   const { mutateAsync: add } = useAddUserGame();
@@ -75,10 +74,9 @@ export function useShell({ account, library, setView, showAllReleases }: Options
       openGame,
       addGame: async (game) => void (await add(game.id)),
       removeGame: (gameId) => remove(gameId),
-      showAllReleases,
       refreshAccount: () => void refreshAccount(),
     };
-  }, [account, libraryIds, queryClient, show, showAllReleases, add, remove]);
+  }, [account, libraryIds, queryClient, show, add, remove]);
 
   return { shell, isNavigating };
 }

@@ -1,13 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { useTestKeys } from '#launcher/data/keyboard.ts';
-import { useNicknameSettings } from '#launcher/data/live.ts';
+import { NICKNAME_SETTINGS_DEFAULTS, useNicknameSettings } from '#launcher/data/live.ts';
 import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
 import { readServiceUrl } from '#launcher/data/system.ts';
 import { playCachedAudio } from '#launcher/features/sound/remote-sound.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { AudioUpload, CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
-import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
 import { parseKeys } from '#shared/rules/key-chord.ts';
 import { testViewerPicture } from '#shared/rules/test-viewer.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
@@ -22,7 +21,6 @@ import type { KeyboardSettings } from './use-keyboard-settings.ts';
 const SPACING_MS = 100;
 /** The Roblox relay has a lower rate limit than a local mod. */
 const ROBLOX_SPACING_MS = 750;
-const DEFAULT_NICKNAME_SETTINGS: NicknameSettings = { normalizeNicknames: true, stripEmoji: true };
 
 /** The result begins with "✓" or "✗". */
 export type MappingTestState = TestState<string>;
@@ -41,7 +39,7 @@ export interface TestOptions {
 export function useMappingTests(options: TestOptions) {
   const { liveGame, commandsById, audioUploadsById, isKeyboard, keyboard, sendGameCommand } = options;
   const t = useT();
-  const { data: nicknames = DEFAULT_NICKNAME_SETTINGS } = useNicknameSettings();
+  const { data: nicknames = NICKNAME_SETTINGS_DEFAULTS } = useNicknameSettings();
   const pressKeys = useTestKeys(liveGame.id).mutateAsync;
   const [mappingTestStates, show] = useTestStates<string>();
   const running = useRef(new Map<string, AbortController>());

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { cx } from '#shared/cx.ts';
+import { Button } from '../button.tsx';
+import { QlIcon } from '../icons/launcher-icons.tsx';
+import { useT } from '../text.ts';
+import styles from './page-head.module.css';
+
+interface Props {
+  title: string;
+  /** Beside the title, on one line. */
+  lede?: ReactNode;
+  /** The way back to the home page. */
+  onBack?: () => void;
+  className?: string;
+  /** Shown at the end of the row. */
+  children?: ReactNode;
+}
+
+/** The one-line head of a page that fills the window. */
+export function PageHead({ title, lede, onBack, className, children }: Props) {
+  const t = useT();
+  return (
+    <header className={cx(styles.head, className)}>
+      {onBack && (
+        <Button
+          look="quiet"
+          size="small"
+          title={t('Back')}
+          icon={<QlIcon name="chevleft" />}
+          onClick={onBack}
+        >
+          {t('Play')}
+        </Button>
+      )}
+      <h1>{title}</h1>
+      {lede && <p className="ellipsis">{lede}</p>}
+      {children && <div>{children}</div>}
+    </header>
+  );
+}
