@@ -10,4 +10,5 @@ export const STREAM_VIEWS: StreamViews = new Map<string, () => Promise<StreamVie
   ['banner', async () => (await import('./banner.tsx')).BannerPage],
   ['wheel', luckyPage],
   ['cards', luckyPage],
+  ['mute-wheel', async () => (await import('./mute-wheel.tsx')).MuteWheelPage],
 ]);

@@ -1,0 +1,57 @@
+import { useMemo } from 'react';
+import { sequence } from '#shared/lucky/plan/math.ts';
+import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
+import { labelAt, spinResult, spinTitle } from '../labels.ts';
+import { Caption, Frame, Label, LuckyTimer, ViewerChip } from '../parts/themed.tsx';
+import type { DesignDef, SpinnerProps } from './design.ts';
+import { orbitGeometry } from './geometry.ts';
+import styles from './orbit.module.css';
+
+const ORBIT_BOX = 480;
+
+function bubbleSize(count: number): number {
+  if (count <= 7) return 94;
+  return count <= 9 ? 84 : 74;
+}
+
+function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
+  const { count, start, steps } = useMemo(() => orbitGeometry(spin), [spin]);
+  const lit = (start + Math.floor(progress * steps)) % count;
+  const size = bubbleSize(count);
+  const radius = (ORBIT_BOX - size) / 2 - 8;
+  const { big, small } = spinResult(spin, style, lit);
+
+  return (
+    <div className={styles.design} data-landed={landed}>
+      <div className={styles.ring} style={{ width: ORBIT_BOX, height: ORBIT_BOX }}>
+        <div className={styles.path} style={{ width: 2 * radius }} />
+        {sequence(count, (index) => {
+          const { x, y } = wheelPoint((index * 360) / count, radius);
+          return (
+            <Frame
+              key={index}
+              hot={index === lit}
+              className={styles.bubble}
+              style={{ width: size, height: size, translate: `${x}px ${y}px` }}
+            >
+              <Label fit={[size > 80 ? 24 : 20, 5]}>{labelAt(spin, style, index)}</Label>
+            </Frame>
+          );
+        })}
+        <Frame pips className={styles.centre} data-result={landed ? big : undefined}>
+          <Caption>{(landed && small) || spinTitle(spin, style)}</Caption>
+          <Label fit={[44, 6]} popsIn={landed}>
+            {big}
+          </Label>
+        </Frame>
+      </div>
+      <ViewerChip viewer={spin.viewer} />
+    </div>
+  );
+}
+
+export const orbit: DesignDef = {
+  Spinner: OrbitSpinner,
+  Timer: LuckyTimer,
+  ticks: (spin) => orbitGeometry(spin).steps,
+};

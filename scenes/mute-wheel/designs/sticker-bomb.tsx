@@ -1,0 +1,74 @@
+import { cx } from '#shared/cx.ts';
+import { FALLBACK_SEGMENT_COLOR } from '#shared/mute-wheel/spin.ts';
+import { formatClock } from '#shared/text.ts';
+import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
+import { inkOn } from '../look.ts';
+import { Line, MicIcon, TimeBar } from '../parts/basics.tsx';
+import { type CellProps, Strip } from '../parts/strip.tsx';
+import type { DesignDef, SpinnerProps, TimerProps } from './design.ts';
+import { WIN_AT } from './draws.ts';
+import styles from './sticker-bomb.module.css';
+
+function Sticker({ style, spin, segment, outcome }: CellProps) {
+  const label = labelAt(spin, style, segment);
+  const fill = segmentAt(spin, segment)?.color ?? FALLBACK_SEGMENT_COLOR;
+  return (
+    <div
+      className={cx(styles.sticker, styles.cell)}
+      style={{ backgroundColor: fill, color: inkOn(fill), fontSize: fitFont(label, 38, 4) }}
+      data-outcome={outcome}
+    >
+      <span>{label}</span>
+    </div>
+  );
+}
+
+function StickerBombSpinner(props: SpinnerProps) {
+  const { style, spin, landed } = props;
+  const title = spinTitle(spin, style);
+  const { kind, big, small } = spinResult(spin, style);
+  const stamp = kind === 'mute' ? small && `${small}!` : big;
+  return (
+    <div className={styles.design} data-landed={landed} data-result={landed ? big : undefined}>
+      <div className={styles.head} data-action={spin.action}>
+        {title && (
+          <Line className={cx(styles.sticker, styles.title)} fit={[34, 16]}>
+            {title}
+          </Line>
+        )}
+        {spin.viewer && <Line className={cx(styles.sticker, styles.viewer)}>{spin.viewer}</Line>}
+      </div>
+      <div className={styles.rail}>
+        <div className={styles.window}>
+          <Strip {...props} Cell={Sticker} axis="X" pitch={122} className={styles.strip} />
+        </div>
+        <svg className={styles.arrow} viewBox="0 0 40 36" aria-hidden="true">
+          <path d="M3 3h34L20 33z" />
+        </svg>
+        {stamp && (
+          <div className={styles.stamp} data-kind={kind}>
+            <Line fit={[56, 7]}>{stamp}</Line>
+          </div>
+        )}
+      </div>
+    </div>
+  );
+}
+
+const StickerBombTimer = ({ style, countdown }: TimerProps) => (
+  <div className={styles.timerRoom}>
+    <div className={cx(styles.sticker, styles.timer)} data-unmuted={!countdown}>
+      <MicIcon on={!countdown} />
+      <Line className={styles.clock} fit={[36, 14]}>
+        {countdown ? formatClock(countdown.remainingMs) : style.text.unmutedLabel}
+      </Line>
+      {countdown && <TimeBar countdown={countdown} className={styles.bar} />}
+    </div>
+  </div>
+);
+
+export const stickerBomb: DesignDef = {
+  Spinner: StickerBombSpinner,
+  Timer: StickerBombTimer,
+  ticks: () => WIN_AT,
+};
