@@ -11,13 +11,15 @@ interface Props {
   lede?: ReactNode;
   /** The way back to the home page. */
   onBack?: () => void;
+  /** Where `onBack` leads to another page than that. */
+  backTo?: { label: ReactNode; title: string };
   className?: string;
   /** Shown at the end of the row. */
   children?: ReactNode;
 }
 
 /** The one-line head of a page that fills the window. */
-export function PageHead({ title, lede, onBack, className, children }: Props) {
+export function PageHead({ title, lede, onBack, backTo, className, children }: Props) {
   const t = useT();
   return (
     <header className={cx(styles.head, className)}>
@@ -25,11 +27,11 @@ export function PageHead({ title, lede, onBack, className, children }: Props) {
         <Button
           look="quiet"
           size="small"
-          title={t('Back')}
+          title={backTo?.title ?? t('Back')}
           icon={<QlIcon name="chevleft" />}
           onClick={onBack}
         >
-          {t('Play')}
+          {backTo?.label ?? t('Play')}
         </Button>
       )}
       <h1>{title}</h1>
