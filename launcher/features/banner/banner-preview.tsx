@@ -6,24 +6,8 @@ import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import { bannerCanvasSize } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import styles from './banner-preview.module.css';
-import type { BannerDesign } from './card-framing.ts';
-import { cardSelector, panTo, previewScale, previewStyle } from './card-framing.ts';
-
-interface Point {
-  x: number;
-  y: number;
-}
-
-/** In the stage's own pixels: offsets ignore its scale and its animations. */
-function centreOf(card: HTMLElement): Point {
-  const root = card.closest('.bv2-obs-root');
-  const centre = { x: card.offsetWidth / 2, y: card.offsetHeight / 2 };
-  for (let box: Element | null = card; box instanceof HTMLElement && box !== root; box = box.offsetParent) {
-    centre.x += box.offsetLeft;
-    centre.y += box.offsetTop;
-  }
-  return centre;
-}
+import type { BannerDesign, Point } from './card-framing.ts';
+import { cardSelector, centreOf, panTo, previewScale, previewStyle } from './card-framing.ts';
 
 interface Props {
   style: BannerStyleV2;

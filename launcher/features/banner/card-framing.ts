@@ -156,3 +156,19 @@ const CARDS: Record<BannerLayout, string> = {
 };
 /** Finds the cards that the stage has drawn, in their order. */
 export const cardSelector = ({ layout }: Pick<BannerDesign, 'layout'>): string => CARDS[layout];
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** In the stage's own pixels: offsets ignore its scale and its animations. */
+export function centreOf(card: HTMLElement): Point {
+  const root = card.closest('.bv2-obs-root');
+  const centre = { x: card.offsetWidth / 2, y: card.offsetHeight / 2 };
+  for (let box: Element | null = card; box instanceof HTMLElement && box !== root; box = box.offsetParent) {
+    centre.x += box.offsetLeft;
+    centre.y += box.offsetTop;
+  }
+  return centre;
+}

@@ -1,11 +1,8 @@
 // @vitest-environment happy-dom
 import { act, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import {
-  cachedBanner,
-  useBannerOverlayOfflineGame,
-  useRotateBannerOverlaySecret,
-} from '#launcher/data/banner-overlay.ts';
+import { cachedBanner, useBannerOverlayOfflineGame } from '#launcher/data/banner-overlay.ts';
+import { useRotateBannerOverlaySecret } from '#launcher/data/banner-writes.ts';
 import { useLiveStatus } from '#launcher/data/live.ts';
 import { deferred } from '#launcher/testing/deferred.ts';
 import { done, liveStatus, partial } from '#launcher/testing/fixtures.ts';

@@ -1,19 +1,27 @@
 import { useMemo } from 'react';
 import {
-  useBannerOverlayGameStateQuery,
-  useBannerOverlayQuery,
+  bannerSaves,
+  draftedSettings,
+  draftedStyle,
+  useBannerDrafts,
   useUpdateBannerOverlayStyle,
-} from '#launcher/data/banner-overlay.ts';
+} from '#launcher/data/banner-drafts.ts';
+import { useBannerOverlayGameStateQuery, useBannerOverlayQuery } from '#launcher/data/banner-overlay.ts';
 import { reasonOf } from '#launcher/data/error-words.ts';
+import { reordered } from '#launcher/data/mapping-order.ts';
 import { bannerLinkFor } from '#launcher/features/banner/banner-link.ts';
 import { useBannerWords } from '#launcher/features/banner/use-banner-words.ts';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
+import { useObservable } from '#launcher/kit/observable.ts';
 import { t } from '#launcher/kit/text.ts';
 import { bannerPages } from '#shared/banner/banner-sizes.ts';
 import type { BannerSources } from '#shared/banner/banner-state.ts';
-import { bannerItemsV2Of, buildClassicBannerOverlayState } from '#shared/banner/banner-state.ts';
+import {
+  bannerItemsV2Of,
+  buildBannerOverlayState,
+  buildClassicBannerOverlayState,
+} from '#shared/banner/banner-state.ts';
 import type { BannerLayout } from '#shared/banner/banner-style.ts';
-import { bannerStyleV2Of, withBannerStyleV2 } from '#shared/banner/banner-style.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 interface Options extends Pick<BannerSources, 'mappings' | 'commands'> {
@@ -23,14 +31,28 @@ interface Options extends Pick<BannerSources, 'mappings' | 'commands'> {
   onOpenBannerOverlay: (game: CatalogGame, cardId?: string) => void;
 }
 
-/** The service's cards, or the page's own while the service has none. */
+/** The service's cards, or the page's own while the service has none or the editor's saves are on their way. */
 function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts }: Options) {
   const overlayRead = useBannerOverlayQuery();
   const overlay = overlayRead.data?.bannerOverlay;
   const stateRead = useBannerOverlayGameStateQuery(overlay?.id, gameId);
   const stored = stateRead.data?.state;
   const words = useBannerWords();
+  const { style: styleDraft, enabled, order, cards } = useBannerDrafts(overlay?.id, gameId);
+  const isSaving = useObservable(bannerSaves.state).status === 'saving';
   const state = useMemo(() => {
+    if (stored && isSaving) {
+      const drafted = buildBannerOverlayState({
+        overlayEnabled: overlay?.enabled,
+        settings: draftedSettings(stored.settings, enabled, cards),
+        mappings: reordered(mappings, order ?? []),
+        gifts: allGifts,
+        gameId,
+        commands,
+        words,
+      });
+      return { ...drafted, v2: { items: drafted.items } };
+    }
     if (stored?.items.length) return stored;
     const local = buildClassicBannerOverlayState({
       bannerOverlayId: overlay?.id,
@@ -46,12 +68,13 @@ function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts
       words,
     });
     return local.items.length ? local : (stored ?? local);
-  }, [stored, overlay, gameId, mappings, commands, allGifts, words]);
+  }, [stored, overlay, gameId, mappings, commands, allGifts, words, isSaving, enabled, order, cards]);
   const isUnread = overlayRead.isError || stateRead.isError || !overlay;
   return {
     overlay,
     url: overlayRead.data?.obsUrl ?? null,
     state,
+    style: draftedStyle(overlay?.styleConfig ?? stored?.style, isSaving ? styleDraft : undefined),
     isUnavailable: isUnread && !state.items.length,
   };
 }
@@ -59,7 +82,7 @@ function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts
 /** The banner, as far as the game page shows and changes it. */
 export function useBannerOverlayControls(options: Options) {
   const { game, mappings, showActionError, onOpenBannerOverlay } = options;
-  const { overlay, url, state, isUnavailable } = useEffectiveBanner(options);
+  const { overlay, url, state, style, isUnavailable } = useEffectiveBanner(options);
   const saveStyle = useUpdateBannerOverlayStyle();
   const link = useCopyLink({
     area: 'banner',
@@ -67,16 +90,12 @@ export function useBannerOverlayControls(options: Options) {
     onFailure: (error) => showActionError(error ? reasonOf(error) : t('Failed to copy banner overlay URL')),
   });
 
-  const style = bannerStyleV2Of(overlay?.styleConfig ?? state.style);
   const cards = state.enabled ? bannerItemsV2Of(state, mappings).filter((card) => card.showOnBanner) : [];
   const [previewItems = []] = bannerPages(cards, style);
 
   function setLayout(layout: BannerLayout): void {
     if (!overlay || isUnavailable || layout === style.layout) return;
-    saveStyle.mutate({
-      bannerOverlayId: overlay.id,
-      style: withBannerStyleV2(overlay.styleConfig, { ...style, layout }),
-    });
+    saveStyle.mutate({ bannerOverlayId: overlay.id, patch: { layout } });
   }
 
   return {

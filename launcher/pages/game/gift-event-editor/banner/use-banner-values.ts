@@ -1,8 +1,5 @@
-import {
-  useBannerOverlayGameStateQuery,
-  useBannerOverlayQuery,
-  useUpdateBannerMappingOverride,
-} from '#launcher/data/banner-overlay.ts';
+import { useUpdateBannerMappingOverride } from '#launcher/data/banner-drafts.ts';
+import { useBannerOverlayGameStateQuery, useBannerOverlayQuery } from '#launcher/data/banner-overlay.ts';
 import { bannerPatch } from '#launcher/data/save-gift-event.ts';
 import { previewContext } from '#launcher/features/banner/card-framing.ts';
 import { bannerItemOf, isBannerTrigger } from '#shared/banner/banner-item.ts';
@@ -40,7 +37,7 @@ export function useBannerValues({ gameId, mappings, session, ownId, gift, comman
   const stateRead = useBannerOverlayGameStateQuery(overlay?.id, gameId);
   // An answer without cards must cost the rail only, never the draft.
   const state = Array.isArray(stateRead.data?.state.items) ? stateRead.data.state : undefined;
-  const write = useUpdateBannerMappingOverride({ showsOwnErrors: true }).mutateAsync;
+  const write = useUpdateBannerMappingOverride().mutateAsync;
 
   const overrides = state?.settings?.mappingOverrides ?? {};
   const override = ownId && Object.hasOwn(overrides, ownId) ? overrides[ownId] : undefined;

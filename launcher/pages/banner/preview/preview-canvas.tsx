@@ -1,0 +1,125 @@
+import type { ReactNode } from 'react';
+import { useState } from 'react';
+import { Button } from '#launcher/kit/button.tsx';
+import { SceneText } from '#launcher/kit/scene-text.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import type { FiredCards } from '#scenes/banner/card-effects.ts';
+import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
+import { Picture } from '#scenes/common/picture.tsx';
+import { useBoxSize } from '#scenes/common/use-box-size.ts';
+import { useReducedMotion } from '#scenes/common/use-media-query.ts';
+import { bannerCanvasSize } from '#shared/banner/banner-sizes.ts';
+import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
+import { textKey } from '#shared/text-key.ts';
+import type { BannerEditorCard } from '../model/editor-cards.ts';
+import { BneIcon } from '../parts.tsx';
+import { fitStage } from './place-stage.ts';
+import styles from './preview-canvas.module.css';
+import { cardIdAt, useSelectedCard } from './stage-cards.ts';
+
+const EMPTY_LABEL = textKey('Your gift events show here');
+
+interface Props {
+  style: BannerStyleV2;
+  items: readonly BannerEditorCard[];
+  fired: FiredCards;
+  paused: boolean;
+  selected: BannerEditorCard | undefined;
+  onSelect: (id: string) => void;
+  /** The stage's box, which the page holds to find a card on it. */
+  stage: HTMLElement | null;
+  stageRef: (stage: HTMLElement | null) => void;
+  backdropUrl: string | null | undefined;
+  gameName: string;
+  gameEnabled: boolean;
+  onTurnOn: () => void;
+  readOnly: boolean;
+  /** The bar below the stage. */
+  children: ReactNode;
+}
+
+/** The banner as viewers see it, scaled into the room that is left. */
+export function PreviewCanvas(props: Props) {
+  const { style, items, fired, paused, selected, gameEnabled, readOnly } = props;
+  const t = useT();
+  const reducedMotion = useReducedMotion();
+  const [canvas, setCanvas] = useState<HTMLElement | null>(null);
+  const box = useBoxSize(canvas);
+  const { scale, stage, bar } = fitStage(box, bannerCanvasSize(style));
+  const anchor = useSelectedCard(props.stage, selected?.id);
+  const isSeeThrough = style.backgroundPreset === 'transparent' || style.layout === 'vertical';
+
+  return (
+    <section ref={setCanvas} className={styles.canvas} aria-label={t('Banner preview: what viewers see')}>
+      {isSeeThrough && <Picture src={props.backdropUrl} fallback={null} className={styles.art} />}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the list of cards is the keyboard's way. */}
+      <div
+        ref={props.stageRef}
+        className={styles.stage}
+        style={stage}
+        data-off={!gameEnabled || undefined}
+        data-clickable={!readOnly || undefined}
+        data-has-selection={selected ? true : undefined}
+        onClick={({ target }) => {
+          const id = cardIdAt(target);
+          if (id && !readOnly) props.onSelect(id);
+        }}
+      >
+        <SceneText>
+          <BannerOverlayStageV2
+            {...{ style, items, fired }}
+            still={paused || reducedMotion || Boolean(selected)}
+            emptyLabel={EMPTY_LABEL}
+          />
+        </SceneText>
+      </div>
+      {selected && anchor && gameEnabled && (
+        <SelectionTag
+          card={selected}
+          x={stage.left + anchor.x * scale}
+          y={stage.top + anchor.y * scale}
+          canvasWidth={box.width}
+        />
+      )}
+      {!gameEnabled && (
+        <div className={styles.off} style={{ top: stage.top + stage.height / 2 }}>
+          <BneIcon name="eyeoff" />
+          <span className="ellipsis">
+            {t('Banner hidden while you play {game}', { game: props.gameName })}
+          </span>
+          <Button look="primary" size="small" disabled={readOnly} onClick={props.onTurnOn}>
+            {t('Turn on')}
+          </Button>
+        </div>
+      )}
+      <div className={styles.bar} style={bar}>
+        {props.children}
+      </div>
+    </section>
+  );
+}
+
+/** Above the card's top edge, and never outside the canvas. */
+const SelectionTag = ({
+  card,
+  x,
+  y,
+  canvasWidth,
+}: {
+  card: BannerEditorCard;
+  x: number;
+  y: number;
+  canvasWidth: number;
+}) => (
+  <div
+    className={styles.tag}
+    style={{
+      top: Math.max(36, y - 14),
+      translate: `clamp(6px, ${x}px - 50%, ${canvasWidth - 6}px - 100%) -100%`,
+    }}
+    aria-hidden
+  >
+    <Picture src={card.giftIconUrl} fallback={null} />
+    <span className="ellipsis">{`${card.triggerLabel} → ${card.eventLabel}`}</span>
+  </div>
+);
