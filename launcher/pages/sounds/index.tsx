@@ -3,6 +3,7 @@ import { useJumpscareMappings, useSoundboardMappings } from '#launcher/data/soun
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { GiftRemovalNotice } from '#launcher/features/rules/removal-notice/gift-removal-notice.tsx';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
+import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { LibraryPanel } from './library/library-panel.tsx';
@@ -37,7 +38,7 @@ export function QuietSoundsPage({ focus, onOpenAudioSettings, onSwitch }: QuietS
   return (
     <div className={styles.page} data-fills-window>
       <RemovalNotices catalog={catalog} />
-      {art && <img key={art} className={styles.backdrop} src={art} alt="" draggable={false} />}
+      {art && <Backdrop src={art} />}
       <header className={styles.head}>
         <div>
           <h1>{t('Darade & Vodire')}</h1>

@@ -1,8 +1,11 @@
-import type { ReactNode } from 'react';
 import { useAudioOutputLabel } from '#launcher/data/audio-output.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import type { IconTileProps } from '#launcher/kit/icon-tile.tsx';
+import { IconTile } from '#launcher/kit/icon-tile.tsx';
 import { iconSet } from '#launcher/kit/icons/drawing.tsx';
 import * as shapes from '#launcher/kit/icons/shapes.ts';
+import type { SmallPrintProps } from '#launcher/kit/small-print.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { Position } from './model/preview.tsx';
@@ -19,14 +22,14 @@ const DRAWINGS = {
   dia: shapes.diamond,
   down: shapes.chevronDown,
   edit: shapes.edit,
-  eq: 'M4 10v4M8 6v12M12 3.5v17M16 8v8M20 10.5v3',
+  eq: shapes.equalizer,
   ghost: shapes.ghost,
   gift: shapes.gift,
   hour: 'M6 3h12M6 21h12M7.5 3v3.5L12 12l-4.5 5.5V21M16.5 3v3.5L12 12l4.5 5.5V21',
   image: shapes.image,
   info: shapes.info,
   left: shapes.chevronLeft,
-  monitor: [[3, 4, 18, 12, 2], 'M9 20h6M12 16v4'],
+  monitor: shapes.monitor,
   mute: shapes.mute,
   note: shapes.music,
   play: shapes.play,
@@ -44,37 +47,14 @@ export const SIcon = iconSet(DRAWINGS, ['play', 'stop']);
 
 export const SPlay = ({ stop }: { stop?: boolean }) => <SIcon name={stop ? 'stop' : 'play'} size={14} />;
 
-/** An icon on a small tile; with `src`, that picture. */
-export const Emblem = ({
-  icon,
-  accent,
-  src,
-  alt = '',
-}: {
-  icon: SIconName;
-  accent?: boolean;
-  src?: string | null;
-  alt?: string;
-}) => (
-  <span className={cx(styles.emblem, accent && styles.accent)}>
-    {src ? <img src={src} alt={alt} loading="lazy" draggable={false} /> : <SIcon name={icon} />}
-  </span>
+export const Emblem = ({ icon, ...tile }: Omit<IconTileProps, 'children'> & { icon: SIconName }) => (
+  <IconTile {...tile}>
+    <SIcon name={icon} />
+  </IconTile>
 );
 
-interface NoteProps {
-  icon?: SIconName;
-  /** "bad" is announced. */
-  tone?: 'warn' | 'bad';
-  className?: string;
-  children: ReactNode;
-}
-
-/** A line of small print. */
-export const Note = ({ tone, icon = tone ? 'alert' : 'info', className, children }: NoteProps) => (
-  <p className={cx(styles.note, tone && styles[tone], className)} role={tone === 'bad' ? 'alert' : undefined}>
-    <SIcon name={icon} size={15} />
-    <span>{children}</span>
-  </p>
+export const Note = ({ icon, ...note }: Omit<SmallPrintProps, 'icon'> & { icon?: SIconName }) => (
+  <SmallPrint icon={icon && <SIcon name={icon} size={15} />} {...note} />
 );
 
 /** Runs along the foot of a positioned parent. */

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { useId } from 'react';
+import { EditorFrame, EscapeHint, Questions } from '#launcher/features/rules/editor-frame.tsx';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
-import { QuietSheet, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { Rule } from '../model/rules.ts';
@@ -76,7 +77,7 @@ export function EditorSheet<R extends Rule>(props: Props<R>) {
   const saveLabel = draft.id ? t('Save changes') : t(kind.add);
 
   return (
-    <QuietSheet size="xl" className={styles.sheet} labelledBy={titleId} onEscape={onClose}>
+    <EditorFrame labelledBy={titleId} onEscape={onClose}>
       <SheetHeader
         lead={<Emblem icon={kind.icon} accent />}
         title={t(draft.id ? kind.edit : kind.create)}
@@ -101,8 +102,8 @@ export function EditorSheet<R extends Rule>(props: Props<R>) {
         }
       />
       {sentence}
-      <div className={styles.columns}>{children}</div>
-      <SheetFooter className={styles.footer}>
+      <Questions>{children}</Questions>
+      <SheetFooter>
         {stored && (
           <Button
             look="ghost"
@@ -118,44 +119,15 @@ export function EditorSheet<R extends Rule>(props: Props<R>) {
             {error}
           </Note>
         )}
-        <small className={styles.escape}>
-          <kbd>{t('Esc')}</kbd> {t('to close')}
-        </small>
+        <EscapeHint />
         <Button onClick={onClose}>{t('Cancel')}</Button>
         <Button look="primary" busy={saving} disabled={saving} onClick={editor.submit}>
           {saving ? t('Saving…') : saveLabel}
         </Button>
       </SheetFooter>
-    </QuietSheet>
+    </EditorFrame>
   );
 }
-
-interface QuestionProps {
-  n: number;
-  title: string;
-  sub?: string | null;
-  right?: string;
-  children: ReactNode;
-}
-
-/** One numbered column of the sheet. */
-export const Question = ({ n, title, sub, right, children }: QuestionProps) => (
-  <section className={styles.question}>
-    <header>
-      <span aria-hidden>{n}</span>
-      <h3>{title}</h3>
-      {sub && <small className={styles.sub}>{sub}</small>}
-      {right && <small className={styles.right}>{right}</small>}
-    </header>
-    {children}
-  </section>
-);
-
-export const FieldHead = ({ children, side }: { children: ReactNode; side?: ReactNode }) => (
-  <p className={styles.fieldHead}>
-    {children} <small>{side}</small>
-  </p>
-);
 
 export const TestBox = ({ text, children }: { text: string; children: ReactNode }) => (
   <div className={styles.test}>

@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { priceText, Unit } from '#launcher/features/pickers/gifts/price.tsx';
 import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
 import { coinRangeShort } from '#launcher/features/rules/coin-range.ts';
+import { Question } from '#launcher/features/rules/editor-frame.tsx';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { SoundDraft } from '../model/drafts.ts';
@@ -11,7 +12,7 @@ import { giftOf, glowFor, rangeOf } from '../model/rules.ts';
 import type { Catalog } from '../model/use-page-data.ts';
 import { percentOf, previewLabel, TRIGGER_LABELS, withWait } from '../model/words.ts';
 import { Note, OutputLine, PlayProgress, SIcon, SPlay } from '../parts.tsx';
-import { Question, TestBox } from './editor-sheet.tsx';
+import { TestBox } from './editor-sheet.tsx';
 import styles from './previews.module.css';
 import { draftName } from './sentence.tsx';
 

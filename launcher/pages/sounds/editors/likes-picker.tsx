@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
+import { FieldHead } from '#launcher/features/rules/editor-frame.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import { heart } from '#launcher/kit/icons/shapes.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { SIcon } from '../parts.tsx';
-import { FieldHead } from './editor-sheet.tsx';
 import styles from './pickers.module.css';
 
 const LIKE_STEPS = [15, 30, 45, 60, 75, 90, 105, 120, 150, 300];

@@ -1,10 +1,13 @@
 import { useEffect, useId, useRef, useState } from 'react';
 import { SoundRow } from '#launcher/features/pickers/sounds/sound-row.tsx';
+import { SoundRows } from '#launcher/features/pickers/sounds/sound-rows.tsx';
 import { useSoundUpload } from '#launcher/features/pickers/sounds/use-sound-upload.ts';
+import { FieldHead, Question } from '#launcher/features/rules/editor-frame.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
+import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
@@ -12,11 +15,9 @@ import { LibraryRow } from '../library/library-row.tsx';
 import { fitRows, heightOfRows, ROW_PITCH } from '../library/row-fit.ts';
 import { SoundDrop } from '../library/sound-drop.tsx';
 import { positionOf, previewKeys, usePreview } from '../model/preview.tsx';
-import { useIsMounted } from '../model/use-is-mounted.ts';
 import type { SoundsPageData } from '../model/use-page-data.ts';
 import { percentOf } from '../model/words.ts';
 import { Note, SIcon } from '../parts.tsx';
-import { FieldHead, Question } from './editor-sheet.tsx';
 import styles from './pickers.module.css';
 import type { RuleEditor } from './use-rule-editor.ts';
 
@@ -111,7 +112,7 @@ function SoundList({
 
   return (
     <div ref={setBox} className={styles.sounds}>
-      <ul
+      <SoundRows
         ref={list}
         aria-label={t('Sound')}
         style={{ height: heightOfRows(fitting) }}
@@ -137,7 +138,7 @@ function SoundList({
             onPreview={preview}
           />
         ))}
-      </ul>
+      </SoundRows>
       {sounds.length === 0 && <p className={styles.none}>{t('No audio files uploaded yet.')}</p>}
       {below > 0 && (
         <Button

@@ -1,6 +1,7 @@
 import { FittedGiftPicker } from '#launcher/features/pickers/gifts/fitted-gift-picker.tsx';
 import { TRIGGER_SHAPES } from '#launcher/features/pickers/triggers/trigger-shapes.ts';
 import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
+import { Question } from '#launcher/features/rules/editor-frame.tsx';
 import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
@@ -15,7 +16,6 @@ import type { Catalog } from '../model/use-page-data.ts';
 import { TRIGGER_LABELS } from '../model/words.ts';
 import { Note, SIcon } from '../parts.tsx';
 import { CoinRangePicker } from './coin-range-picker.tsx';
-import { Question } from './editor-sheet.tsx';
 import { LikesPicker } from './likes-picker.tsx';
 import styles from './pickers.module.css';
 import type { RuleEditor } from './use-rule-editor.ts';

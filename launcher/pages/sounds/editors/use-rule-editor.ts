@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { t } from '#launcher/kit/text.ts';
+import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { Problem, SoundDraft } from '../model/drafts.ts';
 import { editsOf, isDirty } from '../model/drafts.ts';
-import { useIsMounted } from '../model/use-is-mounted.ts';
 
 interface Options<Draft, Stored> {
   opened: Draft;

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { FieldHead } from '#launcher/features/rules/editor-frame.tsx';
 import { readNumber } from '#launcher/kit/fields/number-text.ts';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
@@ -7,7 +8,6 @@ import { clamp } from '#shared/limits.ts';
 import { SOUNDBOARD_MAPPING_LIMITS } from '#shared/rules/effects.ts';
 import { waitText } from '../model/words.ts';
 import { Note } from '../parts.tsx';
-import { FieldHead } from './editor-sheet.tsx';
 import styles from './pickers.module.css';
 
 const WAIT_PRESETS = [0, 5000, 30_000, 60_000];

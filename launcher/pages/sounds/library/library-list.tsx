@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { SoundRows } from '#launcher/features/pickers/sounds/sound-rows.tsx';
 import { FoldButton } from '#launcher/kit/fold/fold-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
@@ -32,7 +33,7 @@ export function LibraryList({ sounds, usage, onDelete }: Props) {
 
   return (
     <div ref={setBox} className={styles.files} style={{ maxHeight: heightOfRows(sounds.length) }}>
-      <ul style={{ height: heightOfRows(fitting) }}>
+      <SoundRows style={{ height: heightOfRows(fitting) }}>
         {sounds.slice(0, sounds.length - hidden).map((sound) => (
           <LibraryRow
             key={sound.id}
@@ -44,7 +45,7 @@ export function LibraryList({ sounds, usage, onDelete }: Props) {
             onDelete={onDelete}
           />
         ))}
-      </ul>
+      </SoundRows>
       {hidden > 0 && (
         <FoldButton
           open={false}

@@ -3,7 +3,7 @@ import { usePickAndUploadAudio, useUploadAudioFile } from '#launcher/data/media.
 import { uploadErrorText } from '#launcher/features/pickers/sounds/sound-words.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
-import { useIsMounted } from '../model/use-is-mounted.ts';
+import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import { batchUploadErrorText, uploadBatch } from './batch-upload.ts';
 
 export function useLibraryUpload() {

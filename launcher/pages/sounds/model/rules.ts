@@ -3,7 +3,7 @@ import { inCoinRange } from '#launcher/features/rules/coin-range.ts';
 import type { Gift } from '#shared/games/catalogue.ts';
 import type { LiveCapabilities, LivePlatform } from '#shared/live/platforms.ts';
 import type { JumpscareMapping, SoundboardMapping } from '#shared/rules/effects.ts';
-import { JUMPSCARE_TRIGGERS } from '#shared/rules/effects.ts';
+import { JUMPSCARE_TRIGGERS, platformOf } from '#shared/rules/effects.ts';
 import { isTriggerSupported } from '#shared/rules/trigger-mapping.ts';
 
 export type Rule = SoundboardMapping | JumpscareMapping;
@@ -28,8 +28,6 @@ export const supportedTriggers = (caps: LiveCapabilities): Trigger[] =>
 /** The live engine matches price ranges only against coins and Jewels. */
 export const playsByValue = ({ giftValueUnit }: LiveCapabilities): boolean =>
   giftValueUnit === 'diamonds' || giftValueUnit === 'jewels';
-
-export const platformOf = ({ platform }: Pick<Rule, 'platform'>): LivePlatform => platform ?? 'tiktok';
 
 export const forPlatform = <R extends Rule>(rules: readonly R[], platform: LivePlatform): R[] =>
   rules.filter((rule) => platformOf(rule) === platform);

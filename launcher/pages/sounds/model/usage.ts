@@ -1,9 +1,9 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useQueries } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import { useWebhookMappings } from '#launcher/data/effects.ts';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { useJumpscareMappings, useSoundboardMappings } from '#launcher/data/sounds.ts';
+import { useWebhookMappings } from '#launcher/data/webhooks.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import type { SoundUses } from '#launcher/features/pickers/sounds/sound-uses.ts';
 import type { Translate } from '#launcher/kit/text.ts';

@@ -1,10 +1,11 @@
 import { coinRangeName } from '#launcher/features/rules/coin-range.ts';
 import { t, tGift } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import { platformOf } from '#shared/rules/effects.ts';
 import { formatClock } from '#shared/text.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { Cause, GiftMap } from './rules.ts';
-import { giftOf, platformOf, rangeOf } from './rules.ts';
+import { giftOf, rangeOf } from './rules.ts';
 
 // Whoever shows these words follows the language with `useT`.
 

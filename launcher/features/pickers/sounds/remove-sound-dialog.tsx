@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react';
+import { useStreamSoundUses } from '#launcher/data/stream-sound-uses.ts';
+import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
+import { IconTile } from '#launcher/kit/icon-tile.tsx';
+import type { Drawing } from '#launcher/kit/icons/drawing.tsx';
+import { Glyph } from '#launcher/kit/icons/drawing.tsx';
+import * as shapes from '#launcher/kit/icons/shapes.ts';
+import { SkeletonLines } from '#launcher/kit/skeleton.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
+import { tCount, useT } from '#launcher/kit/text.ts';
+import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
+import styles from './remove-sound-dialog.module.css';
+
+/** Something that plays a sound, and what becomes of it without. */
+export interface SoundUse {
+  key: string;
+  icon: Drawing;
+  picture?: string | null;
+  name: string;
+  effect: string;
+  warns?: boolean;
+  /** How many rules the row stands for; one unless given. */
+  count?: number;
+}
+
+interface Props {
+  soundId: string;
+  words: { title: string; origin: string; unused: string; confirm: string; footnote?: ReactNode };
+  /** The rules that play it. Prizes and overlays are added here. */
+  uses: readonly SoundUse[];
+  /** Whether a list behind `uses` is still being read, or couldn't be. */
+  isChecking: boolean;
+  isIncomplete: boolean;
+  maxRows?: number;
+  /** For an owner that lets the dialog be left meanwhile; otherwise `onConfirm` returns its promise. */
+  isRemoving?: boolean;
+  onConfirm: () => unknown;
+  onCancel: () => void;
+}
+
+/** Names what uses a sound before it leaves the library. It says "unused" only when every list was read. */
+export function RemoveSoundDialog(props: Props) {
+  const { soundId, words, maxRows = Number.POSITIVE_INFINITY, isRemoving, onConfirm, onCancel } = props;
+  const t = useT();
+  const onStream = useStreamSoundUses(soundId);
+  const isChecking = props.isChecking || onStream.isChecking;
+  const isIncomplete = props.isIncomplete || onStream.isIncomplete;
+  const uses: SoundUse[] = [
+    ...props.uses,
+    ...onStream.prizes.map(({ kind, count }) => ({
+      key: kind,
+      icon: shapes.gift,
+      name: t(KIND_NAMES[kind]),
+      effect: tCount(count, '{count} entry plays no sound', '{count} entries play no sound'),
+      count,
+    })),
+    ...onStream.overlays.map(({ id, name }) => ({
+      key: id,
+      icon: shapes.layers,
+      name,
+      effect: t('The overlay plays no sound'),
+    })),
+  ];
+
+  return (
+    <QgConfirm
+      title={words.title}
+      confirmLabel={words.confirm}
+      confirmIcon={<Glyph drawing={shapes.trash} />}
+      confirmDisabled={isChecking || isRemoving}
+      onConfirm={onConfirm}
+      onCancel={onCancel}
+    >
+      <div className={styles.uses} aria-live="polite" aria-busy={isChecking}>
+        <small>{words.origin}</small>
+        {uses.length > 0 && <UseList uses={uses} maxRows={maxRows} />}
+        {isChecking ? (
+          <SkeletonLines lines={1} />
+        ) : isIncomplete ? (
+          <SmallPrint tone="warn">{t("Couldn't check everything that may use it.")}</SmallPrint>
+        ) : (
+          uses.length === 0 && <p>{words.unused}</p>
+        )}
+        {words.footnote && <SmallPrint>{words.footnote}</SmallPrint>}
+      </div>
+    </QgConfirm>
+  );
+}
+
+function UseList({ uses, maxRows }: { uses: SoundUse[]; maxRows: number }) {
+  const t = useT();
+  const total = uses.reduce((sum, { count = 1 }) => sum + count, 0);
+  const shown = uses.length > maxRows ? uses.slice(0, maxRows - 1) : uses;
+  return (
+    <>
+      <p>
+        {tCount(
+          total,
+          "{count} thing uses it. Here's what happens to it:",
+          "{count} things use it. Here's what happens to each:",
+        )}
+      </p>
+      <ul>
+        {shown.map(({ key, icon, picture, name, effect, warns }) => (
+          <li key={key}>
+            <IconTile src={picture}>
+              <Glyph drawing={icon} size={18} />
+            </IconTile>
+            <b className="ellipsis" title={name}>
+              {name}
+            </b>
+            <small data-warns={warns || undefined}>{effect}</small>
+          </li>
+        ))}
+      </ul>
+      {shown !== uses && <small>{t('and {count} more', { count: uses.length - shown.length })}</small>}
+    </>
+  );
+}

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+import { cx } from '#shared/cx.ts';
+import styles from './icon-tile.module.css';
+
+export interface IconTileProps {
+  accent?: boolean;
+  /** A picture in place of the icon. */
+  src?: string | null;
+  alt?: string;
+  children: ReactNode;
+}
+
+/** An icon on a small tile, before a title or a row. */
+export const IconTile = ({ accent, src, alt = '', children }: IconTileProps) => (
+  <span className={cx(styles.tile, accent && styles.accent)}>
+    {src ? <img src={src} alt={alt} loading="lazy" draggable={false} /> : children}
+  </span>
+);
