@@ -1,13 +1,21 @@
 import type { QueryKey } from '@tanstack/react-query';
+import type { LiveStatus } from '#shared/live/session.ts';
 import { api } from './api.ts';
 import type { AutoUpdateUiState } from './auto-update.ts';
 import { expireSession, queryClient } from './query-client.ts';
-import { featureFlagKeys, liveKeys, setupKeys, systemKeys } from './query-keys.ts';
+import { featureFlagKeys, liveKeys, luckyKeys, setupKeys, systemKeys } from './query-keys.ts';
+import { forgetReads, noteRead } from './tts-reads.ts';
 
 /** Cancels the fetch in flight, so that its older answer can't overwrite the pushed value. */
 export function writePush(queryKey: QueryKey, value: unknown): void {
   void queryClient.cancelQueries({ queryKey, exact: true });
   queryClient.setQueryData(queryKey, value);
+}
+
+function showLiveStatus(status: LiveStatus): void {
+  const { state: before } = queryClient.getQueryData<LiveStatus>(liveKeys.status) ?? {};
+  if (before === 'disconnected' && status.state !== 'disconnected') forgetReads();
+  writePush(liveKeys.status, status);
 }
 
 const showUpdate = (state: AutoUpdateUiState): void => writePush(systemKeys.autoUpdate, state);
@@ -25,8 +33,10 @@ function showUpdateProgress({ percent }: { percent: number }): void {
 export function bindIpcEvents(): () => void {
   const ends = [
     api.onSessionExpired(() => expireSession()),
-    api.onLiveStatus((status) => writePush(liveKeys.status, status)),
+    api.onLiveStatus(showLiveStatus),
+    api.onLiveEventLog(noteRead),
     api.onLiveStats((stats) => writePush(liveKeys.stats, stats)),
+    api.onLuckyQueueState((state) => writePush(luckyKeys.queue(state.kind), state)),
     api.onFeatureFlagsChanged((snapshot) => writePush(featureFlagKeys.snapshot, snapshot)),
     api.onWebhookStatus(({ gameId, ...status }) => writePush(setupKeys.webhookStatus(gameId), status)),
     api.onInternalGameState(({ gameId, ...state }) => writePush(setupKeys.internalGameState(gameId), state)),

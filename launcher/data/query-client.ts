@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import type { LiveStatus } from '#shared/live/session.ts';
 import { createQueryClient } from './create-query-client.ts';
 import { notifyFailure } from './notify-failure.ts';
-import { appStatusKeys, authKeys, liveKeys, setupKeys, systemKeys } from './query-keys.ts';
+import { appStatusKeys, authKeys, liveKeys, setupKeys, systemKeys, ttsKeys } from './query-keys.ts';
 import { accountForgotten, authEvents, currentSignIn, endSignIn } from './sign-in.ts';
 
 export const queryClient = createQueryClient({
@@ -12,6 +12,7 @@ export const queryClient = createQueryClient({
 });
 // Only pushes fill these entries, so a garbage-collected one could not be refetched.
 queryClient.setQueryDefaults(setupKeys.internalGames, { gcTime: Number.POSITIVE_INFINITY });
+queryClient.setQueryDefaults(ttsKeys.recentReads, { gcTime: Number.POSITIVE_INFINITY });
 
 /** Keys whose data doesn't depend on the account. */
 const DEVICE_KEYS = [appStatusKeys.all, systemKeys.all, setupKeys.internalGames];

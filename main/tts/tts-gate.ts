@@ -1,4 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
+import { activityLabel } from '#shared/live/activity-labels.ts';
 import type { LiveChatPayload } from '#shared/live/events.ts';
 import type { LiveEventLogEntry } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
@@ -8,7 +9,7 @@ import { ttsAudienceAllows } from '#shared/tts/audience.ts';
 import type { TtsPlayMessage } from '#shared/tts/generation.ts';
 import { checkMessage } from '#shared/tts/message-check.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
-import { pickRandomModeVoiceId, pickRandomVoiceId } from '#shared/tts/voices.ts';
+import { voiceFor } from '#shared/tts/voice-for.ts';
 import type { GenerateTts } from './generate-tts.ts';
 
 const PAUSE_BETWEEN_MESSAGES_MS = 500;
@@ -58,7 +59,7 @@ export class TtsGate {
     if (!mayPass && !ttsAudienceAllows(settings, chat)) return;
     if (!this.takeTurn(handle, settings.userCooldownMs)) return;
 
-    void this.speak(checked.spoken, this.voiceFor(entry, settings), settings.volume);
+    void this.speak(checked.spoken, voiceFor(entry, settings, this.deps.random), settings.volume);
   }
 
   /** A session ends or begins: nobody waits any longer, and speech on its way isn't played. */
@@ -89,13 +90,6 @@ export class TtsGate {
     return true;
   }
 
-  private voiceFor(entry: Pick<TtsUserOverride, 'voice'> | undefined, settings: TtsSettings): string {
-    const { random } = this.deps;
-    if (entry?.voice) return entry.voice;
-    if (settings.randomMode) return pickRandomModeVoiceId(settings.voice, random);
-    return entry ? pickRandomVoiceId(settings.language, settings.voice, random) : settings.voice;
-  }
-
   private async speak(text: string, voice: string, volume: number): Promise<void> {
     const { generateTts, play, logEvent, log, clock, settings } = this.deps;
     const { session } = this;
@@ -104,7 +98,7 @@ export class TtsGate {
       if (session !== this.session) return;
       if (!speech.ok) return log('warn', 'TTS: generation failed', { error: speech.error });
       play({ audioBase64: speech.base64, volume, gapMs: settings().playbackGapMs });
-      logEvent({ trigger: 'chat', label: `TTS: ${shorten(text)}`, timestamp: clock.now() });
+      logEvent({ trigger: 'chat', label: activityLabel.speech(shorten(text)), timestamp: clock.now() });
     } catch (error) {
       log('warn', 'TTS: unexpected error', { error: errorText(error) });
     }

@@ -1,6 +1,7 @@
 /** The live session words its activity in English, and the window reads those words back. Change both together. */
 
 const SCARE_PREFIX = 'Jumpscare: ';
+const SPEECH_PREFIX = 'TTS: ';
 
 export const activityLabel = {
   /** A streak carries its running total. */
@@ -11,7 +12,12 @@ export const activityLabel = {
   like: (who: string, likes: number) => `${who} liked ×${likes}`,
   share: (who: string) => `${who} shared the stream`,
   scare: (cause: string) => SCARE_PREFIX + cause,
+  speech: (text: string) => SPEECH_PREFIX + text,
 };
+
+/** The chat message that was read aloud; empty for any other line. */
+export const parseSpeech = ({ trigger, label }: { trigger: string; label: string }): string =>
+  trigger === 'chat' && label.startsWith(SPEECH_PREFIX) ? label.slice(SPEECH_PREFIX.length).trim() : '';
 
 const PATTERNS: ReadonlyMap<string, RegExp> = new Map([
   ['gift', /^(?<who>.+?) sent (?<gift>.+?)(?: x(?<total>\d+))?$/s],

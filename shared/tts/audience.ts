@@ -2,7 +2,7 @@ import type { LiveChatPayload } from '../live/events.ts';
 import { leadingWholeNumber } from './stored-numbers.ts';
 
 const TTS_AUDIENCES = ['all', 'followers', 'subscribers', 'fan_club'] as const;
-const TTS_FAN_CLUB_MAX_LEVEL = 50;
+export const TTS_FAN_CLUB_MAX_LEVEL = 50;
 
 /** Whose chat is read aloud. The level counts for "fan_club" only. */
 export type TtsAudience = { allowedUsers: (typeof TTS_AUDIENCES)[number]; fanClubMinLevel: number };

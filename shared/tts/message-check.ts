@@ -42,6 +42,10 @@ function patternOf(words: readonly string[]): RegExp | null {
   return pattern;
 }
 
+/** A stored maximum may lie above what the speech service takes. */
+export const longestMessage = ({ maxCommentLength }: Pick<MessageRules, 'maxCommentLength'>): number =>
+  Math.min(maxCommentLength, TTS_GENERATION_LIMITS.text.max);
+
 /** Whether a message is read aloud, as far as its text decides it. The live session and the preview both ask here. */
 export function checkMessage(message: string, rules: MessageRules): MessageCheckResult {
   let spoken = message.trim();
@@ -55,7 +59,7 @@ export function checkMessage(message: string, rules: MessageRules): MessageCheck
     if (!spoken) return fail({ step: 1, reason: 'empty-after-prefix', prefix });
   }
 
-  const longest = Math.min(rules.maxCommentLength, TTS_GENERATION_LIMITS.text.max);
+  const longest = longestMessage(rules);
   if (spoken.length < rules.minMessageLength) {
     return fail({ step: 2, reason: 'too-short', limit: rules.minMessageLength });
   }

@@ -69,9 +69,12 @@ export const TTS_SETTING_KEYS = {
 
 const atLeast = (least: number, value: number): number => Math.max(least, Math.round(value));
 
+/** In UTF-16 code units. */
+export const MAX_PREFIX_LENGTH = 3;
+
 function cleanPrefix(prefix: string): string | null {
   const trimmed = prefix.trim();
-  return trimmed.length >= 1 && trimmed.length <= 3 && !/\s/.test(trimmed) ? trimmed : null;
+  return trimmed.length >= 1 && trimmed.length <= MAX_PREFIX_LENGTH && !/\s/.test(trimmed) ? trimmed : null;
 }
 
 /** The settings after a change; what can't be used is brought within its bounds, or stays as it was. */

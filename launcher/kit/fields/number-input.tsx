@@ -33,8 +33,14 @@ export function NumberInput(props: NumberProps & { placeholder?: string }) {
   );
 }
 
+interface StepperProps extends NumberProps {
+  lessLabel?: string;
+  moreLabel?: string;
+  size?: 'normal' | 'small';
+}
+
 /** A number that is mostly changed by one step. */
-export function Stepper(props: NumberProps & { lessLabel?: string; moreLabel?: string }) {
+export function Stepper(props: StepperProps) {
   const t = useT();
   const { label, suffix, disabled, lessLabel = t('Less'), moreLabel = t('More') } = props;
   const { input, stepBy, atMin, atMax } = useTypedNumber(props);
@@ -51,7 +57,14 @@ export function Stepper(props: NumberProps & { lessLabel?: string; moreLabel?: s
     },
   } as const;
   return (
-    <div className={cx(frame.frame, styles.stepper, isInvalid && frame.invalid)}>
+    <div
+      className={cx(
+        frame.frame,
+        styles.stepper,
+        props.size === 'small' && styles.small,
+        isInvalid && frame.invalid,
+      )}
+    >
       <button {...button} aria-label={lessLabel} disabled={disabled || atMin} onClick={() => stepBy(-1)}>
         <Glyph drawing={shapes.minus} />
       </button>

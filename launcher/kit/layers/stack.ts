@@ -14,6 +14,8 @@ export function openLayer(element: HTMLElement): () => void {
   };
 }
 
+export const hasOpenLayer = (): boolean => stack.length > 0;
+
 export const isNewestLayer = (element: HTMLElement): boolean => stack.at(-1) === element;
 
 export const newestDialog = (): HTMLDialogElement | null =>

@@ -1,13 +1,6 @@
 import type { QueryKey, UseMutationResult, UseQueryOptions, UseQueryResult } from '@tanstack/react-query';
 import { useQuery } from '@tanstack/react-query';
 import type { PlainPageKind } from '#launcher/data/app-view.ts';
-import {
-  ttsOpts,
-  useSetTtsEnabled,
-  useSetWebhookEnabled,
-  useWebhookMappings,
-  webhookOpts,
-} from '#launcher/data/effects.ts';
 import { useActivePlatform } from '#launcher/data/live.ts';
 import { muteWheelOpts, useSetMuteWheelEnabled } from '#launcher/data/mute-wheel.ts';
 import { ttsKeys } from '#launcher/data/query-keys.ts';
@@ -18,9 +11,13 @@ import {
   useSetSoundboardEnabled,
 } from '#launcher/data/sounds.ts';
 import { useStreamOverlays } from '#launcher/data/stream-overlays.ts';
+import { ttsOpts, useSetTtsEnabled } from '#launcher/data/tts.ts';
+import { useSetWebhookEnabled, useWebhookMappings, webhookOpts } from '#launcher/data/webhooks.ts';
+import { useLuckyHomeKeys } from '#launcher/features/lucky/use-home-keys.ts';
 import type { Drawing } from '#launcher/kit/icons/drawing.tsx';
 import { chat, ghost, layers, muteWheel, sound, webhook } from '#launcher/kit/icons/shapes.ts';
-import { tCount, useT, useTCatalog } from '#launcher/kit/text.ts';
+import { tCount, useT } from '#launcher/kit/text.ts';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
 
 const RETRY_MS = 10_000;
 
@@ -36,6 +33,7 @@ export interface StreamExtraKey {
 
 export interface ExtraLinks {
   onNavigate: (page: PlainPageKind) => void;
+  onOpenLucky: (kind: LuckyKind) => void;
   onOpenMuteWheel: () => void;
 }
 
@@ -49,7 +47,7 @@ const useVoiceLabel = (voiceId: string | undefined) =>
     queryKey: ttsKeys.voiceLabel(voiceId),
     async queryFn() {
       const { DEFAULT_TTS_VOICE_ID, findVoiceById } = await import('#shared/tts/voices.ts');
-      return findVoiceById(voiceId || DEFAULT_TTS_VOICE_ID)?.label ?? '';
+      return findVoiceById(voiceId || DEFAULT_TTS_VOICE_ID)?.label ?? null;
     },
   }).data;
 
@@ -57,9 +55,8 @@ const useVoiceLabel = (voiceId: string | undefined) =>
 const counted = (list: readonly unknown[] | undefined, words: (count: number) => string) =>
   list ? words(list.length) : '';
 
-export function useExtraKeys({ onNavigate, onOpenMuteWheel }: ExtraLinks): StreamExtraKey[] {
+export function useExtraKeys({ onNavigate, onOpenLucky, onOpenMuteWheel }: ExtraLinks): StreamExtraKey[] {
   const t = useT();
-  const tCatalog = useTCatalog();
   const platform = useActivePlatform();
   const sounds = useQuery(soundboardOpts.mappings).data;
   const scares = useQuery(jumpscareOpts.mappings).data?.mappings;
@@ -114,7 +111,7 @@ export function useExtraKeys({ onNavigate, onOpenMuteWheel }: ExtraLinks): Strea
     },
     {
       ...page('tts', chat, t('Text to speech')),
-      ...switched(speech, useSetTtsEnabled(), voice ? tCatalog(voice) : ''),
+      ...switched(speech, useSetTtsEnabled(), voice ? t(voice) : ''),
     },
     {
       ...page('webhooks', webhook, t('Webhooks')),
@@ -124,6 +121,7 @@ export function useExtraKeys({ onNavigate, onOpenMuteWheel }: ExtraLinks): Strea
         counted(webhooks, (count) => tCount(count, '{count} webhook', '{count} webhooks')),
       ),
     },
+    ...useLuckyHomeKeys(onOpenLucky),
     {
       id: 'mute-wheel',
       icon: muteWheel,
