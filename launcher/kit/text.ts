@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { normalizeGiftKey } from '#shared/gift-key.ts';
 import type { Locale } from '#shared/locales.ts';
 import type { Params, Translatable } from '#shared/text-key.ts';
 import { fillParams, PLACEHOLDER } from '#shared/text-key.ts';
@@ -97,10 +98,6 @@ export function tCount<One extends string, Other extends string>(
   const singular = meansExactlyOne ? count === 1 : rules.select(count) === 'one';
   return translate(currentLocale, singular ? one : other, { count, ...params });
 }
-
-/** The live platform spells one gift in several ways. */
-const normalizeGiftKey = (name: string): string =>
-  name.normalize('NFKC').replaceAll('’', "'").trim().replace(/\s+/g, ' ').toLowerCase();
 
 const giftIndexCache = new Map<Locale, Map<string, string>>();
 

@@ -63,13 +63,13 @@ export async function boot(): Promise<void> {
     inTime(initializeAudioOutput()),
     inTime(loadFonts()),
   ]);
-  initI18n(language ?? 'en');
+  const isDev = build?.dev ?? false;
+  initI18n(language ?? 'en', isDev);
   const nameLanguage = () => {
     document.documentElement.lang = getLocale();
   };
   nameLanguage();
   subscribe(nameLanguage);
-  const isDev = build?.dev ?? false;
   trustLoopback(isDev);
   if (service) initWebFonts(service.url);
   // Before the first screen, so that no push is lost.

@@ -175,7 +175,7 @@ export const hostedGames: readonly GameSeed[] = [
         [...sender, amount(1, 10, { step: 0.5 })],
         gift('Doughnut'),
       ],
-      wasp: ['Send a wasp', 'Don’t catch this one.', sender, gift('Finger Heart')],
+      wasp: ['Send a wasp', "Don't catch this one.", sender, gift('Finger Heart')],
       new_basket: ['A bigger basket', 'For every new follower.', sender, gift(null)],
     }),
   },

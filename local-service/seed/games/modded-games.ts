@@ -32,7 +32,7 @@ export const moddedGames: readonly GameSeed[] = [
         open_shortcut: ['Open a shortcut', 'For one lap.'],
       }),
       ...inCategory('Sea life', {
-        shy_octopus: ['Send a shy octopus', 'It hugs the submarine and won’t let go.', [viewerName]],
+        shy_octopus: ['Send a shy octopus', "It hugs the submarine and won't let go.", [viewerName]],
         dolphins: ['Call the dolphins', 'They push from behind.', [amount(2, 12)]],
         curious_seal: ['Send a curious seal', 'It wants to steer.', [seconds(5, 30)]],
       }),

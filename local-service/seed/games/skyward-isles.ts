@@ -57,7 +57,7 @@ export const skywardIsles: GameSeed = {
         'A strong gust from behind. Mind the edge.',
         [choice('strength', 'Strength', ['Light', 'Strong', 'Wild'])],
       ],
-      tilt_island: ['Tilt the island', 'Everything that isn’t nailed down slides away.', [], HARSH],
+      tilt_island: ['Tilt the island', "Everything that isn't nailed down slides away.", [], HARSH],
     }),
     ...inCategory('Reset', {
       clear_creatures: ['Send all creatures home', 'Every creature that viewers sent leaves.'],

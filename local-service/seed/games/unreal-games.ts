@@ -57,7 +57,7 @@ export const rustHarbor: GameSeed = {
       low_tide: ['Low tide', 'The ships sit on the ground for a while.', [seconds(30, 300)]],
     }),
     ...inCategory('Town', {
-      pirates: ['Let the pirates in', 'They take what isn’t tied down.', [amount(3, 30)]],
+      pirates: ['Let the pirates in', "They take what isn't tied down.", [amount(3, 30)]],
       strike: ['Start a strike', 'Nobody works until the soup is better.', [seconds(30, 180)]],
       pay_day: [
         'Pay day',
