@@ -1,6 +1,5 @@
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-
-export type LuckyKind = 'wheel' | 'cards';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
 
 interface PageFields {
   dashboard: unknown;

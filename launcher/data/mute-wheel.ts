@@ -63,6 +63,8 @@ export const useRegenerateMuteWheelUrl = (meta?: Meta) => useRecordWrite(regener
 export const useSetMuteWheelEnabled = () =>
   useRecordWrite((enabled: boolean) => updateMuteWheel({ enabled }));
 
+export const readMuteWheelState = async () => unwrapIpc(await api.getMuteWheelState());
+
 /** Whether it was done. Never rejects. */
 export const controlMuteWheel = (control: MuteWheelControlInput): Promise<boolean> =>
   api.muteWheelControl(control).then(

@@ -13,6 +13,8 @@ interface Props {
   action?: ReactNode;
   /** Interrupts a screen reader. Defaults to true except for information. */
   isUrgent?: boolean;
+  /** Small print, for a narrow column. */
+  compact?: boolean;
 }
 
 /** An error or a notice beside a form. */
@@ -23,8 +25,12 @@ export const FormNote = ({
   children,
   action,
   isUrgent = tone !== 'info',
+  compact,
 }: Props) => (
-  <div className={cx(styles.note, styles[tone])} role={isUrgent ? 'alert' : 'status'}>
+  <div
+    className={cx(styles.note, styles[tone], compact && styles.compact)}
+    role={isUrgent ? 'alert' : 'status'}
+  >
     <QsIcon name={icon} />
     <div>
       <strong>{title}</strong>

@@ -9,6 +9,7 @@ interface AlertProps {
   tone: 'bad' | 'warn' | 'info';
   icon?: QsIconName;
   title: string;
+  compact?: boolean;
   children?: ReactNode;
 }
 

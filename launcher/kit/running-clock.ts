@@ -10,7 +10,7 @@ export function formatDuration(ms: number): string {
 }
 
 /** The current time, updated every second while `isRunning`. */
-function useNow(isRunning: boolean): number {
+export function useNow(isRunning: boolean): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     if (!isRunning) return;
@@ -24,4 +24,11 @@ function useNow(isRunning: boolean): number {
 export function useElapsed(startedAt: number | null): string | null {
   const now = useNow(startedAt !== null);
   return startedAt === null ? null : formatDuration(now - startedAt);
+}
+
+/** Counts down to `until`, in epoch milliseconds; null without one, and once it has passed. */
+export function useMsLeft(until: number | undefined): number | null {
+  const left = (until ?? 0) - Date.now();
+  useNow(left > 0);
+  return left > 0 ? left : null;
 }

@@ -24,6 +24,10 @@ export function useLuckyLayers() {
           ...preempt(without(shown, play.playId)),
           { play, startedAtMs, preempted: false },
         ]),
+      fadeOut: (playId: string) =>
+        setLayers((shown) =>
+          shown.map((layer) => (layer.play.playId === playId ? { ...layer, preempted: true } : layer)),
+        ),
       preemptAll: () => setLayers(preempt),
       remove: (playId: string) => setLayers((shown) => without(shown, playId)),
     };

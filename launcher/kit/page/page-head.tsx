@@ -7,6 +7,8 @@ import styles from './page-head.module.css';
 
 interface Props {
   title: string;
+  /** A choice among sister pages. It stands in for the title, which screen readers still get. */
+  switcher?: ReactNode;
   /** Beside the title, on one line. */
   lede?: ReactNode;
   /** The way back to the home page. */
@@ -19,7 +21,7 @@ interface Props {
 }
 
 /** The one-line head of a page that fills the window. */
-export function PageHead({ title, lede, onBack, backTo, className, children }: Props) {
+export function PageHead({ title, switcher, lede, onBack, backTo, className, children }: Props) {
   const t = useT();
   return (
     <header className={cx(styles.head, className)}>
@@ -34,7 +36,8 @@ export function PageHead({ title, lede, onBack, backTo, className, children }: P
           {backTo?.label ?? t('Play')}
         </Button>
       )}
-      <h1>{title}</h1>
+      <h1 className={switcher ? 'visually-hidden' : undefined}>{title}</h1>
+      {switcher && <span>{switcher}</span>}
       {lede && <p className="ellipsis">{lede}</p>}
       {children && <div>{children}</div>}
     </header>

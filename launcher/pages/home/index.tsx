@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { LuckyKind, PlainPageKind } from '#launcher/data/app-view.ts';
+import type { PlainPageKind } from '#launcher/data/app-view.ts';
 import { isOnAir } from '#launcher/features/live/live-badge.tsx';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { ArtBand, bandArt } from '#launcher/kit/art/art-band.tsx';
@@ -7,6 +7,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import styles from './home.module.css';
 import { LiveGameCard } from './live-game/live-game-card.tsx';
 import { HomeLiveActivity } from './lower-row/live-activity.tsx';
@@ -24,7 +25,13 @@ export interface QuietHomeProps {
 }
 
 /** The page to play from. It never scrolls: each card fits itself to its box. */
-export function QuietHome({ onOpenGame, onAddGame, onNavigate, onOpenMuteWheel }: QuietHomeProps) {
+export function QuietHome({
+  onOpenGame,
+  onAddGame,
+  onNavigate,
+  onOpenLucky,
+  onOpenMuteWheel,
+}: QuietHomeProps) {
   const { liveGame: game, live } = useLiveGame();
   const [failedBanner, setFailedBanner] = useState<string>();
   const browse = () => onNavigate('library');
@@ -39,7 +46,7 @@ export function QuietHome({ onOpenGame, onAddGame, onNavigate, onOpenMuteWheel }
         {/* Keyed, or one game's launch would pass to the next. */}
         <LiveGameCard key={game.id} game={game} onOpenGame={onOpenGame} onBrowse={browse} />
         <Scoreboard game={game} />
-        <StreamExtras onNavigate={onNavigate} onOpenMuteWheel={onOpenMuteWheel} />
+        <StreamExtras onNavigate={onNavigate} onOpenLucky={onOpenLucky} onOpenMuteWheel={onOpenMuteWheel} />
         <YourGames onOpenGame={onOpenGame} onAdd={browse} />
         {isOnAir(live.state) ? (
           <HomeLiveActivity game={game} onOpenGame={onOpenGame} />

@@ -1,6 +1,28 @@
-import type { LuckyKind } from '#launcher/data/app-view.ts';
-import { EmptyPage } from '#launcher/kit/page/page.tsx';
+import { useSuspenseQueries } from '@tanstack/react-query';
+import { useState } from 'react';
+import { luckyOpts } from '#launcher/data/lucky.ts';
+import { useLuckyProfileDraft, useLuckyWidgetSettings } from '#launcher/data/lucky-editing.ts';
+import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { useBoxSize } from '#scenes/common/use-box-size.ts';
+import { luckyMaxEntriesFor } from '#shared/lucky/designs.ts';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
+import { EventsPanel } from './events/events-panel.tsx';
+import { LuckyGamePicker } from './events/game-picker.tsx';
+import { LuckyHeader } from './header/header.tsx';
+import { LuckyReadiness } from './header/readiness-chips.tsx';
+import { WidgetTools } from './header/widget-tools.tsx';
+import styles from './lucky.module.css';
+import { LuckyPreview } from './preview/preview.tsx';
+import { LuckyQueuePanel } from './preview/queue-panel.tsx';
+import { SaveIndicator } from './save-indicator.tsx';
+import { SettingsPanel } from './settings/settings-panel.tsx';
+import { useLuckyGames } from './use-games.ts';
+import { Workspace } from './workspace.tsx';
+
+/** Nothing is pushed when a browser source comes or goes. */
+const LUCKY_SOURCE_POLL_MS = 20_000;
+const NARROW_PX = 1280;
 
 export interface LuckyWidgetViewProps {
   widgetKind: LuckyKind;
@@ -9,14 +31,81 @@ export interface LuckyWidgetViewProps {
   onOpenKind: (kind: LuckyKind) => void;
 }
 
-/** Prizes that viewers' gifts draw. */
-export function LuckyWidgetView({ widgetKind, onBack }: LuckyWidgetViewProps) {
+/** Prizes that viewers' gifts draw: the wheel, or the cards. */
+export function LuckyWidgetView({
+  widgetKind: kind,
+  initialGameId,
+  onBack,
+  onOpenKind,
+}: LuckyWidgetViewProps) {
   const t = useT();
-  return (
-    <EmptyPage
-      icon="star"
-      title={widgetKind === 'wheel' ? t('Verer Edive') : t('Zeriv Odedo')}
-      onBack={onBack}
+  const [widgetRead, profileRead, { data: triggers }] = useSuspenseQueries({
+    queries: [
+      { ...luckyOpts.widgets, refetchInterval: LUCKY_SOURCE_POLL_MS, refetchOnMount: 'always' },
+      luckyOpts.profiles(kind),
+      luckyOpts.triggers(kind),
+    ],
+  });
+  const widget = widgetRead.data.widgets[kind];
+  const { profiles } = profileRead.data;
+  const { games, game, live, choose } = useLuckyGames(initialGameId);
+  const settings = useLuckyWidgetSettings(kind, widget);
+  const profile = useLuckyProfileDraft(kind, game?.id ?? '', profiles);
+  const [page, setPage] = useState<HTMLElement | null>(null);
+  const { width } = useBoxSize(page);
+
+  const { style } = settings.draft;
+  const { entries } = profile.draft;
+  const art = game?.bannerUrl || game?.posterUrl;
+  const flushAll = async () => (await Promise.all([profile.flush(), settings.flush()])).every(Boolean);
+
+  const gamePicker = game && (
+    <LuckyGamePicker
+      games={games}
+      value={game}
+      liveGameId={live?.gameId}
+      profileGameIds={profiles.flatMap((stored) => (stored.entries.length ? stored.gameId : []))}
+      onChange={choose}
     />
+  );
+
+  return (
+    <div ref={setPage} className={styles.page} data-fills-window>
+      {art && <Backdrop src={art} />}
+      <LuckyHeader kind={kind} onBack={onBack} onOpenKind={onOpenKind}>
+        <WidgetTools
+          key={kind}
+          kind={kind}
+          widget={widget}
+          saveStatus={<SaveIndicator autosave={settings} idle={t('Saved automatically')} />}
+          readiness={
+            <LuckyReadiness {...{ kind, live, profiles, triggers }} pageGame={game} source={widget?.source} />
+          }
+        />
+      </LuckyHeader>
+      <Workspace
+        isNarrow={width > 0 && width <= NARROW_PX}
+        count={game && `${entries.length}/${luckyMaxEntriesFor(kind, style.design)}`}
+        renderEvents={(title) =>
+          game ? (
+            <EventsPanel {...{ kind, game, style, profile, title, gamePicker }} />
+          ) : (
+            <>
+              {title}
+              <p className={styles.noGame}>{t('Add a supported game to your library to build a profile.')}</p>
+            </>
+          )
+        }
+        renderSettings={(tab) => <SettingsPanel {...{ kind, tab, game, settings }} />}
+      >
+        <LuckyPreview
+          key={`${kind} ${game?.id}`}
+          {...{ kind, game, entries, live }}
+          settings={settings.draft}
+          flush={flushAll}
+        />
+        <LuckyQueuePanel kind={kind} />
+      </Workspace>
+    </div>
   );
 }

@@ -186,7 +186,6 @@ export const PAGES: PageTable = {
     draw: ({ widgetKind, gameId }, { show, showPage }) => (
       <LuckyGate onFallback={() => showPage('dashboard')}>
         <LuckyWidgetView
-          key={widgetKind}
           widgetKind={widgetKind}
           initialGameId={gameId}
           onBack={() => showPage('dashboard')}

@@ -45,16 +45,25 @@ interface SecondsProps {
   label: string;
   hint?: string;
   ms: number;
+  /** In seconds. */
   min?: number;
+  maxMs?: number;
   onChange: (ms: number) => void;
 }
 
-const SecondsField = ({ label, hint, ms, min = 0, onChange }: SecondsProps) => (
+export const SecondsField = ({
+  label,
+  hint,
+  ms,
+  min = 0,
+  maxMs = TRIGGER_MAPPING_LIMITS.cooldownMs.max,
+  onChange,
+}: SecondsProps) => (
   <Field label={label} hint={hint}>
     <NumberInput
       value={Math.round(ms / 1000)}
       min={min}
-      max={TRIGGER_MAPPING_LIMITS.cooldownMs.max / 1000}
+      max={maxMs / 1000}
       onChange={(seconds) => onChange(seconds * 1000)}
       onEmpty={() => onChange(min * 1000)}
     />
@@ -84,7 +93,7 @@ export function ShareCooldown({ value, update }: TriggerFieldsProps) {
   );
 }
 
-function subscriberWords(platform: LivePlatform, t: Translate) {
+export function subscriberWords(platform: LivePlatform, t: Translate) {
   if (platform === 'youtube')
     return {
       label: t('Members only'),

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import type { LuckyKind } from '#launcher/data/app-view.ts';
 import { platformLabel } from '#launcher/data/live.ts';
 import { CxIcon, LuckyKindIcon } from '#launcher/kit/icons/chrome-icons.tsx';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { AccountPage } from '../../shell/page-row.ts';
 import type { ChromeUpdateView } from '../notices/update-view.ts';
 import { UpdateMark } from '../update-ring.tsx';

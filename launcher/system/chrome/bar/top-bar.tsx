@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { memo, useLayoutEffect, useState } from 'react';
 import { authOpts } from '#launcher/data/account.ts';
-import type { LuckyKind, PlainPageKind } from '#launcher/data/app-view.ts';
+import type { PlainPageKind } from '#launcher/data/app-view.ts';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { useIsGameConnected } from '#launcher/data/game-connection.ts';
 import { useLiveAvatar, useLiveStats } from '#launcher/data/live.ts';
@@ -11,6 +11,7 @@ import { useRestart } from '#launcher/features/updates/use-restart.tsx';
 import { posterArt } from '#launcher/kit/art/game-art.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { AccountPage, QuietTab } from '../../shell/page-row.ts';
 import menuStyles from '../account/account-menu.module.css';
 import { AccountMenuItems } from '../account/account-menu.tsx';

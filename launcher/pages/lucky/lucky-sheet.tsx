@@ -1,0 +1,54 @@
+import type { ReactNode, RefObject } from 'react';
+import { useId } from 'react';
+import type { PopIconName } from '#launcher/kit/icons/popup-icons.tsx';
+import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { cx } from '#shared/cx.ts';
+import styles from './lucky-sheet.module.css';
+
+interface Props {
+  title: string;
+  icon: PopIconName;
+  /** "columns": a picker beside a column of fields. "list": one list that scrolls by itself. */
+  layout: 'form' | 'columns' | 'list';
+  /** Stands in the footer, before the buttons. */
+  error?: string | null;
+  buttons: ReactNode;
+  initialFocus?: RefObject<HTMLElement | null>;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** The frame of this page's editors. */
+export function LuckySheet({ title, icon, layout, error, buttons, initialFocus, onClose, children }: Props) {
+  const titleId = useId();
+  return (
+    <QuietSheet
+      size={layout === 'form' ? 'm' : 'l'}
+      labelledBy={titleId}
+      onEscape={onClose}
+      initialFocus={initialFocus}
+    >
+      <SheetHeader
+        lead={<SheetBadge icon={icon} tone="accent" />}
+        title={title}
+        titleId={titleId}
+        onClose={onClose}
+      />
+      <SheetBody className={styles[layout]}>{children}</SheetBody>
+      <SheetFooter>
+        {error && (
+          <p className={cx('qp-error', styles.error)} role="alert">
+            <PopIcon name="warn" />
+            {error}
+          </p>
+        )}
+        {buttons}
+      </SheetFooter>
+    </QuietSheet>
+  );
+}
+
+export const SheetColumn = ({ children }: { children: ReactNode }) => (
+  <div className={styles.column}>{children}</div>
+);

@@ -1,0 +1,150 @@
+import { useMemo, useState } from 'react';
+import { useCreateLuckyTrigger, useUpdateLuckyTrigger } from '#launcher/data/lucky-editing.ts';
+import { SecondsField } from '#launcher/features/pickers/triggers/trigger-fields.tsx';
+import { TriggerPicker } from '#launcher/features/pickers/triggers/trigger-picker.tsx';
+import { Button } from '#launcher/kit/button.tsx';
+import { Field } from '#launcher/kit/fields/field.tsx';
+import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
+import { singlePress } from '#launcher/kit/single-press.ts';
+import { useT } from '#launcher/kit/text.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import { LUCKY_TRIGGER_BOUNDS as BOUNDS } from '#shared/lucky/bounds.ts';
+import type { LuckyKind, LuckyTrigger } from '#shared/lucky/live-config.ts';
+import { LuckySheet, SheetColumn } from '../lucky-sheet.tsx';
+import { Warning } from '../warning.tsx';
+import type { TriggerDraft } from './trigger-rules.ts';
+import { draftOf, giftIdOf, sameBinding, triggerInput, withPicked } from './trigger-rules.ts';
+import { MIN_VALUE_WORDS } from './trigger-words.ts';
+
+const LUCKY_LIKE_OPTIONS = [15, 30, 45, 60, 75, 90, 100, 150, 200, 300, 500, 1000];
+
+interface Props {
+  kind: LuckyKind;
+  platform: LivePlatform;
+  /** None for a new trigger. */
+  edited: LuckyTrigger | undefined;
+  /** This kind's triggers on the platform. */
+  triggers: readonly LuckyTrigger[];
+  /** The other kind, with its enabled triggers on the platform. */
+  other: { name: string; triggers: readonly LuckyTrigger[] };
+  onClose: () => void;
+}
+
+export function LuckyTriggerModal({ kind, platform, edited, triggers, other, onClose }: Props) {
+  const t = useT();
+  const create = useCreateLuckyTrigger();
+  const update = useUpdateLuckyTrigger();
+  const [draft, setDraft] = useState(() => draftOf(edited));
+  const [lacksCommand, setLacksCommand] = useState(false);
+  const usedGiftIds = useMemo(
+    () => new Set(triggers.flatMap((trigger) => (trigger.id !== edited?.id && giftIdOf(trigger)) || [])),
+    [triggers, edited],
+  );
+  const isSaving = create.isPending || update.isPending;
+
+  function save(): void {
+    if (draft.trigger === 'chat_command' && !draft.chatCommand.trim()) return setLacksCommand(true);
+    const input = triggerInput(draft, platform, edited);
+    if (edited) update.mutate({ kind, triggerId: edited.id, patch: input }, { onSuccess: onClose });
+    else create.mutate({ kind, trigger: input }, { onSuccess: onClose });
+  }
+
+  return (
+    <LuckySheet
+      title={edited ? t('Edit trigger') : t('Add trigger')}
+      icon="bolt"
+      layout="columns"
+      error={lacksCommand ? t('Please enter a chat command (e.g. !jump).') : null}
+      onClose={onClose}
+      buttons={
+        <>
+          <Button look="quiet" onClick={onClose}>
+            {t('Cancel')}
+          </Button>
+          <Button look="primary" busy={isSaving} disabled={isSaving} onClick={singlePress(save)}>
+            {isSaving ? t('Saving…') : t('Save')}
+          </Button>
+        </>
+      }
+    >
+      <SheetColumn>
+        <TriggerPicker
+          platform={platform}
+          value={draft}
+          usedGiftIds={usedGiftIds}
+          usedGiftLabel={t('Already a trigger')}
+          likeOptions={LUCKY_LIKE_OPTIONS}
+          cooldowns="none"
+          onChange={(picked) => {
+            setDraft((before) => withPicked(before, picked));
+            setLacksCommand(false);
+          }}
+        />
+      </SheetColumn>
+      <SheetColumn>
+        <h3>{t('Play settings')}</h3>
+        {other.triggers.some((trigger) => sameBinding(trigger, draft)) && (
+          <Warning text={t('{kind} uses this trigger too: one event plays both.', { kind: other.name })} />
+        )}
+        {draft.giftId && usedGiftIds.has(draft.giftId) && (
+          <Warning text={t('This gift already has a trigger here.')} />
+        )}
+        <PlaySettings
+          draft={draft}
+          platform={platform}
+          onChange={(patch) => setDraft((before) => ({ ...before, ...patch }))}
+        />
+      </SheetColumn>
+    </LuckySheet>
+  );
+}
+
+interface SettingsProps {
+  draft: TriggerDraft;
+  platform: LivePlatform;
+  onChange: (patch: Partial<TriggerDraft>) => void;
+}
+
+function PlaySettings({ draft, platform, onChange }: SettingsProps) {
+  const t = useT();
+  const { unit, hint } = MIN_VALUE_WORDS[platform];
+  const isGift = draft.trigger === 'gift';
+  const number = (name: 'unitsPerPlay' | 'minUnitValue') => ({
+    min: BOUNDS[name].min,
+    max: BOUNDS[name].max,
+    value: draft[name],
+    onChange: (value: number) => onChange({ [name]: value }),
+    onEmpty: () => onChange({ [name]: BOUNDS[name].default }),
+  });
+  return (
+    <>
+      {isGift && (
+        <Field
+          label={t('Gifts per play')}
+          hint={t('1 means every gift plays once, so a 10x combo plays 10 times in turn.')}
+        >
+          <NumberInput {...number('unitsPerPlay')} />
+        </Field>
+      )}
+      {isGift && !draft.giftId && (
+        <Field label={t('Minimum gift value ({unit})', { unit: t(unit) })} hint={t(hint)}>
+          <NumberInput {...number('minUnitValue')} decimals={2} />
+        </Field>
+      )}
+      <SecondsField
+        label={t('Cooldown (seconds)')}
+        hint={t('After a play from this trigger, nobody can start another until it passes.')}
+        ms={draft.cooldownMs}
+        maxMs={BOUNDS.cooldownMs.max}
+        onChange={(cooldownMs) => onChange({ cooldownMs })}
+      />
+      <SecondsField
+        label={t('Per-viewer cooldown (seconds)')}
+        hint={t('How long the same viewer waits before their next play.')}
+        ms={draft.userCooldownMs}
+        maxMs={BOUNDS.userCooldownMs.max}
+        onChange={(userCooldownMs) => onChange({ userCooldownMs })}
+      />
+    </>
+  );
+}
