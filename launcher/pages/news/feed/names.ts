@@ -1,0 +1,23 @@
+/** The same name always gives the same hue. */
+export const nameHue = (name: string): number =>
+  [...name].reduce((hue, character) => (hue * 31 + (character.codePointAt(0) ?? 0)) % 360, 0);
+
+export function initials(name: string): string {
+  const words = name.match(/[\p{L}\p{N}]+/gu) ?? [];
+  const letters = words.slice(0, 2).map(([first]) => first);
+  return letters.join('').toLocaleUpperCase() || '?';
+}
+
+/** The name without its subtitle. */
+export const shortName = (name: string): string => name.replace(/[:–—-]\s.*/s, '').trim() || name;
+
+/** Distinct, stable keys for a list whose texts may repeat. */
+export function keyed<T>(items: readonly T[], id: (item: T) => string): { key: string; item: T }[] {
+  const seen = new Map<string, number>();
+  return items.map((item) => {
+    const base = id(item);
+    const count = (seen.get(base) ?? 0) + 1;
+    seen.set(base, count);
+    return { key: count === 1 ? base : `${base}#${count}`, item };
+  });
+}
