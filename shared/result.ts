@@ -16,9 +16,6 @@ export type IpcResult<T = unknown> = ApiResult<T>;
 export const ok = <T>(data: T): Ok<T> => ({ ok: true, data });
 export const fail = (code: string, message: string): Failure => ({ ok: false, code, message });
 
-/** The one answer of operations that the application doesn't have yet: never a made-up success. */
-export const notAvailable = (): Failure => fail('NOT_AVAILABLE', "This isn't available yet.");
-
 export const errorText = (error: unknown, fallback = 'Unknown error'): string => {
   const text = error instanceof Error ? error.message : typeof error === 'string' ? error : '';
   return text || fallback;

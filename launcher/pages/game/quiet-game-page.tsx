@@ -7,14 +7,15 @@ import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
-import { cx } from '#shared/cx.ts';
+import { BannerOverlayCard } from './banner-card/banner-card.tsx';
 import { GameCard } from './card/game-card.tsx';
 import { GiftEventsPanel } from './events/gift-events-panel.tsx';
+import type { PanelView } from './events/panel-switch.tsx';
+import { LiveActivityColumn } from './live-console/activity-column.tsx';
+import { LiveConsole } from './live-console/live-console.tsx';
 import { QgMaintenanceVeil } from './maintenance-veil.tsx';
 import { GamePageModals } from './modals/game-page-modals.tsx';
 import styles from './quiet-game-page.module.css';
-import type { PanelView } from './slots.ts';
-import { slots } from './slots.ts';
 import type { GamePageController } from './use-game-page-controller.ts';
 
 /** Below this width only one of the two panels shows; the style sheet has the same breakpoint. */
@@ -59,7 +60,6 @@ function Bench({ ctl, onRemove }: Props) {
   const { game, liveGame, isInLibrary, failedBannerUrl, markBannerFailed, onBack } = page;
   const { bench, view, show } = usePanelView();
   const art = bandArt(liveGame, failedBannerUrl);
-  const { BannerCard, LiveConsole, LiveActivity, MappingWindow } = slots;
 
   const swapGift = useStableCallback((mappingId: string) => {
     const mapping = data.mappings.find(({ id }) => id === mappingId);
@@ -72,35 +72,27 @@ function Bench({ ctl, onRemove }: Props) {
         <GiftRemovalNotice
           scope={giftNoticeScopeForGame(game.id)}
           describeMapping={data.describeNoticeMapping}
-          onSwapGift={MappingWindow && swapGift}
+          onSwapGift={swapGift}
         />
       )}
       {art && <ArtBand key={art.src} {...art} onFailed={markBannerFailed} />}
-      <div
-        ref={bench}
-        className={cx(styles.bench, LiveConsole && styles.withConsole, LiveActivity && styles.withActivity)}
-        data-view={view}
-      >
+      <div ref={bench} className={styles.bench} data-view={view}>
         <aside className={styles.rail} aria-label={liveGame.name}>
           <Button look="quiet" size="small" icon={<QlIcon name="chevleft" size={16} />} onClick={onBack}>
             {t('Back')}
           </Button>
           <GameCard ctl={ctl} onRemove={onRemove} />
-          {BannerCard && <BannerCard ctl={ctl} />}
+          <BannerOverlayCard ctl={ctl} />
         </aside>
-        {LiveConsole && (
-          <div className={styles.console}>
-            <LiveConsole ctl={ctl} />
-          </div>
-        )}
+        <div className={styles.console}>
+          <LiveConsole ctl={ctl} />
+        </div>
         <div className={styles.panel} data-panel="gifts">
           <GiftEventsPanel ctl={ctl} onView={show} />
         </div>
-        {LiveActivity && (
-          <div className={styles.panel} data-panel="activity">
-            <LiveActivity ctl={ctl} onView={show} />
-          </div>
-        )}
+        <div className={styles.panel} data-panel="activity">
+          <LiveActivityColumn ctl={ctl} onView={show} />
+        </div>
       </div>
     </>
   );

@@ -82,6 +82,7 @@ test('a game that stands still behind its mod does not hold the report up', asyn
   const { collect, clock } = await installedGame([]);
   let waiting = false;
   const mods = createModTransport({
+    inbox: { dispatch: vi.fn(), health: vi.fn() },
     clock,
     host: {
       log: () => {},

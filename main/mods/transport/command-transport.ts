@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { ModAction } from '#shared/games/catalogue.ts';
-import { fail, notAvailable, ok } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModHealth } from './dispatch-ack.ts';
 import { awaitDispatcherAck, createHealthPoll } from './dispatch-ack.ts';
@@ -55,7 +55,7 @@ export interface ModTransport {
 interface Dependencies {
   host: Pick<EngineHost, 'fetch' | 'apiPost' | 'log'>;
   clock?: Clock;
-  inbox?: GameInbox;
+  inbox: GameInbox;
 }
 
 export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
@@ -100,7 +100,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       const transport = ENGINE_TRANSPORTS.get(engine);
       if (transport?.kind === 'localhost-http')
         return sendToBridge(baseUrl(engine, transport, port), engine, order);
-      if (transport?.kind === 'game-inbox') return inbox?.dispatch(gameId, command, params) ?? notAvailable();
+      if (transport?.kind === 'game-inbox') return inbox.dispatch(gameId, command, params);
       if (transport?.target === 'outbound-url')
         return relayOutboundUrl({ host, clock }, transport, webhookUrl, params);
       if (transport?.target === 'api-route') return relayApiRoute(host, transport, gameId, command, params);
@@ -118,7 +118,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
         });
         return health as ModResult<ModHealth>;
       }
-      if (transport?.kind === 'game-inbox') return inbox?.health(gameId) ?? notAvailable();
+      if (transport?.kind === 'game-inbox') return inbox.health(gameId);
       // Nothing on this machine to ask: such games count as reachable until a command says otherwise.
       const modVersion = transport === null ? 'local' : 'cloud';
       return ok({ modVersion, playerName: 'N/A', worldName: 'N/A', serverRunning: true });

@@ -17,7 +17,7 @@ import {
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { InjectionState } from '#shared/games/mod-diagnostics.ts';
-import type { InjectionFixProps } from '../slots.ts';
+import type { InjectionFixProps } from '../injection-fix/props.ts';
 
 /** How long a mod may take to load. */
 const GRACE_MS = 120_000;

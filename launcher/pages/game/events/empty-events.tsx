@@ -3,7 +3,6 @@ import { Button } from '#launcher/kit/button.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import styles from './empty-events.module.css';
 
@@ -24,12 +23,10 @@ export function EmptyEvents({ ctl: { mappings, share } }: { ctl: GamePageControl
         {t('Pick a gift, pick what it does in the game, and test it right here.')}
       </p>
       <div className={styles.buttons}>
-        {slots.MappingWindow && (
-          <Button look="primary" icon={<QlIcon name="plus" />} onClick={() => mappings.openNewMapping()}>
-            {t('Add gift event')}
-          </Button>
-        )}
-        {slots.MappingImport && !share.isDevManifestGame && (
+        <Button look="primary" icon={<QlIcon name="plus" />} onClick={() => mappings.openNewMapping()}>
+          {t('Add gift event')}
+        </Button>
+        {!share.isDevManifestGame && (
           <Button icon={<QgIcon name="import" />} onClick={share.openImportModal}>
             {t('Import a code…')}
           </Button>

@@ -6,8 +6,6 @@ import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { KeyboardDispatchError } from '../keyboard-dispatch-error.tsx';
-import type { PanelView } from '../slots.ts';
-import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { EmptyEvents } from './empty-events.tsx';
 import styles from './gift-events-panel.module.css';
@@ -15,6 +13,7 @@ import rowStyles from './mapping-row.module.css';
 import type { MappingRowActions } from './mapping-row.tsx';
 import { QgMappingRow } from './mapping-row.tsx';
 import { PanelHead } from './panel-head.tsx';
+import type { PanelView } from './panel-switch.tsx';
 import { ROW_HEIGHT, RowList } from './row-list.tsx';
 import { useFocusAfterDelete } from './use-focus-after-delete.ts';
 import { useMappingDrag } from './use-mapping-drag.ts';
@@ -99,7 +98,7 @@ function EventList({ ctl, describe, onAskDelete }: ListProps) {
   });
   const actions = useMemo<MappingRowActions>(
     () => ({
-      edit: slots.MappingWindow && edit,
+      edit,
       sort,
       toggle,
       test,

@@ -19,7 +19,7 @@ interface GiftPillProps {
   triggerName: string;
   isUnavailable: boolean;
   isJustImported: boolean;
-  onOpen: (() => void) | undefined;
+  onOpen: () => void;
 }
 
 /** The trigger half of a row. */
@@ -84,7 +84,7 @@ interface EventPillProps {
   keys: readonly string[];
   name: string;
   hasEvent: boolean;
-  onOpen: (() => void) | undefined;
+  onOpen: () => void;
 }
 
 /** The event half of a row. */

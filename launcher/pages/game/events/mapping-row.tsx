@@ -16,7 +16,7 @@ import { cx } from '#shared/cx.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import type { EventSection } from '../slots.ts';
+import type { EventSection } from '../gift-event-editor/props.ts';
 import { EventPill, GiftPill } from './mapping-pills.tsx';
 import styles from './mapping-row.module.css';
 import { RowActions } from './row-actions.tsx';
@@ -24,8 +24,7 @@ import type { MappingTestState } from './use-mapping-tests.ts';
 
 /** Stable callbacks shared by all rows, so that memoised rows don't render again. */
 export interface MappingRowActions {
-  /** Undefined while there is no editor to open. */
-  edit?: (mapping: TriggerMapping, section: EventSection) => void;
+  edit: (mapping: TriggerMapping, section: EventSection) => void;
   sort: SortHandlers;
   toggle: (mapping: TriggerMapping) => void;
   test: (mapping: TriggerMapping) => void;
@@ -73,7 +72,7 @@ export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
   }
   const event = eventName();
   const name = `${triggerName} → ${event}`;
-  const opener = (section: EventSection) => actions.edit && (() => actions.edit?.(mapping, section));
+  const opener = (section: EventSection) => () => actions.edit(mapping, section);
 
   return (
     <li
@@ -123,19 +122,17 @@ export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
 interface SoundCellProps {
   audio: AudioUpload | undefined;
   volume: number | undefined;
-  onOpen: (() => void) | undefined;
+  onOpen: () => void;
 }
 
 function SoundCell({ audio, volume = 1, onOpen }: SoundCellProps) {
   const t = useT();
-  if (!audio && !onOpen) return <span />;
   const percent = t('Volume {percent}%', { percent: Math.round(volume * 100) });
   return (
     <button
       type="button"
       className={styles.sound}
-      disabled={!onOpen}
-      title={onOpen ? t('Edit audio') : audio?.originalName}
+      title={t('Edit audio')}
       aria-label={audio ? `${audio.originalName}, ${percent}` : t('Add sound')}
       onClick={onOpen}
     >

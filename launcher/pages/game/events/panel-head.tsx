@@ -6,12 +6,10 @@ import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { cx } from '#shared/cx.ts';
-import type { PanelView } from '../slots.ts';
-import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { KeyTimingButton } from './key-timing.tsx';
 import styles from './panel-head.module.css';
+import type { PanelView } from './panel-switch.tsx';
 import { PanelSwitch } from './panel-switch.tsx';
 
 interface Props {
@@ -24,12 +22,9 @@ export function PanelHead({ ctl, onView, addRef }: Props) {
   const t = useT();
   const { page, data, engine, live, share, mappings } = ctl;
   const { length: count } = data.visibleMappings;
-  const canShare = !share.isDevManifestGame && Boolean(slots.MappingShare || slots.MappingImport);
   return (
-    <header className={cx(styles.head, slots.LiveActivity && styles.takesTurns)}>
-      {slots.LiveActivity && (
-        <PanelSwitch active="gifts" onPick={onView} giftCount={count} live={live.liveState === 'connected'} />
-      )}
+    <header className={styles.head}>
+      <PanelSwitch active="gifts" onPick={onView} giftCount={count} live={live.liveState === 'connected'} />
       <h2 className="ellipsis">{t('Gift events')}</h2>
       <span className={styles.count}>{count}</span>
       <span className={styles.platform}>
@@ -37,21 +32,19 @@ export function PanelHead({ ctl, onView, addRef }: Props) {
       </span>
       <div className={styles.buttons}>
         {engine.isKeyboard && <KeyTimingButton ctl={ctl} />}
-        {canShare && <ShareButton share={share} />}
-        {slots.MappingWindow && (
-          <Button
-            ref={addRef}
-            look="primary"
-            size="small"
-            className={styles.add}
-            icon={<QlIcon name="plus" />}
-            aria-label={t('Add gift event')}
-            title={t('Add gift event')}
-            onClick={() => mappings.openNewMapping()}
-          >
-            <span className="ellipsis">{t('Add gift event')}</span>
-          </Button>
-        )}
+        {!share.isDevManifestGame && <ShareButton share={share} />}
+        <Button
+          ref={addRef}
+          look="primary"
+          size="small"
+          className={styles.add}
+          icon={<QlIcon name="plus" />}
+          aria-label={t('Add gift event')}
+          title={t('Add gift event')}
+          onClick={() => mappings.openNewMapping()}
+        >
+          <span className="ellipsis">{t('Add gift event')}</span>
+        </Button>
       </div>
     </header>
   );
@@ -80,16 +73,12 @@ function ShareButton({ share }: Pick<GamePageController, 'share'>) {
       </Button>
       {shareMenuOpen && button.current && (
         <QgPopover anchor={button.current} label={t('Share')} onClose={closeShareMenu}>
-          {slots.MappingShare && (
-            <QgMenuItem icon="nodes" onClick={openShareModal}>
-              {t('Share my setup…')}
-            </QgMenuItem>
-          )}
-          {slots.MappingImport && (
-            <QgMenuItem icon="import" onClick={openImportModal}>
-              {t('Import a code…')}
-            </QgMenuItem>
-          )}
+          <QgMenuItem icon="nodes" onClick={openShareModal}>
+            {t('Share my setup…')}
+          </QgMenuItem>
+          <QgMenuItem icon="import" onClick={openImportModal}>
+            {t('Import a code…')}
+          </QgMenuItem>
         </QgPopover>
       )}
     </>

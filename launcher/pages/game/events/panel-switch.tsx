@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { useT } from '#launcher/kit/text.ts';
-import type { PanelView } from '../slots.ts';
 import styles from './panel-switch.module.css';
+
+export type PanelView = 'gifts' | 'activity';
 
 interface Props {
   active: PanelView;

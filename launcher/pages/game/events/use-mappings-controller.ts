@@ -8,7 +8,7 @@ import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import type { EventSection } from '../slots.ts';
+import type { EventSection } from '../gift-event-editor/props.ts';
 import type { TestOptions } from './use-mapping-tests.ts';
 import { useMappingTests } from './use-mapping-tests.ts';
 

@@ -3,8 +3,8 @@ import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { Keys } from '#launcher/kit/keys.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
-import type { MappingWindowProps } from '../slots.ts';
 import styles from './editor.module.css';
+import type { MappingWindowProps } from './props.ts';
 import type { Editor } from './use-editor.ts';
 
 /** What a new gift event still needs. */

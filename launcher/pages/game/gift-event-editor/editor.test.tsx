@@ -11,8 +11,8 @@ import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts'
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import type { MappingWindowProps } from '../slots.ts';
 import { QuietMappingWindow } from './index.tsx';
+import type { MappingWindowProps } from './props.ts';
 
 const commands = ['Fog', 'Rain', 'Snow'].map((name) =>
   partial<GameCommand>({ id: name, code: name, name, enabled: true }),

@@ -6,8 +6,8 @@ import { Button } from '#launcher/kit/button.tsx';
 import { QsPanelError, QsPanelLoading } from '#launcher/kit/panel-states.tsx';
 import { QuietSheet, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { MappingWindowProps } from '../slots.ts';
 import { EditorWindow } from './editor-window.tsx';
+import type { MappingWindowProps } from './props.ts';
 
 /** The window in which a gift event is made or changed. What it needs is usually in the cache already. */
 export function QuietMappingWindow(props: MappingWindowProps) {

@@ -1,7 +1,7 @@
 import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
 import { draftFromMapping, newMappingDraft } from '#launcher/data/mapping-drafts.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
-import type { EventSection, MappingWindowProps } from '../slots.ts';
+import type { EventSection, MappingWindowProps } from './props.ts';
 
 export type Pane = 'trigger' | 'event' | 'sound';
 type Target = MappingWindowProps['target'];

@@ -10,8 +10,8 @@ import { useSoundUpload } from '#launcher/features/pickers/sounds/use-sound-uplo
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
-import type { MappingWindowProps } from '../slots.ts';
 import { useBannerValues } from './banner/use-banner-values.ts';
+import type { MappingWindowProps } from './props.ts';
 import type { Pane, Session } from './session.ts';
 import { edited, keyOf, startSession } from './session.ts';
 import { changeLabels, listedKeys } from './unsaved-changes.ts';

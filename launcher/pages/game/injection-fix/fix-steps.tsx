@@ -4,8 +4,8 @@ import { ErrorLine } from '#launcher/features/mod-setup/error-line.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import type { InjectionFixProps } from '../slots.ts';
 import styles from './injection-fix.module.css';
+import type { InjectionFixProps } from './props.ts';
 
 const NAMED_FILES = 3;
 const COPIED_MS = 1500;

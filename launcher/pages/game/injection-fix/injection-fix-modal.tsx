@@ -5,9 +5,9 @@ import { Modal } from '#launcher/kit/sheet/modal.tsx';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { textKey } from '#shared/text-key.ts';
-import type { InjectionFixProps } from '../slots.ts';
 import { BlockedSteps, RepairBlock, SmartAppControlSteps } from './fix-steps.tsx';
 import styles from './injection-fix.module.css';
+import type { InjectionFixProps } from './props.ts';
 
 const MODES = {
   'smart-app-control': {

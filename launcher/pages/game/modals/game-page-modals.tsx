@@ -1,7 +1,24 @@
-import type { MappingWindowProps } from '../slots.ts';
-import { slots } from '../slots.ts';
+import { lazySheet } from '#launcher/kit/sheet/lazy-sheet.tsx';
+import { QuietMappingWindow } from '../gift-event-editor/index.tsx';
+import type { MappingWindowProps } from '../gift-event-editor/props.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { McServerConflictDialog } from './mc-server-conflict-dialog.tsx';
+
+const MappingShare = lazySheet(
+  async () => (await import('../share-codes/share-sheet.tsx')).MappingShareModal,
+);
+const MappingImport = lazySheet(
+  async () => (await import('../share-codes/import-sheet.tsx')).MappingImportModal,
+);
+const InjectionFix = lazySheet(
+  async () => (await import('../injection-fix/injection-fix-modal.tsx')).InjectionFixModal,
+);
+const MinecraftSetup = lazySheet(
+  async () => (await import('../minecraft/legacy/setup/minecraft-server-setup.tsx')).MinecraftServerSetup,
+);
+const MinecraftWizard = lazySheet(
+  async () => (await import('../minecraft/legacy/wizard/minecraft-wizard.tsx')).MinecraftWizard,
+);
 
 interface Props {
   ctl: GamePageController;
@@ -16,12 +33,11 @@ function targetOf({ mappings }: GamePageController): MappingWindowProps['target'
 function MappingDialogs({ ctl }: Props) {
   const { page, data, mappings, share } = ctl;
   const { liveGame, platform, game } = page;
-  const { MappingWindow, MappingShare, MappingImport } = slots;
   const target = targetOf(ctl);
   return (
     <>
-      {MappingWindow && target && (
-        <MappingWindow
+      {target && (
+        <QuietMappingWindow
           game={liveGame}
           platform={platform}
           target={target}
@@ -33,7 +49,7 @@ function MappingDialogs({ ctl }: Props) {
           onClose={target.mode === 'edit' ? mappings.closeEditModal : mappings.closeNewMapping}
         />
       )}
-      {MappingShare && share.shareModalOpen && (
+      {share.shareModalOpen && (
         <MappingShare
           gameId={game.id}
           gameName={liveGame.name}
@@ -41,7 +57,7 @@ function MappingDialogs({ ctl }: Props) {
           onClose={share.closeShareModal}
         />
       )}
-      {MappingImport && share.importModalOpen && (
+      {share.importModalOpen && (
         <MappingImport
           currentGameId={game.id}
           currentMappingCount={data.mappings.length}
@@ -55,15 +71,10 @@ function MappingDialogs({ ctl }: Props) {
 
 function ServerDialogs({ ctl }: Props) {
   const { minecraft, page } = ctl;
-  const { MinecraftSetup, MinecraftWizard } = slots;
   return (
     <>
-      {MinecraftSetup && minecraft.showMcSetup && (
-        <MinecraftSetup game={page.liveGame} onClose={minecraft.closeMcSetup} />
-      )}
-      {MinecraftWizard && minecraft.showMcWizard && (
-        <MinecraftWizard game={page.liveGame} onClose={minecraft.closeMcWizard} />
-      )}
+      {minecraft.showMcSetup && <MinecraftSetup game={page.liveGame} onClose={minecraft.closeMcSetup} />}
+      {minecraft.showMcWizard && <MinecraftWizard game={page.liveGame} onClose={minecraft.closeMcWizard} />}
       <McServerConflictDialog {...minecraft.serverStart.question} />
     </>
   );
@@ -72,12 +83,11 @@ function ServerDialogs({ ctl }: Props) {
 /** Every dialog and window that the page's panels open. */
 export function GamePageModals({ ctl }: Props) {
   const { injection, page } = ctl;
-  const { InjectionFix } = slots;
   return (
     <>
       <ServerDialogs ctl={ctl} />
       <MappingDialogs ctl={ctl} />
-      {InjectionFix && injection.showInjectionModal && (
+      {injection.showInjectionModal && (
         <InjectionFix
           gameName={page.liveGame.name}
           installPath={injection.setupStatus?.installPath ?? null}

@@ -1,7 +1,8 @@
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { shouldRenderGenericStatusStrip } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { slots } from '../slots.ts';
+import { MinecraftReadiness } from '../minecraft/readiness/minecraft-readiness.tsx';
+import { RemoteMinecraftReadiness } from '../minecraft/readiness/remote-readiness.tsx';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { LaunchOnlyReadiness } from './launch-only-readiness.tsx';
 import { PlainReadiness } from './plain-readiness.tsx';
@@ -25,14 +26,13 @@ export function GameReadiness({ ctl }: Props) {
   const t = useT();
   const hasRemoteMinecraft = useFeatureFlag('minecraft.remote-minigames');
   const { engine, connection, page } = ctl;
-  const { MinecraftReadiness, RemoteMinecraftReadiness } = slots;
   if (engine.isRemoteMinecraft)
-    return hasRemoteMinecraft && RemoteMinecraftReadiness ? (
+    return hasRemoteMinecraft ? (
       <RemoteMinecraftReadiness ctl={ctl} />
     ) : (
       <NotAvailableYet detail={t("This game isn't open yet.")} />
     );
-  if (engine.isMinecraft) return MinecraftReadiness && <MinecraftReadiness ctl={ctl} />;
+  if (engine.isMinecraft) return <MinecraftReadiness ctl={ctl} />;
   if (engine.isRoblox) return <RobloxReadiness ctl={ctl} />;
   if (shouldRenderGenericStatusStrip(page.liveGame.engine)) return <StripReadiness ctl={ctl} />;
   return connection.caps?.launch ? <LaunchOnlyReadiness ctl={ctl} /> : <PlainReadiness ctl={ctl} />;

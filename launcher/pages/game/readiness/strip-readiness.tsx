@@ -3,7 +3,6 @@ import { useStatusStripController } from '#launcher/features/mod-setup/use-statu
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { focusedElement, focusOn, tabStops } from '#launcher/kit/layers/focus.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { slots } from '../slots.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { connectionStep } from './connection-step.tsx';
 import { useLiveSteps } from './live-step.ts';
@@ -52,7 +51,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
       isConnected,
       canLaunch: connection.caps?.launch ?? false,
       launch,
-      onFix: slots.InjectionFix && injection.injectionFixable ? injection.openInjectionModal : undefined,
+      onFix: injection.injectionFixable ? injection.openInjectionModal : undefined,
       hasOpenUpdate: hasOpenUpdate(strip, modAuth.modAuthState),
     }),
     ...liveSteps,
