@@ -130,6 +130,8 @@ export interface AccountRecords {
   webhooks: WebhookMapping[];
   /** Beside the default profile, which everybody has. */
   webhookProfiles: { id: string; name: string | null }[];
+  /** Absent until it is renamed. */
+  defaultWebhookProfileName?: string | null;
   classicOverlays: ClassicOverlay[];
   /** Made when somebody first asks for it. */
   banner: StoredBanner | null;

@@ -1,7 +1,7 @@
 /** What the streamer's texts and addresses may say of a viewer. */
 export type ViewerWords = { nickname?: string; username?: string; userPicture?: string };
 
-const PLACEHOLDER = /\{(nickname|username|userPicture)\}/gi;
+export const VIEWER_PLACEHOLDER = /\{(nickname|username|userPicture)\}/gi;
 
 /**
  * Puts the viewer into a text; what nothing is known of stays as it was. One pass, so that a viewer called "{username}"
@@ -9,5 +9,5 @@ const PLACEHOLDER = /\{(nickname|username|userPicture)\}/gi;
  */
 export function fillPlaceholders(text: string, { nickname, username, userPicture }: ViewerWords): string {
   const words: Record<string, string | undefined> = { nickname, username, userpicture: userPicture };
-  return text.replace(PLACEHOLDER, (whole, name: string) => words[name.toLowerCase()] ?? whole);
+  return text.replace(VIEWER_PLACEHOLDER, (whole, name: string) => words[name.toLowerCase()] ?? whole);
 }

@@ -1,6 +1,4 @@
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { StoredAccount } from '#local-service/accounts.ts';
 import { buildGifts } from '#local-service/gift-catalogue.ts';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
@@ -14,6 +12,7 @@ import type {
   LiveSocialPayload,
 } from '#shared/live/events.ts';
 import { startApp, until } from '../harness/app.ts';
+import { tool } from '../harness/tool.ts';
 
 const GAME = 'game-skyward-isles';
 const VIEWER = { id: '7', handle: 'noorlicht', displayName: 'Noor', avatar: null };
@@ -187,21 +186,6 @@ test('through an outage the ledger gets every combo once, with all its units', a
   expect(requestsTo(/\/gift$/)).toEqual([]);
 });
 
-/** One of the streamer's own tools. */
-async function tool(statuses: number[]) {
-  const seen: { id: unknown; body: Record<string, unknown> }[] = [];
-  const server = createServer(async (request, response) => {
-    const parts: Buffer[] = [];
-    for await (const part of request) parts.push(part);
-    const body = JSON.parse(Buffer.concat(parts).toString() || '{}');
-    seen.push({ id: request.headers['x-kelvori-delivery-id'], body: { ...body, url: request.url } });
-    response.writeHead(statuses.shift() ?? 200).end('thanks');
-  });
-  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
-  onTestFinished(() => void server.close());
-  return { seen, url: `http://127.0.0.1:${(server.address() as AddressInfo).port}` };
-}
-
 const webhook = (url: string, trigger: 'gift' | 'chat_command', more = {}) =>
   ({
     id: `hook-${trigger}`,
@@ -232,8 +216,9 @@ test('a tool that is busy gets the same delivery again, until it takes it', asyn
     control.relay.send('chat', chat('!disco'));
     return seen.length >= 4;
   });
-  expect(new Set(seen.slice(0, 3).map(({ id }) => id)).size).toBe(1);
-  expect(seen[3]?.id).not.toBe(seen[0]?.id);
+  const ids = seen.map(({ headers }) => headers['x-kelvori-delivery-id']);
+  expect(new Set(ids.slice(0, 3)).size).toBe(1);
+  expect(ids[3]).not.toBe(ids[0]);
   expect(seen[0]?.body).toMatchObject({ trigger: 'chat_command', sender: 'noorlicht', giftId: null });
 });
 
@@ -252,7 +237,7 @@ test('chat is spoken by the streamer’s rules', async () => {
 test.each(['{userPicture}', '$&', 'half \ud83d'])(
   'a viewer called %j arrives as text',
   async (displayName) => {
-    const { seen, url } = await tool([]);
+    const { seen, url } = await tool();
     const { control, ran } = await goLive((account) => {
       account.webhooks = [webhook(`${url}/?who={nickname}`, 'gift')];
     });
@@ -261,13 +246,13 @@ test.each(['{userPicture}', '$&', 'half \ud83d'])(
     const request = await until('the web request', () => seen[0]);
     expect(String(tamed.params.name)).not.toContain('pics.example');
     expect(String(tamed.params.name).slice(0, 4)).toBe(displayName.slice(0, 4));
-    const who = new URL(String(request.body.url), url).searchParams.get('who');
+    const who = new URL(request.path, url).searchParams.get('who');
     expect(who).toBe(displayName.replace('\ud83d', '\ufffd'));
   },
 );
 
 test('without a game sounds, speech and web requests work, and no mod is called', async () => {
-  const { seen, url } = await tool([]);
+  const { seen, url } = await tool();
   const { control, commands, told, endLive, connectTo } = await goLive((account) => {
     account.webhooks = [webhook(url, 'gift')];
   });
@@ -285,7 +270,7 @@ test('without a game sounds, speech and web requests work, and no mod is called'
 });
 
 test('after the end nothing follows, and the next stream starts from zero', async () => {
-  const { seen, url } = await tool([]);
+  const { seen, url } = await tool();
   const { control, ran, stats, endLive, connectTo } = await goLive((account) => {
     account.webhooks = [webhook(url, 'gift', { giftId: 'tiktok-rose' })];
   });

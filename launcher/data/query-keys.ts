@@ -99,7 +99,11 @@ export const luckyKeys = {
   triggers: (kind: string) => ['lucky', 'triggers', kind] as const,
   queue: (kind: string) => ['lucky', 'queue', kind] as const,
 } as const;
-export const muteWheelKeys = { all: ['mute-wheel'], record: ['mute-wheel', 'record'] } as const;
+export const muteWheelKeys = {
+  all: ['mute-wheel'],
+  record: ['mute-wheel', 'record'],
+  state: ['mute-wheel', 'state'],
+} as const;
 
 export const liveKeys = {
   all: ['live'],

@@ -40,3 +40,6 @@ export const useOpenUrl = () => useWrite((url: string) => api.openUrl(url));
 
 /** The address of the service that this build talks to. */
 export const readServiceUrl = async (): Promise<string> => (await api.getApiBaseUrl()).url;
+export const useServiceUrl = (): string | undefined =>
+  useQuery({ queryKey: systemKeys.serviceUrl, queryFn: readServiceUrl, staleTime: Number.POSITIVE_INFINITY })
+    .data;

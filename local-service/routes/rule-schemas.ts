@@ -1,10 +1,15 @@
 import { z } from 'zod';
 import { platformOrTiktok } from '#shared/live/platform-schema.ts';
 import {
+  DEFAULT_WEBHOOK_PROFILE_ID,
   JUMPSCARE_MAPPING_LIMITS,
   JUMPSCARE_TRIGGERS,
   SOUNDBOARD_MAPPING_LIMITS,
   SOUNDBOARD_TRIGGERS,
+  WEBHOOK_MAPPING_LIMITS,
+  WEBHOOK_METHODS,
+  WEBHOOK_PROFILE_LIMITS,
+  WEBHOOK_TRIGGERS,
 } from '#shared/rules/effects.ts';
 import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
 import {
@@ -82,8 +87,6 @@ export const scareUpdateSchema = changes({
 
 // Webhooks
 
-const WEBHOOK_TRIGGERS = ['gift', 'follower', 'share', 'chat_command'] as const;
-
 const shortened = (name: string | null, longest: number) => (name ?? '').trim().slice(0, longest) || null;
 const name = (longest: number) =>
   text.transform((value) => (value === undefined ? undefined : shortened(value, longest))).optional();
@@ -99,16 +102,16 @@ const httpUrl = (missing: string) =>
 /** The default profile is written as null. */
 const profileId = (value: string | null) => {
   const id = value?.trim();
-  return id && id !== 'default' ? id : null;
+  return id && id !== DEFAULT_WEBHOOK_PROFILE_ID ? id : null;
 };
 
 const webhookFields = {
   ...common,
-  name: name(80),
+  name: name(WEBHOOK_MAPPING_LIMITS.nameLength),
   chatCommand: text
     .transform((value) => (value === undefined ? undefined : value?.trim().toLowerCase() || null))
     .optional(),
-  method: z.enum(['POST', 'GET'], 'method must be POST or GET.').optional(),
+  method: z.enum(WEBHOOK_METHODS, 'method must be POST or GET.').optional(),
   repeatSoundOnCombo: z.boolean().optional(),
   profileId: text.transform((value) => (value === undefined ? undefined : profileId(value))).optional(),
 };
@@ -128,12 +131,12 @@ export const webhookUpdateSchema = changes({
   url: httpUrl('url must be a non-empty string.'),
 });
 
-export const profileCreateSchema = z.object({ name: name(40) });
+export const profileCreateSchema = z.object({ name: name(WEBHOOK_PROFILE_LIMITS.nameLength) });
 export const profileUpdateSchema = z.object({
   name: z
     .string('name is required.')
     .nullable()
-    .transform((value) => shortened(value, 40)),
+    .transform((value) => shortened(value, WEBHOOK_PROFILE_LIMITS.nameLength)),
 });
 export const activeProfileSchema = z.object({
   profileId: z.string('profileId is required.').nullable().transform(profileId),

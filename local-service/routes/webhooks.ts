@@ -15,10 +15,14 @@ import {
   webhookUpdateSchema,
 } from './rule-schemas.ts';
 
-const DEFAULT: WebhookProfile = { id: DEFAULT_WEBHOOK_PROFILE_ID, name: null, isDefault: true };
+const defaultProfile = (account: StoredAccount): WebhookProfile => ({
+  id: DEFAULT_WEBHOOK_PROFILE_ID,
+  name: account.defaultWebhookProfileName ?? null,
+  isDefault: true,
+});
 
 const activeProfileOf = ({ settings }: StoredAccount) =>
-  settings['webhook-settings']?.activeProfile ?? DEFAULT.id;
+  settings['webhook-settings']?.activeProfile ?? DEFAULT_WEBHOOK_PROFILE_ID;
 
 function setActiveProfile(account: StoredAccount, id: string): void {
   account.settings['webhook-settings'] = { ...account.settings['webhook-settings'], activeProfile: id };
@@ -44,7 +48,10 @@ export const webhookRoutes = [
   }),
 
   signedIn('GET /webhook-profiles', null, ({ account }) => ({
-    profiles: [DEFAULT, ...account.webhookProfiles.map((profile) => ({ ...profile, isDefault: false }))],
+    profiles: [
+      defaultProfile(account),
+      ...account.webhookProfiles.map((profile) => ({ ...profile, isDefault: false })),
+    ],
     activeProfileId: activeProfileOf(account),
   })),
   signedIn('POST /webhook-profiles', profileCreateSchema, ({ service, account, body }) => {
@@ -54,22 +61,29 @@ export const webhookRoutes = [
     return { profile: { ...profile, isDefault: false } };
   }),
   signedIn('PATCH /webhook-profiles/:id', profileUpdateSchema, ({ service, account, params, body }) => {
-    if (params.id === DEFAULT.id) refuse('FORBIDDEN', "The default profile can't be renamed.");
+    if (params.id === DEFAULT_WEBHOOK_PROFILE_ID) {
+      account.defaultWebhookProfileName = body.name;
+      service.store.changed();
+      return { profile: defaultProfile(account) };
+    }
     const profile = profileOf(account, params.id);
     profile.name = body.name ?? null;
     service.store.changed();
     return { profile: { ...profile, isDefault: false } };
   }),
   signedIn('DELETE /webhook-profiles/:id', null, ({ service, account, params }) => {
-    if (params.id === DEFAULT.id) refuse('FORBIDDEN', "The default profile can't be deleted.");
+    if (params.id === DEFAULT_WEBHOOK_PROFILE_ID)
+      refuse('FORBIDDEN', "The default profile can't be deleted.");
     const profile = profileOf(account, params.id);
     account.webhookProfiles = account.webhookProfiles.filter((other) => other !== profile);
     account.webhooks = account.webhooks.filter((webhook) => webhook.profileId !== profile.id);
-    if (activeProfileOf(account) === profile.id) setActiveProfile(account, DEFAULT.id);
+    if (activeProfileOf(account) === profile.id) setActiveProfile(account, DEFAULT_WEBHOOK_PROFILE_ID);
     service.store.changed();
   }),
   signedIn('PUT /webhook-profiles/active', activeProfileSchema, ({ service, account, body }) => {
-    const activeProfileId = body.profileId ? profileOf(account, body.profileId).id : DEFAULT.id;
+    const activeProfileId = body.profileId
+      ? profileOf(account, body.profileId).id
+      : DEFAULT_WEBHOOK_PROFILE_ID;
     setActiveProfile(account, activeProfileId);
     service.store.changed();
     return { activeProfileId };

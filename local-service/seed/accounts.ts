@@ -86,7 +86,7 @@ const WEBHOOKS: readonly (Partial<WebhookMapping> & Pick<WebhookMapping, 'trigge
   {
     trigger: 'gift',
     name: 'Lamp turns red',
-    url: 'http://127.0.0.1:7420/lamp?gift={giftName}',
+    url: 'http://127.0.0.1:7420/lamp?from={nickname}',
     method: 'GET',
   },
   { trigger: 'follower', name: null, url: 'http://127.0.0.1:7420/welcome', audioUploadId: 'sound-bell' },

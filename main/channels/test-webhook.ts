@@ -1,6 +1,7 @@
 import type { WebhookTestAnswer, WebhookTestRequest } from '#shared/channels/webhook-mappings.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
+import { TEST_VIEWER, testPayload } from '#shared/rules/webhook-payloads.ts';
 import { webhookRequest } from '#shared/rules/webhook-request.ts';
 
 const TIMEOUT_MS = 10_000;
@@ -20,17 +21,8 @@ export const createWebhookTest =
     if (!['http:', 'https:'].includes(new URL(url).protocol)) {
       return fail('VALIDATION_ERROR', 'URL must be http or https.');
     }
-    const isGift = trigger === 'gift';
-    const payload = {
-      trigger,
-      test: true,
-      timestamp: now(),
-      sender: 'test_user',
-      giftId: isGift ? 'test_gift' : null,
-      giftName: isGift ? 'Test Gift' : null,
-      giftCount: isGift ? 1 : null,
-    };
-    const viewer = { nickname: 'Test User', username: 'test_user', userPicture: avatarUrl };
+    const payload = testPayload(trigger, now());
+    const viewer = { ...TEST_VIEWER, userPicture: avatarUrl };
     try {
       const { url: address, ...init } = webhookRequest({ url, method }, payload, viewer);
       const response = await fetch(address, { ...init, signal: AbortSignal.timeout(TIMEOUT_MS) });

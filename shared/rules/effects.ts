@@ -14,6 +14,11 @@ export const JUMPSCARE_MAPPING_LIMITS = {
   cooldownMs: { min: 0, max: DAY_MS },
 } as const;
 
+export const WEBHOOK_MAPPING_LIMITS = { cooldownMs: { min: 0, max: DAY_MS }, nameLength: 80 } as const;
+export const WEBHOOK_PROFILE_LIMITS = { nameLength: 40 } as const;
+
+export const WEBHOOK_TRIGGERS = ['gift', 'follower', 'share', 'chat_command'] as const;
+export const WEBHOOK_METHODS = ['POST', 'GET'] as const;
 export const JUMPSCARE_TRIGGERS = ['gift', 'follower', 'share', 'like', 'chat_command'] as const;
 export const SOUNDBOARD_TRIGGERS = [...JUMPSCARE_TRIGGERS, 'gift_value'] as const;
 
@@ -29,6 +34,8 @@ type EffectRule = {
   volume: number;
   cooldownMs: number;
 };
+
+export const platformOf = ({ platform }: Pick<EffectRule, 'platform'>): LivePlatform => platform ?? 'tiktok';
 
 export type SoundboardMapping = EffectRule & {
   trigger: (typeof SOUNDBOARD_TRIGGERS)[number];
@@ -52,16 +59,18 @@ export type JumpscareMapping = EffectRule & {
 };
 
 export type WebhookMapping = EffectRule & {
-  trigger: 'gift' | 'follower' | 'share' | 'chat_command';
+  trigger: (typeof WEBHOOK_TRIGGERS)[number];
   audioUploadId: string | null;
   name: string | null;
   url: string;
-  method: 'POST' | 'GET';
+  method: (typeof WEBHOOK_METHODS)[number];
   repeatSoundOnCombo: boolean;
   /** Null: the profile "default". */
   profileId: string | null;
 };
 export const DEFAULT_WEBHOOK_PROFILE_ID = 'default';
+export const profileOf = ({ profileId }: Pick<WebhookMapping, 'profileId'>): string =>
+  profileId ?? DEFAULT_WEBHOOK_PROFILE_ID;
 export type WebhookProfile = { id: string; name: string | null; isDefault: boolean };
 
 /** A viewer whose messages are always read aloud. */

@@ -23,3 +23,13 @@ test('a query takes what is known, in place of what the address had', () => {
   expect(request.url).toBe('http://lamp.local/?sender=ann&room=1&trigger=gift&giftCount=1');
   expect(request.body).toBeUndefined();
 });
+
+test.each([
+  ['POST', 'ann:p%40ß', 'ann:p@ß'],
+  ['GET', '100%', '100%:'],
+])('a %s with the credentials %s sends them as a header', (method, written, meant) => {
+  const request = webhookRequest({ url: `http://${written}@lamp.local/on`, method }, {}, {});
+  expect(request.url).toBe('http://lamp.local/on');
+  const bytes = String.fromCharCode(...new TextEncoder().encode(meant));
+  expect(request.headers.Authorization).toBe(`Basic ${btoa(bytes)}`);
+});

@@ -17,30 +17,48 @@ function encode(text: string | null | undefined): string {
 }
 
 /** Puts the viewer into the streamer's address. */
-const applyWebhookUrlTokens = (url: string, { nickname, username, userPicture }: WebhookViewer): string =>
+export const applyWebhookUrlTokens = (
+  url: string,
+  { nickname, username, userPicture }: WebhookViewer,
+): string =>
   fillPlaceholders(url, {
     nickname: encode(nickname),
     username: encode(username),
     userPicture: encode(userPicture),
   });
 
-type Payload = Readonly<Record<string, string | number | boolean | null>>;
+export type WebhookPayload = Readonly<Record<string, string | number | boolean | null>>;
+
+const PERCENT_ESCAPE = /%([\da-f]{2})/gi;
+
+/** `fetch` refuses an address with a user name or password, so they leave it for a header. */
+function takeCredentials(address: URL): Record<string, string> {
+  const { username, password } = address;
+  if (!username && !password) return {};
+  address.username = '';
+  address.password = '';
+  const bytes = `${username}:${password}`.replace(PERCENT_ESCAPE, (_, hex: string) =>
+    String.fromCharCode(Number.parseInt(hex, 16)),
+  );
+  return { Authorization: `Basic ${btoa(bytes)}` };
+}
 
 /** What is sent to the streamer's address: the payload as JSON, or in the query. Throws when it is no address. */
 export function webhookRequest(
   { url, method }: { url: string; method: string },
-  payload: Payload,
+  payload: WebhookPayload,
   viewer: WebhookViewer,
 ): { url: string; method: string; credentials: 'omit'; headers: Record<string, string>; body?: string } {
   const address = new URL(applyWebhookUrlTokens(url, viewer));
+  const authorization = takeCredentials(address);
   // Viewers set these off, and a tool may send them on to the service: never in the streamer's name.
   const common = { method, credentials: 'omit' } as const;
   if (method === 'POST') {
-    const headers = { 'Content-Type': 'application/json' };
+    const headers = { ...authorization, 'Content-Type': 'application/json' };
     return { ...common, url: address.href, headers, body: JSON.stringify(payload) };
   }
   for (const [name, value] of Object.entries(payload)) {
     if (value !== null) address.searchParams.set(name, String(value));
   }
-  return { ...common, url: address.href, headers: {} };
+  return { ...common, url: address.href, headers: authorization };
 }

@@ -1,11 +1,11 @@
 import { useQueries, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
-import { useWebhookMappings } from '#launcher/data/effects.ts';
 import { gameCommandOpts, useGames, useUserGames } from '#launcher/data/games.ts';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { mediaOpts } from '#launcher/data/media.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { jumpscareOpts, soundboardOpts } from '#launcher/data/sounds.ts';
+import { useWebhookMappings } from '#launcher/data/webhooks.ts';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GiftChange } from '#shared/account/account.ts';

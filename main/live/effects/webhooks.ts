@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { errorText } from '#shared/result.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
+import type { DeliveredGift } from '#shared/rules/webhook-payloads.ts';
+import { livePayload, NO_GIFT, WEBHOOK_DELIVERY_ID_HEADER } from '#shared/rules/webhook-payloads.ts';
 import { webhookRequest } from '#shared/rules/webhook-request.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';
 import { soundsForUnit } from '../gift-event.ts';
@@ -12,23 +14,6 @@ import type { ChatMessage } from './chat.ts';
 import { reportEffect } from './effect-report.ts';
 import { playSound, playsAtOnce } from './sounds.ts';
 import { deliverWebhook } from './webhook-delivery.ts';
-
-/** Lets the streamer's tools recognise a repeated delivery. */
-const WEBHOOK_DELIVERY_ID_HEADER = 'x-kelvori-delivery-id';
-
-/** What the streamer's tools are told, in this order. */
-type WebhookDeliveryPayload = {
-  trigger: WebhookMapping['trigger'];
-  sender: string;
-  giftId: string | null;
-  giftName: string | null;
-  /** The total of the combo so far. */
-  giftCount: number | null;
-  timestamp: number;
-};
-type DeliveredGift = Pick<WebhookDeliveryPayload, 'giftId' | 'giftName' | 'giftCount'>;
-
-const NO_GIFT: DeliveredGift = { giftId: null, giftName: null, giftCount: null };
 
 export function executeGiftWebhooks(live: Live, gift: NormalizedGiftEvent): void {
   const { canonicalGiftId: giftId, giftName, repeatCount: giftCount } = gift;
@@ -79,7 +64,7 @@ async function fireWebhook(
   const { fetch, clock, log } = deps;
   const { id: mappingId, trigger, url } = mapping;
   const deliveryId = randomUUID();
-  const payload: WebhookDeliveryPayload = { trigger, sender: name, ...gift, timestamp: clock.now() };
+  const payload = livePayload(trigger, name, gift, clock.now());
   const origin = URL.canParse(url) ? new URL(url).origin : null;
   const report = (error: string | null) =>
     reportEffect({ deps, sessionId }, mappingId, {

@@ -1,7 +1,7 @@
 import type { ApiResult, Failure } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
-import { DEFAULT_WEBHOOK_PROFILE_ID } from '#shared/rules/effects.ts';
+import { DEFAULT_WEBHOOK_PROFILE_ID, profileOf } from '#shared/rules/effects.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import type { SettingsGroup } from '../../service/settings-group.ts';
 import { withMembers } from '../../service/with-members.ts';
@@ -28,6 +28,5 @@ export async function loadWebhookRuntimeConfig(
   if (!rules.ok) return failedTo('webhook mappings', rules);
   if (!stored.ok) return failedTo('webhook settings', stored);
   const active = stored.data.activeProfile ?? DEFAULT_WEBHOOK_PROFILE_ID;
-  const profileOf = ({ profileId }: WebhookMapping) => profileId ?? DEFAULT_WEBHOOK_PROFILE_ID;
   return ok({ webhookMappings: rules.data.mappings.filter((rule) => profileOf(rule) === active) });
 }

@@ -1,7 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useLuckyAutosave } from '#launcher/data/saving/autosave.ts';
 import { createSaveQueue, useSaveQueue } from '#launcher/data/saving/save-queue.ts';
+import { updateWebhook } from '#launcher/data/webhook-writes.ts';
+import { useWebhookMappings } from '#launcher/data/webhooks.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Card, Row } from '#launcher/kit/card.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
@@ -9,13 +10,12 @@ import { Toggle } from '#launcher/kit/fields/switch.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
-import { changeWebhook, webhooksQuery } from './webhooks.ts';
 
 const switchSaves = createSaveQueue();
 
 function NameEditor({ webhook: { id, name } }: { webhook: WebhookMapping }) {
   const { draft, setDraft, status, error, flush } = useLuckyAutosave(['kit', id], name ?? '', (typed) =>
-    changeWebhook({ id, name: typed.trim() }),
+    updateWebhook({ id, name: typed.trim() }),
   );
   return (
     <Card title="Autosave" action={<SaveStatus status={status} hint={error} onRetry={flush} />}>
@@ -36,7 +36,7 @@ function Switches({ webhooks }: { webhooks: WebhookMapping[] }) {
           <Toggle
             label={`Send ${name ?? url}`}
             on={enabled}
-            onChange={(on) => void run(id, () => changeWebhook({ id, enabled: on }))}
+            onChange={(on) => void run(id, () => updateWebhook({ id, enabled: on }))}
           />
         </Row>
       ))}
@@ -46,7 +46,7 @@ function Switches({ webhooks }: { webhooks: WebhookMapping[] }) {
 
 /** Two editors that save by themselves, on a page that can be left in mid-save. */
 export function SavingEditors() {
-  const { data: webhooks = [] } = useQuery(webhooksQuery);
+  const { data: webhooks = [] } = useWebhookMappings();
   const [isOpen, setOpen] = useState(true);
   const [first] = webhooks;
   if (!first) return <Card title="Saving">Log in with an account that has a webhook.</Card>;

@@ -1,6 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { readServiceUrl } from '#launcher/data/system.ts';
+import { useServiceUrl } from '#launcher/data/system.ts';
 import { usePush } from '#launcher/data/use-push.ts';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { LuckyLayers, useLuckyLayers } from '#scenes/lucky/stage-layers.tsx';
@@ -14,7 +13,7 @@ export default function Stage() {
   const [picture, setPicture] = useState('dark');
   const [reduced, setReduced] = useState(false);
   const [sound, setSound] = useState(false);
-  const { data: serviceUrl } = useQuery({ queryKey: ['kit', 'service-url'], queryFn: readServiceUrl });
+  const serviceUrl = useServiceUrl();
   usePush('onLuckyManualPlay', ({ message }) => show(message));
   return (
     <div className={styles.page}>
