@@ -10,7 +10,7 @@ export interface IconTileProps {
   children: ReactNode;
 }
 
-/** An icon on a small tile, before a title or a row. */
+/** An icon on a small tile, before a title or a row. A parent may set `--tile-size`, and `--tile-tint` for the accent. */
 export const IconTile = ({ accent, src, alt = '', children }: IconTileProps) => (
   <span className={cx(styles.tile, accent && styles.accent)}>
     {src ? <img src={src} alt={alt} loading="lazy" draggable={false} /> : children}

@@ -38,20 +38,11 @@ export const EFFECTS = [
   { id: 'none', label: textKey('None'), icon: 'ban' },
 ] as const;
 
-export const TOKENS = ['current', 'goal', 'label', 'left', 'percent'] as const;
-
-export const TOKEN_LABEL: Names<(typeof TOKENS)[number]> = {
-  current: textKey('current'),
-  goal: textKey('goal'),
-  label: textKey('label'),
-  left: textKey('likes left'),
-  percent: textKey('percent'),
-};
-
-/** The label of the token "left", by what the goal counts. */
-export const LEFT_LABEL = {
-  likes: TOKEN_LABEL.left,
-  shares: textKey('shares left'),
-  followers: textKey('followers left'),
-  coins: textKey('coins left'),
-};
+/** The tags of a goal's words. "left" is named by what the goal counts. */
+export const goalTags = (left: TextKey) => [
+  { token: 'current', label: textKey('current') },
+  { token: 'goal', label: textKey('goal') },
+  { token: 'label', label: textKey('label') },
+  { token: 'left', label: left },
+  { token: 'percent', label: textKey('percent') },
+];

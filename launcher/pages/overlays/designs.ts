@@ -18,8 +18,8 @@ import { textKey } from '#shared/text-key.ts';
 import type { KindFamily } from './families.ts';
 import { kindFamily } from './families.ts';
 
-export interface DesignCard {
-  id: string;
+export interface DesignCard<Id = string> {
+  id: Id;
   name: TextKey;
   level: TextKey;
 }
@@ -51,8 +51,10 @@ const DESIGN_NAME = {
   ribbon: textKey('Ribbon'),
 };
 
+type KindDesign = keyof typeof DESIGN_NAME;
+
 /** Levels rise along the list; a short list skips some, a long one stays at the top. */
-function copies(ids: readonly (keyof typeof DESIGN_NAME)[]): DesignCard[] {
+function copies(ids: readonly KindDesign[]): DesignCard<KindDesign>[] {
   const top = LEVEL.length - 1;
   const stride = top / Math.max(1, Math.min(ids.length - 1, top));
   return ids.map((id, index) => ({
@@ -62,7 +64,7 @@ function copies(ids: readonly (keyof typeof DESIGN_NAME)[]): DesignCard[] {
   }));
 }
 
-export const KIND_DESIGNS: Record<KindFamily, DesignCard[]> = {
+export const KIND_DESIGNS: Record<KindFamily, DesignCard<KindDesign>[]> = {
   alert: copies(FOLLOWER_ALERT_DESIGNS),
   leader: copies(LEADER_DESIGNS),
   leaderList: copies(LEADER_LIST_DESIGNS),

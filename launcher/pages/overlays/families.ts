@@ -1,6 +1,13 @@
+import type { StreamOverlay } from '#shared/stream-overlays/records.ts';
 import type { GoalOverlayType, StreamOverlayType } from '#shared/stream-overlays/types.ts';
+import { isGoalOverlayType } from '#shared/stream-overlays/types.ts';
 
 export type KindOverlayType = Exclude<StreamOverlayType, GoalOverlayType>;
+export type KindOverlay = StreamOverlay<KindOverlayType>;
+export type GoalOverlay = StreamOverlay<GoalOverlayType>;
+
+export const isGoalOverlay = (overlay: StreamOverlay): overlay is GoalOverlay =>
+  isGoalOverlayType(overlay.type);
 
 /** The types of a family share their fields, designs and samples. */
 const FAMILIES = {
@@ -31,17 +38,12 @@ const KEPT_FOR_DAY: StreamOverlayType[] = [
   'top_likers',
 ];
 const WITH_OWN_SETTINGS: StreamOverlayType[] = ['follower_alert', 'coin_jar', 'gift_rain', 'balloon_pop'];
-const TITLED: KindFamily[] = ['leader', 'leaderList', 'giftSpot', 'lastViewer', 'king'];
 const SCENES: KindFamily[] = ['coinJar', 'giftRain', 'balloon', 'king'];
 
 export const kindFamily = (type: KindOverlayType): KindFamily => FAMILIES[type];
 
-export const hasKeepForDay = (type: StreamOverlayType): boolean => KEPT_FOR_DAY.includes(type);
-
 export const hasSettingsTab = (type: StreamOverlayType): boolean =>
-  WITH_OWN_SETTINGS.includes(type) || hasKeepForDay(type);
+  WITH_OWN_SETTINGS.includes(type) || KEPT_FOR_DAY.includes(type);
 
-/** Font, size and colours, which the gift scenes ignore. */
-export const hasLookFields = (family: KindFamily): boolean => !SCENES.includes(family);
-
-export const hasTitleField = (family: KindFamily): boolean => TITLED.includes(family);
+/** These take test gifts, and ignore font, size and colours. */
+export const isGiftScene = (type: KindOverlayType): boolean => SCENES.includes(kindFamily(type));

@@ -1,21 +1,42 @@
 import { commandFields } from '#launcher/data/command-params.ts';
-import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import type {
   LikeGoalDefaultConfig,
+  LikeGoalEvent,
   LikeGoalGameConfig,
   LikeGoalRule,
   LikeGoalState,
 } from '#shared/stream-overlays/goal.ts';
 import { likeGoalStateOf, likeGoalStepSize, seedLikeGoalTrack } from '#shared/stream-overlays/goal-ladder.ts';
 
-/** Whose goal is being edited: one game's, or the default of all games without their own. */
-export type GoalTarget = { kind: 'other' } | { kind: 'game'; gameId: string };
+/** Whose goal is being edited: a game's id, or null for all games without their own. */
+export type GoalTarget = string | null;
 
-export const OTHER_GAMES: GoalTarget = { kind: 'other' };
+export const OTHER_GAMES = null;
 
-const gameIdOf = (target: GoalTarget) => (target.kind === 'game' ? target.gameId : null);
+export interface GoalStripEntry<Game = CatalogGame> {
+  gameId: string;
+  /** Absent once the game has left the library. */
+  game: Game | undefined;
+  live: boolean;
+  own: boolean;
+}
 
-export const sameTarget = (a: GoalTarget, b: GoalTarget): boolean => gameIdOf(a) === gameIdOf(b);
+/** The live game first, then those with a goal of their own: in library order, removed ones last. */
+export function goalStripGames<Game extends { id: string }>(
+  overlay: { games: readonly { gameId: string }[] },
+  library: readonly Game[],
+  liveGameId: string | null,
+): GoalStripEntry<Game>[] {
+  const own = overlay.games.map(({ gameId }) => gameId);
+  const inLibrary = library.map(({ id }) => id).filter((id) => own.includes(id));
+  return [...new Set([...(liveGameId ? [liveGameId] : []), ...inLibrary, ...own])].map((gameId) => ({
+    gameId,
+    game: library.find(({ id }) => id === gameId),
+    live: gameId === liveGameId,
+    own: own.includes(gameId),
+  }));
+}
 
 export const gamesWithoutGoal = <Game extends { id: string }>(
   overlay: { games: readonly { gameId: string }[] },
@@ -66,3 +87,11 @@ export const commandFieldNames = (command: GameCommand): string[] =>
   commandFields(command)
     .map(({ label, name }) => label ?? name)
     .filter(Boolean);
+
+/** By id, else by code: a catalogue that was rebuilt has new ids. */
+export const commandOfEvent = (
+  commands: readonly GameCommand[],
+  event: LikeGoalEvent,
+): GameCommand | undefined =>
+  commands.find(({ id }) => id === event.commandId) ??
+  commands.find(({ code }) => code === event.commandCode);

@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { IconButton } from '#launcher/kit/button.tsx';
+import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
+import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useT } from '#launcher/kit/text.ts';
+import { OvlIcon } from '../icons.tsx';
+import styles from './editor.module.css';
+
+interface Props {
+  name: string;
+  isDuplicating: boolean;
+  onRename: () => void;
+  onDuplicate: () => void;
+  onNewLink: () => void;
+  onDelete: () => void;
+}
+
+export function OverlayMenu({ name, isDuplicating, onRename, onDuplicate, onNewLink, onDelete }: Props) {
+  const t = useT();
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const [question, setQuestion] = useState<'regenerate' | 'delete' | null>(null);
+  const closeThen = (action?: () => void) => () => {
+    setAnchor(null);
+    setQuestion(null);
+    action?.();
+  };
+
+  return (
+    <>
+      <IconButton
+        label={t('More')}
+        look="quiet"
+        size="small"
+        aria-haspopup="menu"
+        aria-expanded={Boolean(anchor)}
+        onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}
+      >
+        <OvlIcon name="dots" />
+      </IconButton>
+      {anchor && (
+        <QgPopover anchor={anchor} align="right" label={t('More')} onClose={closeThen()}>
+          <QgMenuItem icon={<OvlIcon name="edit" size={16} />} onClick={closeThen(onRename)}>
+            {t('Rename')}
+          </QgMenuItem>
+          <QgMenuItem
+            icon={<OvlIcon name="dup" size={16} />}
+            disabled={isDuplicating}
+            onClick={closeThen(onDuplicate)}
+          >
+            {t('Duplicate')}
+          </QgMenuItem>
+          <QgMenuItem
+            icon={<OvlIcon name="restart" size={16} />}
+            onClick={closeThen(() => setQuestion('regenerate'))}
+          >
+            {t('Get a new link')}{' '}
+            <small className={styles.secondLine}>{t('The old link stops working in OBS')}</small>
+          </QgMenuItem>
+          <QgMenuRule />
+          <QgMenuItem
+            danger
+            icon={<OvlIcon name="trash" size={16} />}
+            onClick={closeThen(() => setQuestion('delete'))}
+          >
+            {t('Delete overlay')} <small className={styles.secondLine}>{t('Remove it from OBS too')}</small>
+          </QgMenuItem>
+        </QgPopover>
+      )}
+      {question === 'regenerate' && (
+        <QgConfirm
+          title={t('Get a new link?')}
+          confirmLabel={t('Get a new link')}
+          onConfirm={closeThen(onNewLink)}
+          onCancel={closeThen()}
+        >
+          {t('The old link stops working right away. Paste the new one into OBS or LIVE Studio.')}
+        </QgConfirm>
+      )}
+      {question === 'delete' && (
+        <QgConfirm
+          title={t('Delete {name}?', { name })}
+          confirmLabel={t('Delete overlay')}
+          onConfirm={closeThen(onDelete)}
+          onCancel={closeThen()}
+        >
+          {t("It disappears from your stream right away and its link stops working. This can't be undone.")}
+        </QgConfirm>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,84 @@
+import { useCallback, useState } from 'react';
+import { useFollowStreamOverlays } from '#launcher/data/stream-overlays-live.ts';
+import { SaveStatus } from '#launcher/kit/save-status.tsx';
+import { StreamOverlayStyles } from '#scenes/overlays/styles.tsx';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { StreamOverlayList } from '#shared/stream-overlays/records.ts';
+import type { SaveReport } from './editor/contract.ts';
+import { isGoalOverlay } from './families.ts';
+import { LikeGoalEditor } from './goal/goal-editor.tsx';
+import { KindEditor } from './kind/kind-editor.tsx';
+import { EmptyStart } from './list/empty-start.tsx';
+import { OverlayList } from './list/overlay-list.tsx';
+import { TypePicker } from './list/type-picker.tsx';
+import { PageFrame } from './page-frame.tsx';
+import { readSelectedOverlay, storeSelectedOverlay } from './page-state.ts';
+import { useCreateOverlay } from './use-create-overlay.ts';
+
+interface Props {
+  list: StreamOverlayList;
+  liveGame: CatalogGame | null;
+  libraryGames: readonly CatalogGame[];
+  platform: LivePlatform;
+}
+
+export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Props) {
+  const { overlays, limit, linkBase } = list;
+  const [selectedId, setSelectedId] = useState(readSelectedOverlay);
+  const [saving, setSaving] = useState<SaveReport>({ status: 'idle' });
+  const [isPicking, setPicking] = useState(false);
+  const select = useCallback((id: string) => {
+    setSelectedId(id);
+    storeSelectedOverlay(id);
+  }, []);
+  const browse = useCallback(() => setPicking(true), []);
+  const { create, isCreating } = useCreateOverlay(list, select);
+  useFollowStreamOverlays();
+
+  const selected = overlays.find(({ id }) => id === selectedId) ?? overlays[0];
+  const limitReached = limit !== undefined && overlays.length >= limit;
+  const backdrop = liveGame?.bannerUrl || liveGame?.posterUrl;
+  const art = backdrop || libraryGames[0]?.bannerUrl || null;
+  const editor = { platform, linkBase, art, onStatus: setSaving, onSelect: select };
+  const adding = { art, isCreating, onCreate: create, onBrowse: browse };
+
+  return (
+    <PageFrame
+      backdrop={backdrop}
+      status={selected && <SaveStatus status={saving.status} onRetry={saving.retry} />}
+    >
+      <StreamOverlayStyles />
+      <OverlayList
+        {...adding}
+        overlays={overlays}
+        selectedId={selected?.id}
+        limitReached={limitReached}
+        onSelect={select}
+      />
+      {!selected ? (
+        <EmptyStart {...adding} />
+      ) : isGoalOverlay(selected) ? (
+        <LikeGoalEditor
+          key={selected.id}
+          {...editor}
+          overlay={selected}
+          libraryGames={libraryGames}
+          liveGameId={liveGame?.id ?? null}
+        />
+      ) : (
+        <KindEditor key={selected.id} {...editor} overlay={selected} />
+      )}
+      {isPicking && (
+        <TypePicker
+          disabled={limitReached || isCreating}
+          onClose={() => setPicking(false)}
+          onPick={(type) => {
+            setPicking(false);
+            void create(type);
+          }}
+        />
+      )}
+    </PageFrame>
+  );
+}
