@@ -18,7 +18,11 @@ interface ColorPickProps {
 
 /** A swatch that opens the system's colour picker. */
 export const ColorPick = ({ label, value, onChange, text, compact, disabled }: ColorPickProps) => (
-  <span className={cx(styles.pick, compact && styles.compact)} title={label}>
+  <span
+    className={cx(styles.pick, compact && styles.compact)}
+    title={label}
+    aria-disabled={disabled || undefined}
+  >
     <span className={styles.swatch} style={{ background: value }} />
     {!compact && text && <span className={styles.text}>{text}</span>}
     <input

@@ -26,7 +26,7 @@ const THUMBNAIL_CARDS = 20;
 function Thumbnail({ style, cards }: { style: BannerStyleV2; cards: readonly BannerEditorCard[] }) {
   const [items = []] = bannerPages(cards.slice(0, THUMBNAIL_CARDS), style);
   return (
-    <span className={styles.thumbnail} data-layout={style.layout} aria-hidden>
+    <span className={styles.thumbnail} data-layout={style.layout} inert>
       <BannerOverlayStageV2
         style={{ ...style, backgroundMotion: false, verticalHeight: 520 }}
         items={items}
