@@ -17,7 +17,8 @@ const muteWheelFontHref = (font: string) => webFontHref(webFontSpec(font, [400, 
 /** For `useFontLinks`. The stage loads no fonts itself. */
 export function muteWheelFontHrefs({ design, theme, font }: MuteWheelStyle): (string | null)[] {
   if (isMuteWheelLuckyDesign(design)) return luckyThemeFontHrefs(getLuckyTheme(theme));
-  return [muteWheelFontHref(design === 'mini-pill' ? font : MUTE_WHEEL_SHOW_FONT)];
+  // The two show designs write the viewer's name in Inter.
+  return (design === 'mini-pill' ? [font] : [MUTE_WHEEL_SHOW_FONT, 'Inter']).map(muteWheelFontHref);
 }
 
 export function muteWheelLuckyPalette(theme: MuteWheelStyle['theme'], demute: boolean): readonly string[] {

@@ -219,3 +219,4 @@ export const muteWheel =
   'M20.5 12a8.5 8.5 0 1 1-2.6-6.1M18.5 2.5v3.8h-3.8M7 10.5h1.8L11.5 8.5v7l-2.7-2H7zM14 10.5l3 3M17 10.5l-3 3';
 export const equalizer = 'M4 10v4M8 6v12M12 3.5v17M16 8v8M20 10.5v3';
 export const monitor: Drawing = [[3, 4, 18, 12, 2], 'M9 20h6M12 16v4'];
+export const microphone: Drawing = [[9, 3, 6, 11, 3], 'M5.5 11a6.5 6.5 0 0 0 13 0M12 17.5V21'];

@@ -1,5 +1,22 @@
-import { EmptyPage } from '#launcher/kit/page/page.tsx';
+import { useMuteWheelQuery, useUpdateMuteWheel } from '#launcher/data/mute-wheel.ts';
+import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
+import { Card } from '#launcher/kit/card.tsx';
+import { Toggle } from '#launcher/kit/fields/switch.tsx';
+import { PageHead } from '#launcher/kit/page/page-head.tsx';
+import { QsPanelError, QsPanelLoading } from '#launcher/kit/panel-states.tsx';
+import { Pill } from '#launcher/kit/pill.tsx';
+import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
+import { useFontLinks } from '#scenes/common/use-font-links.ts';
+import { muteWheelFontHrefs } from '#scenes/mute-wheel/look.ts';
+import { DEFAULT_MUTE_WHEEL_CONFIG, type MuteWheelDto } from '#shared/mute-wheel/config.ts';
+import { useMuteWheelDraft, useSaveState, wheelLink } from './draft.ts';
+import { LinkControls } from './link/link-controls.tsx';
+import styles from './mute-wheel.module.css';
+import { MwPreview } from './preview/preview.tsx';
+import { StatusBand } from './status-band.tsx';
+import { EditorTabs } from './tabs/editor-tabs.tsx';
 
 export interface QuietMuteWheelPageProps {
   onBack: () => void;
@@ -8,5 +25,67 @@ export interface QuietMuteWheelPageProps {
 /** The wheel that decides how long the streamer stays mute. */
 export function QuietMuteWheelPage({ onBack }: QuietMuteWheelPageProps) {
   const t = useT();
-  return <EmptyPage icon="sound" title={t('Mute Wheel')} onBack={onBack} />;
+  const { data: record, error, refetch, isFetching } = useMuteWheelQuery();
+  const config = useMuteWheelDraft(record?.config ?? DEFAULT_MUTE_WHEEL_CONFIG);
+  const link = useCopyLink({ area: 'mute', getLink: wheelLink });
+  useFontLinks(record ? muteWheelFontHrefs(config.style) : []);
+
+  return (
+    <div className={styles.page} data-fills-window>
+      <PageHead
+        className={styles.head}
+        title={t('Mute Wheel')}
+        lede={t('Viewers spin a wheel that mutes you, or saves you.')}
+        onBack={onBack}
+      >
+        {record && <SaveState />}
+        <OnSwitch record={record} />
+        <LinkControls record={record} link={link} />
+      </PageHead>
+      <StatusBand triggers={record && config.triggers} onOpenGuide={() => link.openGuide()} />
+      {record ? (
+        <>
+          <MwPreview config={config} enabled={record.enabled} />
+          <EditorTabs config={config} />
+        </>
+      ) : error ? (
+        <Card className={styles.failed}>
+          <QsPanelError
+            title={t("Couldn't load your Mute Wheel")}
+            error={error}
+            onRetry={() => void refetch()}
+            retrying={isFetching}
+          />
+        </Card>
+      ) : (
+        [3, 5].map((rows) => (
+          <Card key={rows}>
+            <QsPanelLoading rows={rows} />
+          </Card>
+        ))
+      )}
+    </div>
+  );
+}
+
+const SaveState = () => <SaveStatus className={styles.saved} {...useSaveState()} />;
+
+/** Shows the stored record, so it moves when the service has answered. */
+function OnSwitch({ record }: { record: MuteWheelDto | undefined }) {
+  const t = useT();
+  const { mutateAsync: update, isPending } = useUpdateMuteWheel({ showsOwnErrors: true });
+  const isOn = record?.enabled ?? false;
+
+  function toggle(enabled: boolean): void {
+    // Ignored rather than disabled, which would drop the focus.
+    if (isPending) return;
+    update({ enabled }).catch(() => notify.error(t("Couldn't switch Mute Wheel. Try again.")));
+  }
+
+  return (
+    <div className={styles.switch} aria-busy={isPending}>
+      <Pill tone={isOn ? 'ok' : 'off'}>{isOn ? t('On') : t('Off')}</Pill>
+      <Toggle label={t('Mute Wheel on')} on={isOn} onChange={toggle} disabled={!record} />
+    </div>
+  );
 }

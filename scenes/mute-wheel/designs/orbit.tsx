@@ -34,13 +34,15 @@ function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
               className={styles.bubble}
               style={{ width: size, height: size, translate: `${x}px ${y}px` }}
             >
-              <Label fit={[size > 80 ? 24 : 20, 5]}>{labelAt(spin, style, index)}</Label>
+              <Label fit={[size > 80 ? 24 : 20, 5]} wraps>
+                {labelAt(spin, style, index)}
+              </Label>
             </Frame>
           );
         })}
         <Frame pips className={styles.centre} data-result={landed ? big : undefined}>
           <Caption>{(landed && small) || spinTitle(spin, style)}</Caption>
-          <Label fit={[44, 6]} popsIn={landed}>
+          <Label fit={[44, 5]} wraps popsIn={landed}>
             {big}
           </Label>
         </Frame>

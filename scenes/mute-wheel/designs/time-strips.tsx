@@ -9,7 +9,9 @@ import styles from './time-strips.module.css';
 const Tile = ({ style, spin, segment, outcome }: CellProps) => (
   <Frame pips hot={outcome === 'won'} className={cx(styles.cell, styles.tile)} data-outcome={outcome}>
     <MicMedallion on={spin.action === 'demute'} />
-    <Label fit={[28, 5]}>{labelAt(spin, style, segment)}</Label>
+    <Label fit={[28, 5]} wraps>
+      {labelAt(spin, style, segment)}
+    </Label>
   </Frame>
 );
 

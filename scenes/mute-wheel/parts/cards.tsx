@@ -48,7 +48,9 @@ const Sides = memo(({ spin, style, segment, flipped, hot, text }: SidesProps & {
       </Frame>
       <Frame pips className={styles.face} hot={hot && flipped}>
         <MicMedallion on={spin.action === 'demute'} />
-        <Label fit={[text, 6]}>{big}</Label>
+        <Label fit={[text, 5]} wraps>
+          {big}
+        </Label>
         {small && <Line className={styles.tag}>{small}</Line>}
       </Frame>
     </div>

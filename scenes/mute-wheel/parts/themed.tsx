@@ -31,10 +31,12 @@ export const MicMedallion = ({ on }: { on: boolean }) => (
 
 interface LabelProps extends Omit<ComponentProps<typeof Line>, 'className'> {
   popsIn?: boolean;
+  /** What doesn't fit even at half the size takes a second line. */
+  wraps?: boolean;
 }
 
-export const Label = ({ popsIn, ...line }: LabelProps) => (
-  <Line className={cx(styles.label, popsIn && styles.popIn)} {...line} />
+export const Label = ({ popsIn, wraps, ...line }: LabelProps) => (
+  <Line className={cx(styles.label, popsIn && styles.popIn, wraps && styles.wraps)} {...line} />
 );
 
 /** Small capitals; its size is `--caption`. */
