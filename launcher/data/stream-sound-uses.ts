@@ -1,40 +1,51 @@
-import { useQueries, useQuery } from '@tanstack/react-query';
-import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
+import { useQuery } from '@tanstack/react-query';
+import { useCallback } from 'react';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
+import type { LuckyProfilesResult } from '#shared/lucky/records.ts';
 import { api } from './api.ts';
 import { useFeatureFlag } from './feature-flags.ts';
+import { luckyOpts } from './lucky.ts';
 import { stableQuery } from './query.ts';
 import { mediaKeys } from './query-keys.ts';
 
-/** Read afresh each time: other pages edit these records, and don't know of these keys. */
+/** Read afresh each time: another page edits these records, and doesn't know of this key. */
 const UNCACHED = { staleTime: 0, gcTime: 0 };
 
-/** The prize entries and the overlays that play a sound of the library. */
-export function useStreamSoundUses(soundId: string) {
-  const hasPrizes = useFeatureFlag('lucky.widgets');
-  const prizeReads = useQueries({
-    queries: LUCKY_KINDS.map((kind) => ({
-      ...stableQuery(mediaKeys.soundUses(kind), () => api.getLuckyProfiles({ kind })),
-      ...UNCACHED,
-      enabled: hasPrizes,
-    })),
-  });
-  const overlayRead = useQuery({
+function prizesPlaying(soundId: string, kind: LuckyKind, stored: LuckyProfilesResult | undefined) {
+  const entries = stored?.profiles.flatMap((profile) => profile.entries) ?? [];
+  const count = entries.filter(({ audioUploadId }) => audioUploadId === soundId).length;
+  return count ? [{ kind, count }] : [];
+}
+
+/** `usesOf` finds the prize entries and the overlays that play a sound of the library. */
+export function useStreamSoundUses() {
+  const enabled = useFeatureFlag('lucky.widgets');
+  const wheel = useQuery({ ...luckyOpts.profiles('wheel'), enabled });
+  const cards = useQuery({ ...luckyOpts.profiles('cards'), enabled });
+  const overlays = useQuery({
     ...stableQuery(mediaKeys.soundUses('overlays'), () => api.getStreamOverlays()),
     ...UNCACHED,
   });
-  const reads = [...prizeReads, overlayRead];
+  const reads = [wheel, cards, overlays];
 
-  const prizes = LUCKY_KINDS.map((kind, at) => {
-    const entries = prizeReads[at]?.data?.profiles.flatMap((profile) => profile.entries) ?? [];
-    return { kind, count: entries.filter(({ audioUploadId }) => audioUploadId === soundId).length };
-  });
+  const usesOf = useCallback(
+    (soundId: string) => ({
+      prizes: [
+        ...prizesPlaying(soundId, 'wheel', wheel.data),
+        ...prizesPlaying(soundId, 'cards', cards.data),
+      ],
+      overlays:
+        overlays.data?.overlays.filter(
+          ({ style }) => 'sound' in style && typeof style.sound === 'object' && style.sound?.id === soundId,
+        ) ?? [],
+    }),
+    [wheel.data, cards.data, overlays.data],
+  );
   return {
-    prizes: prizes.filter(({ count }) => count > 0),
-    overlays:
-      overlayRead.data?.overlays.filter(
-        ({ style }) => 'sound' in style && typeof style.sound === 'object' && style.sound?.id === soundId,
-      ) ?? [],
+    usesOf,
     isChecking: reads.some(({ isFetching }) => isFetching),
     isIncomplete: reads.some(({ isError }) => isError),
   };
 }
+
+export type StreamSoundUses = ReturnType<ReturnType<typeof useStreamSoundUses>['usesOf']>;

@@ -48,7 +48,7 @@ export interface SliceArt extends Lettering {
   color: string;
 }
 
-/** Label and odds side by side where the slice is wide enough, else one behind the other, else the label alone. */
+/** Label and odds side by side or one behind the other, whichever cuts less; on a narrow slice the label alone. */
 function letter(text: string, oddsText: string | null, sweepDeg: number): Lettering {
   const label = fitWheelLabel(text, sweepDeg);
   const alone = { label, labelShift: 0, odds: null };
@@ -61,22 +61,16 @@ function letter(text: string, oddsText: string | null, sweepDeg: number): Letter
   const lineHeight = label.fontPx * LUCKY_LINE_HEIGHT;
   const stack = lineHeight + LANE_GAP + CHIP_HEIGHT;
   const stackStart = Math.max(label.radiusStart, (stack / 2 + LANE_GAP) / Math.sin(halfSweep));
-  if (stackStart < chipStart) {
-    const beside = fitInBand(text, stackStart, label.radiusEnd, label.fontPx);
-    if (!beside.truncated) {
-      return {
-        label: beside,
-        labelShift: (lineHeight - stack) / 2,
-        odds: { ...chip, shift: (stack - CHIP_HEIGHT) / 2 },
-      };
-    }
-  }
-  if (2 * halfSweep * chipStart < CHIP_HEIGHT + 6) return alone;
-  return {
-    label: fitInBand(text, label.radiusStart, chipStart - 12, label.fontPx),
-    labelShift: 0,
-    odds: { ...chip, shift: 0 },
+  const beside = stackStart < chipStart && {
+    label: fitInBand(text, stackStart, label.radiusEnd, label.fontPx),
+    labelShift: (lineHeight - stack) / 2,
+    odds: { ...chip, shift: (stack - CHIP_HEIGHT) / 2 },
   };
+  if (beside && !beside.label.truncated) return beside;
+  if (2 * halfSweep * chipStart < CHIP_HEIGHT + 6) return alone;
+  const behind = fitInBand(text, label.radiusStart, chipStart - 12, label.fontPx);
+  if (beside && beside.label.text.length > behind.text.length) return beside;
+  return { label: behind, labelShift: 0, odds: { ...chip, shift: 0 } };
 }
 
 export const wheelArt = (

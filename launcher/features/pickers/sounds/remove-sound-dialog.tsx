@@ -42,19 +42,20 @@ interface Props {
 export function RemoveSoundDialog(props: Props) {
   const { soundId, words, maxRows = Number.POSITIVE_INFINITY, isRemoving, onConfirm, onCancel } = props;
   const t = useT();
-  const onStream = useStreamSoundUses(soundId);
+  const onStream = useStreamSoundUses();
+  const { prizes, overlays } = onStream.usesOf(soundId);
   const isChecking = props.isChecking || onStream.isChecking;
   const isIncomplete = props.isIncomplete || onStream.isIncomplete;
   const uses: SoundUse[] = [
     ...props.uses,
-    ...onStream.prizes.map(({ kind, count }) => ({
+    ...prizes.map(({ kind, count }) => ({
       key: kind,
       icon: shapes.gift,
       name: t(KIND_NAMES[kind]),
       effect: tCount(count, '{count} entry plays no sound', '{count} entries play no sound'),
       count,
     })),
-    ...onStream.overlays.map(({ id, name }) => ({
+    ...overlays.map(({ id, name }) => ({
       key: id,
       icon: shapes.layers,
       name,

@@ -68,7 +68,17 @@ export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
       <div className={styles.head}>
         <h2>{t('Queue')}</h2>
         <StatePill {...queue} />
-        <span className={styles.label}>{t('Waiting: {count}', { count: queuedTotal })}</span>
+        <p className={styles.playing} title={inFlight?.label}>
+          <span className="visually-hidden">{t('Now playing')} </span>
+          {inFlight ? (
+            <>
+              <span aria-hidden>{SOURCE_ICONS[inFlight.source]}</span> <b>{inFlight.nickname}</b>
+              {inFlight.label && ` → ${inFlight.label}`}
+            </>
+          ) : (
+            t('Nothing playing')
+          )}
+        </p>
         <div className={styles.actions}>
           <Button
             size="small"
@@ -90,18 +100,9 @@ export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
       </div>
       <PauseCallout {...queue} />
       <p className={styles.line}>
-        <span className={styles.label}>{t('Now playing')}</span>
-        {inFlight ? (
-          <span className="ellipsis">
-            <span aria-hidden>{SOURCE_ICONS[inFlight.source]}</span> <b>{inFlight.nickname}</b>
-            {inFlight.label && ` → ${inFlight.label}`}
-          </span>
-        ) : (
-          t('Nothing playing')
-        )}
-      </p>
-      <p className={styles.line}>
-        {queued.length === 0 && <span className={styles.label}>{t('Nobody waiting')}</span>}
+        <span className={styles.label}>
+          {queuedTotal ? t('Waiting: {count}', { count: queuedTotal }) : t('Nobody waiting')}
+        </span>
         {queued.map(({ nickname, source }, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: one viewer may wait several times
           <span key={place} className={styles.viewer} title={nickname}>

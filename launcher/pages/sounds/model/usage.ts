@@ -3,11 +3,13 @@ import { useQueries } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { useJumpscareMappings, useSoundboardMappings } from '#launcher/data/sounds.ts';
+import type { StreamSoundUses } from '#launcher/data/stream-sound-uses.ts';
 import { useWebhookMappings } from '#launcher/data/webhooks.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import type { SoundUses } from '#launcher/features/pickers/sounds/sound-uses.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { tCount } from '#launcher/kit/text.ts';
+import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
 import { dotted } from './words.ts';
 
 const combine = <T>(reads: UseQueryResult<T>[]) => ({
@@ -41,7 +43,7 @@ export function useUsageSource() {
 
 /** Null for a sound that nothing uses. */
 export const usageText = (
-  { soundboard, jumpscares, games, webhooks }: SoundUses,
+  { soundboard, jumpscares, games, webhooks, prizes, overlays }: SoundUses & StreamSoundUses,
   t: Translate,
 ): string | null =>
   dotted(
@@ -49,4 +51,6 @@ export const usageText = (
     jumpscares.length > 0 && tCount(jumpscares.length, '{count} jumpscare', '{count} jumpscares'),
     ...games.map(({ name }) => name),
     webhooks > 0 && tCount(webhooks, '{count} webhook', '{count} webhooks'),
+    ...prizes.map(({ kind }) => t(KIND_NAMES[kind])),
+    overlays.length > 0 && tCount(overlays.length, '{count} overlay', '{count} overlays'),
   ) || null;

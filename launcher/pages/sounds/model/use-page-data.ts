@@ -5,6 +5,7 @@ import { useLiveCapabilities } from '#launcher/data/live-capabilities.ts';
 import { giftOpts } from '#launcher/data/mappings.ts';
 import { mediaOpts } from '#launcher/data/media.ts';
 import { jumpscareOpts, soundboardOpts } from '#launcher/data/sounds.ts';
+import { useStreamSoundUses } from '#launcher/data/stream-sound-uses.ts';
 import { usesOf } from '#launcher/features/pickers/sounds/sound-uses.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { forPlatform } from './rules.ts';
@@ -35,6 +36,7 @@ export function useSoundsPageData() {
       ],
     });
   const { source } = useUsageSource();
+  const streamUsesOf = useStreamSoundUses().usesOf;
 
   const catalog = useMemo(() => {
     const soundMap = byId(sounds);
@@ -43,8 +45,8 @@ export function useSoundsPageData() {
     return { platform, caps, gifts, giftMap: byId(gifts), sounds, soundOf };
   }, [platform, caps, gifts, sounds]);
   const usage: ReadonlyMap<string, string | null> = useMemo(
-    () => new Map(sounds.map(({ id }) => [id, usageText(usesOf(id, source), t)])),
-    [sounds, source, t],
+    () => new Map(sounds.map(({ id }) => [id, usageText({ ...usesOf(id, source), ...streamUsesOf(id) }, t)])),
+    [sounds, source, streamUsesOf, t],
   );
 
   return {
