@@ -1,7 +1,5 @@
-import type { ReactNode } from 'react';
 import { iconSet } from '#launcher/kit/icons/drawing.tsx';
 import * as shapes from '#launcher/kit/icons/shapes.ts';
-import { cx } from '#shared/cx.ts';
 import styles from './parts.module.css';
 
 export const PALETTE = [
@@ -42,21 +40,5 @@ export const Scope = ({ icon, text }: { icon: 'game' | 'globe'; text: string }) 
   <span className={styles.scope} title={text}>
     <BneIcon name={icon} size={14} />
     <span className="ellipsis">{text}</span>
-  </span>
-);
-
-/** Small print with an icon. */
-export const Note = ({
-  tone = 'info',
-  id,
-  children,
-}: {
-  tone?: 'info' | 'warn' | 'eyeoff';
-  id?: string;
-  children: ReactNode;
-}) => (
-  <span id={id} className={cx(styles.note, tone === 'warn' && styles.warn)}>
-    <BneIcon name={tone} size={14} />
-    {children}
   </span>
 );

@@ -6,6 +6,7 @@ import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { Pager } from '#launcher/kit/lists/pager.tsx';
 import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { BANNER_TEXT_OVERRIDE_MAX_LENGTH } from '#shared/banner/banner-overlay.ts';
 import { cx } from '#shared/cx.ts';
@@ -13,7 +14,6 @@ import type { BannerEditorCard } from '../model/editor-cards.ts';
 import { triggerTitle } from '../model/editor-cards.ts';
 import type { BannerEditorModel } from '../model/use-banner-editor.ts';
 import parts from '../parts.module.css';
-import { Note } from '../parts.tsx';
 import styles from './card-editor.module.css';
 import { CardGlyph } from './card-glyph.tsx';
 
@@ -69,7 +69,7 @@ function NameField({ card, isCarousel, readOnly, onPatch }: NameProps) {
         />
       </Field>
       {isCarousel && name.trim().length > CAROUSEL_SHORT_NAME && (
-        <Note>{t('Carousel works best with short names')}</Note>
+        <SmallPrint>{t('Carousel works best with short names')}</SmallPrint>
       )}
     </div>
   );

@@ -2,6 +2,7 @@ import { memo, useId, useMemo, useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { useSortable } from '#launcher/kit/lists/use-sortable.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { useReducedMotion } from '#scenes/common/use-media-query.ts';
 import { chunkBannerItems } from '#shared/banner/banner-sizes.ts';
@@ -9,7 +10,7 @@ import { cx } from '#shared/cx.ts';
 import type { BannerEditorCard } from '../model/editor-cards.ts';
 import type { BannerEditorModel } from '../model/use-banner-editor.ts';
 import parts from '../parts.module.css';
-import { BneIcon, Note, Scope } from '../parts.tsx';
+import { BneIcon, Scope } from '../parts.tsx';
 import { CardRow } from './card-row.tsx';
 import styles from './cards.module.css';
 import { useRowsBelow } from './use-rows-below.ts';
@@ -149,9 +150,9 @@ export const CardsPanel = memo(function CardsPanel({ gameName, isNarrow, onAddGi
       )}
       {cards.some(({ showOnBanner }) => !showOnBanner) && (
         <footer>
-          <Note tone="eyeoff">
+          <SmallPrint icon={<BneIcon name="eyeoff" size={15} />}>
             {t('Hidden cards keep their place, so showing one again never shuffles your banner.')}
-          </Note>
+          </SmallPrint>
         </footer>
       )}
     </section>

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { ColorPick } from '#launcher/kit/fields/color-pick.tsx';
 import { Select } from '#launcher/kit/fields/select.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useFontLinks } from '#scenes/common/use-font-links.ts';
 import { useReducedMotion } from '#scenes/common/use-media-query.ts';
 import { BANNER_FONTS } from '#shared/banner/banner-style.ts';
 import { webFontHref, webFontSpec } from '#shared/web-fonts.ts';
-import { Note } from '../parts.tsx';
 import styles from './look.module.css';
 import type { LookControls } from './look-controls.ts';
 
@@ -33,7 +33,7 @@ export function ReducedMotionNote() {
   const t = useT();
   return (
     useReducedMotion() && (
-      <Note>{t('Your computer is set to reduce motion, so this preview stays still.')}</Note>
+      <SmallPrint>{t('Your computer is set to reduce motion, so this preview stays still.')}</SmallPrint>
     )
   );
 }

@@ -1,6 +1,7 @@
 import { ColorPick } from '#launcher/kit/fields/color-pick.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { useNumberFormat } from '#launcher/kit/format.ts';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { bannerCanvasSize, bannerNeedsCustomSize } from '#shared/banner/banner-sizes.ts';
 import type { BannerTransition, BannerTransitionSpeed } from '#shared/banner/banner-style.ts';
@@ -11,7 +12,6 @@ import {
 } from '#shared/banner/banner-style.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
-import { Note } from '../parts.tsx';
 import styles from './look.module.css';
 import type { LookControls } from './look-controls.ts';
 import { Block, ReducedMotionNote } from './look-parts.tsx';
@@ -138,9 +138,9 @@ export function VerticalBlock(look: LookControls) {
         onChange={(verticalHeight) => onStyle({ verticalHeight })}
       />
       {bannerNeedsCustomSize(style) && (
-        <Note tone="warn">
+        <SmallPrint tone="warn">
           {t('Uses its own size: set your OBS or LIVE Studio source to 1080 × {height}.', { height })}
-        </Note>
+        </SmallPrint>
       )}
       <SideColors {...look} />
       <PageChange {...look} />

@@ -1,5 +1,6 @@
 import { useId } from 'react';
 import { LAYOUT_NAMES } from '#launcher/features/banner/card-framing.ts';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
 import { bannerCanvasSize, bannerNeedsCustomSize, bannerPages } from '#shared/banner/banner-sizes.ts';
@@ -11,7 +12,7 @@ import type { PreviewedControls } from '../look/look-controls.ts';
 import { previewedRadio } from '../look/look-controls.ts';
 import type { BannerEditorCard } from '../model/editor-cards.ts';
 import parts from '../parts.module.css';
-import { BneIcon, Note } from '../parts.tsx';
+import { BneIcon } from '../parts.tsx';
 import styles from './layout-picker.module.css';
 
 const DESCRIPTIONS: Record<BannerLayout, TextKey> = {
@@ -63,9 +64,9 @@ export function LayoutPicker({ cards, ...look }: PreviewedControls & { cards: re
               </b>
               <small>{t(DESCRIPTIONS[layout])}</small>
               {warning && (
-                <Note tone="warn" id={`${id}-size`}>
-                  {warning}
-                </Note>
+                <div id={`${id}-size`}>
+                  <SmallPrint tone="warn">{warning}</SmallPrint>
+                </div>
               )}
               <input
                 className={parts.radio}
