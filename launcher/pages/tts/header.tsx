@@ -61,13 +61,16 @@ function Breadcrumb({ target, onBack }: { target: VoiceChooserTarget; onBack: ()
   const t = useT();
   const name = viewerName(target);
   const unnamed = target.kind === 'global' ? t('Choose a voice') : t('Voice for a new viewer');
+  const title = name ? t('Voice for {name}', { name }) : unnamed;
   return (
     <nav className={styles.crumb} aria-label={t('Text to speech')}>
       <button type="button" onClick={onBack}>
         {t('Text to speech')}
       </button>
       <TtsIcon name="right" />
-      <h1 className="ellipsis">{name ? t('Voice for {name}', { name }) : unnamed}</h1>
+      <h1 className="ellipsis" title={title}>
+        {title}
+      </h1>
     </nav>
   );
 }

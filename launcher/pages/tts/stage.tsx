@@ -33,7 +33,7 @@ const ONE_PER_FLAG = [...new Map(STANDARD_IN_POOL.map((voice) => [voiceFlag(voic
 interface Props extends Pick<SettingsProps, 'onChange'> {
   /** Undefined while they load. */
   settings: TtsSettings | undefined;
-  art: string | undefined;
+  art: { src: string; onError: () => void } | null;
   preview: Preview;
   onChoose: OpenChooser;
   onOpenSettings: () => void;
@@ -47,7 +47,7 @@ export function TtsStage({ settings, art, preview, onChange, onChoose, onOpenSet
   const turnOn = () => onChange({ enabled: true });
   return (
     <section className={styles.stage} aria-label={t('Voice')} data-off={settings?.enabled === false}>
-      {art && <img className={styles.ambient} src={art} alt="" draggable={false} />}
+      {art && <img className={styles.ambient} src={art.src} alt="" draggable={false} />}
       <div className={styles.content}>
         <Orb settings={settings} />
         {settings ? (
@@ -77,7 +77,7 @@ export function TtsStage({ settings, art, preview, onChange, onChoose, onOpenSet
           </AlertLine>
         )}
       </div>
-      {art && <img className={styles.art} src={art} alt="" draggable={false} />}
+      {art && <img className={styles.art} {...art} alt="" draggable={false} />}
     </section>
   );
 }

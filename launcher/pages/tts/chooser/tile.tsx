@@ -32,7 +32,7 @@ export function Tile({ id, height, selected, inUse, playing, showLang, langName,
     <button
       type="button"
       className={styles.tile}
-      style={{ height }}
+      style={{ height, gridColumn: voice ? undefined : 'span 2' }}
       title={name}
       aria-pressed={selected}
       onClick={onPick}

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { useLayoutEffect, useMemo, useState } from 'react';
+import { useState } from 'react';
 import { useRecentReads } from '#launcher/data/tts-reads.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { FOLD_ITEM, useFold } from '#launcher/kit/fold/use-fold.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
@@ -14,6 +13,9 @@ import { useIsLive } from '../model/use-is-live.ts';
 import type { Preview } from '../model/use-preview.ts';
 import { PlayIcon, ReadTime, TtsIcon } from '../parts.tsx';
 import styles from './feed.module.css';
+
+const ENTRY_HEIGHT = 34;
+const GAP = 6;
 
 const EXAMPLES = [
   textKey('hello from the uk, love the stream'),
@@ -34,17 +36,11 @@ interface Entry {
 function Entries({ label, entries }: { label?: string; entries: Entry[] }) {
   const [list, setList] = useState<HTMLElement | null>(null);
   const { height } = useBoxSize(list);
-  const { shown, remeasure } = useFold(
-    useMemo(() => ({ current: list }), [list]),
-    entries.length,
-    0,
-  );
-  // A notice under the top bar changes the height without resizing the window.
-  useLayoutEffect(() => void (height && remeasure()), [height, remeasure]);
+  const shown = height ? Math.floor((height + GAP) / (ENTRY_HEIGHT + GAP)) : entries.length;
   return (
-    <ol ref={setList} className={styles.entries} aria-label={label} aria-hidden={!label}>
+    <ol ref={setList} className={styles.entries} style={{ gap: GAP }} aria-label={label} aria-hidden={!label}>
       {entries.slice(0, shown).map(({ id, text, tag }) => (
-        <li key={id} {...FOLD_ITEM}>
+        <li key={id} style={{ height: ENTRY_HEIGHT }}>
           <TtsIcon name="speaker" size={15} />
           <span className="ellipsis" title={text}>
             {text}
