@@ -86,12 +86,16 @@ test('edits show in the preview, behind the copied link and after a restart; a n
   expect([(await fetch(oldLink)).ok, (await fetch(link)).ok]).toEqual([false, true]);
   expect(await page.content()).not.toContain(link.split('/').at(-1));
 
-  await desk.quit();
+  await desk.crash();
   const again = await desk.reopen();
   const reopened = await bannerEditor({ screen: again, control });
   await again.page.waitForSelector(`${STAGE} .bv2-obs-vcard ::-p-text(Boom)`);
   expect((await reopened.order()).slice(0, 4)).toEqual([2, 3, 4, 1].map(card));
   expect(reopened.stored().style).toMatchObject({ backgroundPreset: 'fire' });
+  await until('the log of the first run', () =>
+    control.requests.some(({ path }) => path === '/api/desktop/logs'),
+  );
+  expect(JSON.stringify(control.requests.map(({ body }) => body))).not.toContain(link.split('/').at(-1));
 });
 
 test('a dragged card stays in its platform’s block, and takes its gift event along', async () => {

@@ -31,6 +31,7 @@ export function usePreview(
   const isNewLayout = last.layout !== style.layout;
   if (isNewLayout || last.selectedId !== selectedId || last.selectedPage !== selectedPage) {
     setLast({ layout: style.layout, selectedId, selectedPage });
+    if (last.selectedId !== selectedId) setHovered(null);
     if (isNewLayout || selectedPage >= 0) setPage(Math.max(0, selectedPage));
   }
 
