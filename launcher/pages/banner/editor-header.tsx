@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
-import { useId } from 'react';
 import { useCopyGuideHidden } from '#launcher/features/stream-link/preferences.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { Toggle } from '#launcher/kit/fields/switch.tsx';
+import { PowerSwitch } from '#launcher/kit/fields/power-switch.tsx';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
@@ -46,24 +45,17 @@ export function GameSwitch({
   setGameEnabled,
 }: SwitchProps & { game: string }) {
   const t = useT();
-  const id = useId();
   const hint = loading ? t('Loading…') : t('Off: your banner stays empty while you play {game}', { game });
   return (
-    <div
-      className={styles.switch}
-      title={settingsLoadFailed ? t("Couldn't load this game's banner") : hint}
-      data-off={!gameEnabled || undefined}
-    >
-      <label className="ellipsis" htmlFor={id}>
-        {withSlot(t('Show for {game}', { game: SLOT_MARK }), <b>{game}</b>)}
-      </label>
-      <Toggle
-        id={id}
+    <div className={styles.switch} title={settingsLoadFailed ? t("Couldn't load this game's banner") : hint}>
+      <PowerSwitch
         label={t('Show the banner for {game}', { game })}
         on={gameEnabled}
         disabled={!settingsLoaded}
         onChange={setGameEnabled}
-      />
+      >
+        {withSlot(t('Show for {game}', { game: SLOT_MARK }), <b>{game}</b>)}
+      </PowerSwitch>
     </div>
   );
 }
