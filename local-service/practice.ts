@@ -29,8 +29,12 @@ export function createPractice({ clock, random, store, gifts, on }: PracticeOpti
       rules: () =>
         store.state.accounts
           .filter((account) => account.user.id === session.accountId)
-          .flatMap(({ mappings, lucky }) => [
+          .flatMap(({ mappings, sounds, scares, webhooks, lucky, muteWheel }) => [
             ...mappings.filter(({ gameId }) => gameId === session.gameId),
+            ...sounds,
+            ...scares,
+            ...webhooks,
+            ...(muteWheel?.config.triggers ?? []),
             ...Object.values(lucky.triggers).flat(),
           ])
           .filter((rule) => rule.enabled && rule.platform === 'tiktok'),

@@ -10,8 +10,8 @@ export interface StreamingSession {
   platform: LivePlatform;
   deviceId: string;
   status: 'starting' | 'active' | 'stopped';
-  /** Gift reports that were counted; the application sends a batch again when an answer got lost. */
-  reported: Set<string>;
+  /** The ledger, by the id of each report: the application sends a batch again when an answer got lost. */
+  reported: Map<string, { units: number; amount: number }>;
 }
 
 const STOPPED_KEPT = 50;
@@ -33,7 +33,7 @@ export class Sessions {
       id: randomUUID(),
       accountId: account.user.id,
       status: 'starting',
-      reported: new Set(),
+      reported: new Map(),
     };
     const stopped = this.all.filter((other) => other.status === 'stopped').slice(-STOPPED_KEPT);
     this.all = [...stopped, ...this.open, session];

@@ -1,6 +1,5 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { LiveUser } from '#shared/live/events.ts';
-import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { SeededGift } from '../gift-catalogue.ts';
 import { SMALL_TALK, VIEWER_NAMES } from '../seed/viewers.ts';
 import { giftFrames } from './gift-frames.ts';
@@ -15,7 +14,7 @@ export interface AudienceOptions {
   random(): number;
   gifts: readonly SeededGift[];
   /** The streamer's rules as they are now: a practice audience likes what does something. */
-  rules(): readonly Pick<TriggerMapping, 'trigger' | 'giftId' | 'chatCommand'>[];
+  rules(): readonly { trigger: string; giftId?: string | null; chatCommand?: string | null }[];
   send(event: RelayEvent, payload: unknown): void;
 }
 

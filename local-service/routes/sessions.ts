@@ -97,7 +97,10 @@ export const sessionRoutes = [
     ({ service, account, params, body }) => {
       const session = service.sessions.of(account, params.id);
       const checked = body.events.map((event) => ({ event, result: giftEventSchema.safeParse(event) }));
-      for (const { result } of checked) if (result.success) session.reported.add(result.data.clientEventId);
+      for (const { data } of checked.map(({ result }) => result)) {
+        if (data && !session.reported.has(data.clientEventId))
+          session.reported.set(data.clientEventId, { units: data.units, amount: data.value?.amount ?? 0 });
+      }
       return { rejected: checked.filter(({ result }) => !result.success).map(({ event }) => event) };
     },
   ),

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest';
+import { act } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { accountForgotten } from '#launcher/data/sign-in.ts';
 import { liveStatus } from '#launcher/testing/fixtures.ts';
 import { push, renderPage } from '#launcher/testing/render-page.tsx';
@@ -7,8 +8,13 @@ import { activity, useActivityCollector } from './collector.ts';
 import { LiveActivityPanel } from './live-activity-panel.tsx';
 
 const timeFormat = new Intl.DateTimeFormat('en');
-const send = (label: string, coalesceKey?: string) =>
+const arrive = (label: string, coalesceKey?: string) =>
   push('onLiveEventLog', { trigger: 'gift', label, timestamp: 1, coalesceKey });
+const pause = () => act(() => vi.advanceTimersByTimeAsync(500));
+async function send(label: string, coalesceKey?: string) {
+  await arrive(label, coalesceKey);
+  await pause();
+}
 const labels = () => activity.get().map(({ label }) => label);
 const live = (gameId: string | undefined) => liveStatus({ state: 'connected', gameId });
 
@@ -26,7 +32,19 @@ function Shell() {
   );
 }
 
-afterEach(() => accountForgotten.emit());
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => {
+  accountForgotten.emit();
+  vi.useRealTimers();
+});
+
+test('a lone entry shows at once, and a burst after it in one go', async () => {
+  renderPage(<Shell />);
+  for (const label of ['first', 'second', 'third']) await arrive(label);
+  expect(document.querySelectorAll('li')).toHaveLength(1);
+  await pause();
+  expect(document.querySelectorAll('li')).toHaveLength(3);
+});
 
 test('a streak is one row that moves to the top, and the other rows keep their elements', async () => {
   renderPage(<Shell />);

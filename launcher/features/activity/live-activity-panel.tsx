@@ -7,6 +7,8 @@ import { activity, NO_ACTIVITY } from './collector.ts';
 import styles from './live-activity-panel.module.css';
 
 const SHOWN_ENTRIES = 20;
+/** Faster than anybody reads, and a flood costs a few layouts a second in place of one for each gift. */
+const RENDER_GAP_MS = 200;
 
 const TRIGGER_ICONS: ReadonlyMap<string, string> = new Map([
   ['follower', '👥'],
@@ -23,10 +25,30 @@ export interface ActivityViewProps {
   timeFormat: Intl.DateTimeFormat;
 }
 
+/** Tells of a lone entry at once, and of those that follow it closely together. */
+function subscribePaced(listener: () => void): () => void {
+  let pause: ReturnType<typeof setTimeout> | undefined;
+  let hasNews = false;
+  function tell(): void {
+    hasNews = pause !== undefined;
+    if (hasNews) return;
+    pause = setTimeout(() => {
+      pause = undefined;
+      if (hasNews) tell();
+    }, RENDER_GAP_MS);
+    listener();
+  }
+  const unsubscribe = activity.subscribe(tell);
+  return () => {
+    unsubscribe();
+    clearTimeout(pause);
+  };
+}
+
 /** The newest entries. While hidden it is always the same empty list, so new entries render nothing. */
-export function useLiveActivity(visible = true): readonly ActivityEntry[] {
+function useLiveActivity(visible: boolean): readonly ActivityEntry[] {
   const get = visible ? activity.get : () => NO_ACTIVITY;
-  const entries = useObservable({ subscribe: activity.subscribe, get });
+  const entries = useObservable({ subscribe: subscribePaced, get });
   return useMemo(() => (entries.length ? entries.slice(0, SHOWN_ENTRIES) : NO_ACTIVITY), [entries]);
 }
 
@@ -59,7 +81,7 @@ interface Props {
 
 export const LiveActivityPanel = memo(function LiveActivityPanel(props: Props) {
   const { visible, timeFormat, view: View = PlainList } = props;
-  // Each entry is a push of its own: rendering the rows for every one of a burst would block the window.
+  // A click goes before the rows.
   const entries = useDeferredValue(useLiveActivity(visible));
   return useMemo(() => <View entries={entries} timeFormat={timeFormat} />, [View, entries, timeFormat]);
 });
