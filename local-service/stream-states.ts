@@ -20,6 +20,10 @@ type StateOf = (source: StreamSource, posted: StreamState) => StreamState;
  */
 const STREAM_STATES: Partial<Record<StreamPage, StateOf>> = {
   overlay: overlayStreamState,
+  classic: ({ account, link }, posted) => ({
+    ...posted,
+    overlay: account.classicOverlays.find(({ id }) => id === link.target),
+  }),
   'mute-wheel': muteWheelStreamState,
   banner: bannerStreamState,
   wheel: luckyStreamState,

@@ -50,6 +50,8 @@ export const ticketKeys = {
   unread: ['tickets', 'unread'],
   details: ['tickets', 'detail'],
   detail: (ticketId: string) => ['tickets', 'detail', ticketId] as const,
+  /** A mutation key. */
+  write: (ticketId: string, kind: 'reply' | 'image') => ['tickets', 'write', ticketId, kind] as const,
   attachmentUrl: (ticketId: string, attachmentId: string) =>
     ['tickets', 'attachment-url', ticketId, attachmentId] as const,
 } as const;
@@ -87,6 +89,7 @@ export const bannerOverlayKeys = {
     ['bannerOverlay', 'gameState', overlayId, gameId] as const,
   obsUrl: (overlayId: string) => ['bannerOverlay', 'obsUrl', overlayId] as const,
 } as const;
+export const overlayKeys = { all: ['overlays'], list: ['overlays', 'list'] } as const;
 export const streamOverlayKeys = {
   all: ['stream-overlays'],
   list: ['stream-overlays', 'list'],

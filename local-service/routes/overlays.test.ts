@@ -8,7 +8,7 @@ test('a page shows what it missed, then every change, until its link is renewed'
   const { obsUrl } = (await call(`GET /overlays/${overlay.id}/obs-url`)).data;
   await call('POST /overlay-top-liker', { nickname: 'Noor', count: 300 });
   const states = statesOf(obsUrl);
-  expect((await states.next()).value).toEqual({ topLiker: { nickname: 'Noor', count: 300 } });
+  expect((await states.next()).value).toEqual({ overlay, topLiker: { nickname: 'Noor', count: 300 } });
   const alert = { nickname: 'Tavi', username: 'tavi', elementId: overlay.elements[0].id };
   expect((await call('POST /overlay-follower-alert', alert)).data).toEqual({
     dispatched: true,

@@ -5,6 +5,7 @@ import type { StoredAccount } from '../accounts.ts';
 import { notFound } from '../errors.ts';
 import { dropLink, linkOf, renewLink, sendTo } from '../links.ts';
 import type { Service } from '../service.ts';
+import type { StreamState } from '../streams.ts';
 import type { Route } from './route.ts';
 import { signedIn } from './route.ts';
 
@@ -45,8 +46,8 @@ const elementsOf = ({ classicOverlays }: StoredAccount, type: string) =>
   classicOverlays.flatMap((overlay) => overlay.elements).filter((element) => element.type === type);
 
 /** Shows something on every classic overlay. */
-function show(service: Service, account: StoredAccount, change: Record<string, unknown>): void {
-  for (const { id } of account.classicOverlays) sendTo(service, account, 'classic', id, change);
+function show(service: Service, account: StoredAccount, change: StreamState, once?: StreamState): void {
+  for (const { id } of account.classicOverlays) sendTo(service, account, 'classic', id, change, once);
 }
 
 const viewer = { nickname: z.string(), avatarUrl: z.string().nullish() };
@@ -65,7 +66,7 @@ export const overlayRoutes: Route[] = [
     if (body.name) overlay.name = body.name;
     if (body.elements) replaceElements(service, overlay, body.elements);
     service.store.changed();
-    sendTo(service, account, 'classic', overlay.id, { overlay });
+    sendTo(service, account, 'classic', overlay.id, {});
     return { overlay };
   }),
   signedIn('DELETE /overlays/:id', null, ({ service, account, params }) => {
@@ -122,6 +123,12 @@ export const overlayRoutes: Route[] = [
         }),
       ),
     }),
-    ({ service, account, body }) => show(service, account, { goals: body.goals }),
+    ({ service, account, body }) => {
+      const goals = body.goals.map(({ justCompleted: _, ...progress }) => progress);
+      const completed = body.goals
+        .filter(({ justCompleted }) => justCompleted)
+        .map(({ elementId }) => elementId);
+      show(service, account, { goals }, { completed });
+    },
   ),
 ];

@@ -1,10 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { OverlayFrame } from '#scenes/overlays/overlay-frame.tsx';
 import { StreamOverlayView } from '#scenes/overlays/overlay-view.tsx';
 import { playOverlaySound } from '#scenes/overlays/sound.ts';
 import { StreamOverlayStyles } from '#scenes/overlays/styles.tsx';
 import { CELEBRATION_MS } from '#scenes/overlays/use-celebration.ts';
 import type { OverlayPageEvent } from '#shared/stream-overlays/records.ts';
+import { useCelebrateKey } from './use-celebrate-key.ts';
 import type { StreamViewProps } from './view.ts';
 
 type Deleted = { state?: undefined };
@@ -15,20 +16,11 @@ function playSound({ style }: OverlayPageEvent): void {
 }
 
 function VisibleOverlay({ state: event, receivedAt }: StreamViewProps<OverlayPageEvent>) {
-  const [celebrateKey, setCelebrateKey] = useState(0);
+  const celebrateKey = useCelebrateKey(event.justCompleted, receivedAt, CELEBRATION_MS);
 
   useEffect(() => {
-    if (!event.justCompleted || !('celebrate' in event.style)) return;
-    setCelebrateKey(receivedAt);
-    playSound(event);
-  }, [event, receivedAt]);
-
-  // A key that stayed would celebrate again when the streamer picks another effect.
-  useEffect(() => {
-    if (celebrateKey === 0) return;
-    const timer = setTimeout(() => setCelebrateKey(0), CELEBRATION_MS);
-    return () => clearTimeout(timer);
-  }, [celebrateKey]);
+    if (event.justCompleted && 'celebrate' in event.style) playSound(event);
+  }, [event]);
 
   return (
     <OverlayFrame type={event.type}>

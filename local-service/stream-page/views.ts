@@ -7,6 +7,7 @@ const luckyPage = async () => (await import('./lucky.tsx')).LuckyPage;
  */
 export const STREAM_VIEWS: StreamViews = new Map<string, () => Promise<StreamView>>([
   ['overlay', async () => (await import('./overlay.tsx')).OverlayPage],
+  ['classic', async () => (await import('./classic.tsx')).ClassicPage],
   ['banner', async () => (await import('./banner.tsx')).BannerPage],
   ['wheel', luckyPage],
   ['cards', luckyPage],

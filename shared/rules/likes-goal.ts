@@ -1,6 +1,6 @@
 import { leadingNumber } from '../tts/stored-numbers.ts';
 
-const CELEBRATE_STYLES = ['pulse', 'flash', 'glow', 'shake', 'bounce', 'confetti'] as const;
+export const CELEBRATE_STYLES = ['pulse', 'flash', 'glow', 'shake', 'bounce', 'confetti'] as const;
 
 /** The game event that a reached goal sets off. */
 export type LikesGoalTrigger = {
@@ -114,6 +114,7 @@ export function parseLikesGoalConfig(raw: string | null | undefined): LikesGoalC
   const trigger = { ...LIKES_GOAL_TRIGGER_DEFAULT, ...(stored.trigger as object) };
   return {
     ...merged,
+    label: typeof stored.label === 'string' ? stored.label : LIKES_GOAL_DEFAULTS.label,
     celebrateStyle: CELEBRATE_STYLES.find((style) => style === stored.celebrateStyle) ?? 'pulse',
     background: backgroundOf(stored.background),
     baseTarget: numberOf(merged.baseTarget, LIKES_GOAL_DEFAULTS.baseTarget),

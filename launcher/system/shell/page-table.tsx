@@ -140,7 +140,6 @@ export const PAGES: PageTable = {
     tab: 'overlays',
     back: () => ({ kind: 'overlays' }),
     bugReportSource: 'Likes Goal editor',
-    isClassic: true,
     draw: ({ overlayId, elementId }, { showPage }) => (
       <LikesGoalEditorView overlayId={overlayId} elementId={elementId} onBack={() => showPage('overlays')} />
     ),
