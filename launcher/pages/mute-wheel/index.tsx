@@ -1,10 +1,9 @@
 import { useMuteWheelQuery, useUpdateMuteWheel } from '#launcher/data/mute-wheel.ts';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
 import { Card } from '#launcher/kit/card.tsx';
-import { Toggle } from '#launcher/kit/fields/switch.tsx';
+import { PowerSwitch } from '#launcher/kit/fields/power-switch.tsx';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { QsPanelError, QsPanelLoading } from '#launcher/kit/panel-states.tsx';
-import { Pill } from '#launcher/kit/pill.tsx';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -74,18 +73,15 @@ const SaveState = () => <SaveStatus className={styles.saved} {...useSaveState()}
 function OnSwitch({ record }: { record: MuteWheelDto | undefined }) {
   const t = useT();
   const { mutateAsync: update, isPending } = useUpdateMuteWheel({ showsOwnErrors: true });
-  const isOn = record?.enabled ?? false;
-
-  function toggle(enabled: boolean): void {
-    // Ignored rather than disabled, which would drop the focus.
-    if (isPending) return;
+  const toggle = (enabled: boolean) =>
     update({ enabled }).catch(() => notify.error(t("Couldn't switch Mute Wheel. Try again.")));
-  }
-
   return (
-    <div className={styles.switch} aria-busy={isPending}>
-      <Pill tone={isOn ? 'ok' : 'off'}>{isOn ? t('On') : t('Off')}</Pill>
-      <Toggle label={t('Mute Wheel on')} on={isOn} onChange={toggle} disabled={!record} />
-    </div>
+    <PowerSwitch
+      label={t('Mute Wheel on')}
+      on={record?.enabled ?? false}
+      disabled={!record}
+      busy={isPending}
+      onChange={toggle}
+    />
   );
 }

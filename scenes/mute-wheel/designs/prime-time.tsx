@@ -25,7 +25,7 @@ const GOLD: GradientStop[] = [
 const SHINE: GradientStop[] = [
   [0, '#fff', 0.42],
   [0.45, '#fff', 0],
-  [0.45, '#000', 0],
+  [0.46, '#000', 0],
   [1, '#000', 0.38],
 ];
 

@@ -37,13 +37,11 @@ function RunningWheel({ live }: { live: MuteWheelDesktopState }) {
   const time = formatClock(remainingMs);
   return (
     <>
-      <p className="ellipsis">{statusWords(live, isMuted, t)}</p>
+      <p>{statusWords(live, isMuted, t)}</p>
       {isMuted && (
         <span className={styles.countdown} role="timer" aria-label={t('Muted for {time}', { time })}>
           {time}
-          <i>
-            <i style={{ width: `${(100 * remainingMs) / Math.max(live.muteTotalMs, remainingMs)}%` }} />
-          </i>
+          <i style={{ width: `${(100 * remainingMs) / Math.max(live.muteTotalMs, remainingMs)}%` }} />
         </span>
       )}
       {live.queued > 0 && <Pill tone="warn">{t('{count} waiting', { count: live.queued })}</Pill>}

@@ -60,9 +60,7 @@ export function TriggerRow({ trigger, onToggle, onEdit, onDelete }: Props) {
     <li className={styles.row} data-enabled={trigger.enabled}>
       <TriggerToken trigger={trigger.trigger} gift={gift} size={36} />
       <div className={styles.words}>
-        <b className="ellipsis" title={label}>
-          {label}
-        </b>
+        <b>{label}</b>
         <ActionChip action={trigger.action} />
         {extras.length > 0 && <small>{extras.join(' · ')}</small>}
         {!isTriggerSupported(trigger.trigger, LIVE_CAPABILITIES[trigger.platform]) && (
