@@ -1,9 +1,8 @@
 import { queryOptions, useMutation, useQuery, useSuspenseQuery } from '@tanstack/react-query';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
-import type { BugReportInput } from '#shared/support/bug-report.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { markStale, stableQuery, useWrite } from './query.ts';
+import { markStale, stableQuery } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { mediaKeys } from './query-keys.ts';
 
@@ -82,4 +81,3 @@ export const useDeleteAudio = () =>
       markStale(mediaKeys.userAudio);
     },
   });
-export const useSubmitBugReport = () => useWrite((report: BugReportInput) => api.submitBugReport(report));

@@ -52,6 +52,8 @@ export const filePages: readonly Page[] = [
       const attachment = messages.flatMap(({ attachments }) => attachments).find((other) => other.id === id);
       const stored = await service.uploads.read(attachment?.path.split('/')[2] ?? '');
       if (stored) return { type: stored.type, body: stored.bytes, shared: true };
+      if (attachment?.contentType === 'text/plain')
+        return file('text/plain', Buffer.from(attachment.fileName));
       return attachment ? file('image/png', ghostPicture(attachment.fileName)) : null;
     },
   },

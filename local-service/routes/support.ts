@@ -143,11 +143,12 @@ export const supportRoutes = [
     'POST /bug-reports',
     z
       .object({
-        description: z.string().trim().min(1, 'Describe the problem.'),
+        description: z.string().trim(),
         category: z.string(),
         source: z.string(),
       })
-      .loose(),
+      .loose()
+      .refine(({ description, diagnostics }) => description || diagnostics, 'Describe the problem.'),
     () => {},
   ),
 ];

@@ -1,11 +1,12 @@
 import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
-import type { StoredTicket } from '../records.ts';
+import type { StoredAttachment, StoredTicket } from '../records.ts';
 
 type Line = readonly [
   kind: 'customer' | 'agent' | 'system',
   hoursAgo: number,
   body: string,
-  pictures?: number,
+  /** How many pictures, or the name of a text file. */
+  attached?: number | string,
 ];
 
 interface TicketSeed {
@@ -16,11 +17,41 @@ interface TicketSeed {
   lines: readonly Line[];
 }
 
+/** The streamer and the desk in turn, three hours apart. */
+const SOUND_HUNT = [
+  'My gift sounds crackle after about an hour of LIVE.',
+  'Sorry to hear that. Does text to speech crackle too?',
+  'Yes, everything that Kelvori plays.',
+  'And the game itself?',
+  'The game sounds fine.',
+  'Which output have you chosen in the settings?',
+  'My USB headset.',
+  'Could you try the system default for one stream?',
+  'Tried it. Same thing, a little later.',
+  'Is the system default the same headset?',
+  'Oh. Yes, it is.',
+  'No problem. Do you have speakers to try?',
+  'The monitor has some. I’ll use them tonight.',
+  'Thank you. Take your time.',
+  'Three hours and not one crackle!',
+  'Good, so it is the way to the headset. Is it plugged into a hub?',
+  'Yes, together with the camera.',
+  'That may be too much for one hub. Is there a free port on the PC?',
+  'One at the back. I moved the headset there.',
+  'How did it go?',
+  'Better, but it came back during a long combo.',
+  'How many sounds were playing at once?',
+  'Forty or so. Somebody really likes roses.',
+  'Try “Limit how many” in the settings, with three sounds.',
+  'Done. Do you need anything else from me?',
+  'The list of your sound devices would help.',
+].map((body, index): Line => [index % 2 ? 'agent' : 'customer', 100 - index * 3, body]);
+
 const TICKETS: readonly TicketSeed[] = [
   {
     subject: 'Gulls keep coming after the stream',
     status: 'waiting',
-    readHoursAgo: 20,
+    readHoursAgo: 5.5,
     lines: [
       [
         'customer',
@@ -67,15 +98,39 @@ const TICKETS: readonly TicketSeed[] = [
       ['system', 579, 'This ticket was closed.'],
     ],
   },
+  {
+    subject: 'Sounds crackle after an hour',
+    status: 'waiting',
+    readHoursAgo: 10,
+    lines: [
+      ...SOUND_HUNT,
+      ['customer', 21, 'Here it is.', 'sound-devices.txt'],
+      ['agent', 18, 'Thank you. The headset’s driver is four years old. Could you update it?'],
+      ['customer', 11, 'Updated. I’m going live now.'],
+      ['agent', 8, 'Did the sound stay clean this time?'],
+    ],
+  },
 ];
 
 const AGENTS = ['Ida', 'Jonas'];
+
+function attachments(messageId: string, line: number, attached: number | string): StoredAttachment[] {
+  if (typeof attached === 'string')
+    return [{ id: `${messageId}-1`, fileName: attached, fileSize: 912, contentType: 'text/plain', path: '' }];
+  return Array.from({ length: attached }, (_, picture) => ({
+    id: `${messageId}-${picture + 1}`,
+    fileName: `overlay-${line}${picture + 1}.png`,
+    fileSize: 48_211 + picture * 9_377,
+    contentType: 'image/png',
+    path: `/art/scare/overlay-${line}${picture + 1}.png`,
+  }));
+}
 
 export function seededTickets(userId: string, now: number): StoredTicket[] {
   const at = (hours: number) => new Date(now - hours * 60 * MINUTE_MS).toISOString();
   return TICKETS.map(({ subject, status, readHoursAgo, lines }, ticket) => {
     const id = `ticket-${ticket + 1}`;
-    const messages = lines.map(([authorKind, hours, body, pictures = 0], index) => ({
+    const messages = lines.map(([authorKind, hours, body, attached = 0], index) => ({
       id: `${id}-${index + 1}`,
       body,
       authorKind,
@@ -85,13 +140,7 @@ export function seededTickets(userId: string, now: number): StoredTicket[] {
         authorAvatar: `/art/avatar/${AGENTS[ticket % AGENTS.length]}.svg`,
       }),
       createdAt: at(hours),
-      attachments: Array.from({ length: pictures }, (_, picture) => ({
-        id: `${id}-${index + 1}-${picture + 1}`,
-        fileName: `overlay-${index}${picture + 1}.png`,
-        fileSize: 48_211 + picture * 9_377,
-        contentType: 'image/png',
-        path: `/art/scare/overlay-${index}${picture + 1}.png`,
-      })),
+      attachments: attachments(`${id}-${index + 1}`, index, attached),
     }));
     return {
       id,

@@ -1,3 +1,4 @@
+import { createEmitter } from '#launcher/kit/observable.ts';
 import type { PickedTicketImage } from '#shared/support/tickets.ts';
 
 export interface NewTicketDraft {
@@ -8,6 +9,7 @@ export interface NewTicketDraft {
 
 const EMPTY_NEW_TICKET: NewTicketDraft = { title: '', body: '', images: [] };
 
+const changed = createEmitter();
 const replies = new Map<string, string>();
 let newTicket = EMPTY_NEW_TICKET;
 let failedUploads: { ticketId: string; count: number } | null = null;
@@ -16,15 +18,19 @@ let owner: string | null = null;
 
 /** What the streamer has written to the support desk and not sent. It lasts as long as the window. */
 export const drafts = {
+  subscribe: changed.on,
+
   reply: (ticketId: string): string => replies.get(ticketId) ?? '',
   setReply(ticketId: string, text: string): void {
     if (text) replies.set(ticketId, text);
     else replies.delete(ticketId);
+    changed.emit();
   },
 
   newTicket: (): NewTicketDraft => newTicket,
   setNewTicket(draft: NewTicketDraft): void {
     newTicket = draft;
+    changed.emit();
   },
   clearNewTicket: () => drafts.setNewTicket(EMPTY_NEW_TICKET),
   hasNewTicketText: (): boolean => Boolean(newTicket.title.trim() || newTicket.body.trim()),
@@ -35,6 +41,7 @@ export const drafts = {
 
   noteFailedUploads(ticketId: string, count: number): void {
     failedUploads = count > 0 ? { ticketId, count } : null;
+    changed.emit();
   },
   /** Tells once how many pictures of a ticket didn't get through. */
   takeFailedUploads(ticketId: string): number {
@@ -48,6 +55,7 @@ export const drafts = {
   requestCompose(): void {
     composeWaits = true;
   },
+  wantsCompose: (): boolean => composeWaits,
   takeCompose(): boolean {
     const wasWaiting = composeWaits;
     composeWaits = false;
@@ -61,6 +69,7 @@ export const drafts = {
       newTicket = EMPTY_NEW_TICKET;
       failedUploads = null;
       composeWaits = false;
+      changed.emit();
     }
     owner = userId;
   },

@@ -89,7 +89,10 @@ export function TextInput(props: TextInputProps) {
 }
 
 type TextAreaProps = TypedProps &
-  Pick<TextareaHTMLAttributes<HTMLTextAreaElement>, 'placeholder' | 'maxLength' | 'rows' | 'disabled'> & {
+  Pick<
+    TextareaHTMLAttributes<HTMLTextAreaElement>,
+    'placeholder' | 'maxLength' | 'rows' | 'disabled' | 'readOnly'
+  > & {
     ref?: Ref<HTMLTextAreaElement>;
   };
 

@@ -33,7 +33,7 @@ export const QsPopover = ({ around, className, ...layer }: QsPopoverProps) => (
     place={(anchor, size, view) => {
       const block = around?.block.getBoundingClientRect();
       const box = block
-        ? { left: block.left, right: block.right, top: anchor.top, bottom: anchor.bottom + 6 }
+        ? { left: block.left, right: block.right, top: block.top, bottom: block.bottom + 6 }
         : anchor;
       return { ...placeMenu('left', box, size, view), '--arrow-at': `${around?.arrowAt ?? 0}px` };
     }}

@@ -1,7 +1,10 @@
 import { useId } from 'react';
-import { Button } from '#launcher/kit/button.tsx';
-import { QuietSheet, SheetBadge, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { QuietSheet, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import styles from './bug-report/bug-sheet.module.css';
+import { ConsentStep, DescribeStep, ThanksStep } from './bug-report/steps.tsx';
+import { useBugReport } from './bug-report/use-bug-report.ts';
 
 export interface QuietBugSheetProps {
   /** English: the page from which it is sent. */
@@ -13,24 +16,63 @@ export interface QuietBugSheetProps {
 }
 
 /** Tells the team of a bug in a game. */
-export function QuietBugSheet({ onClose, onMessageTeam }: QuietBugSheetProps) {
+export function QuietBugSheet({ source, activeGameId, onClose, onMessageTeam }: QuietBugSheetProps) {
   const t = useT();
   const titleId = useId();
+  const report = useBugReport(source, activeGameId);
+  const { step, selected, wentWithDiagnostics } = report;
   return (
-    <QuietSheet size="m" labelledBy={titleId} onEscape={onClose}>
+    <QuietSheet
+      size="m"
+      className={styles.sheet}
+      labelledBy={titleId}
+      onEscape={onClose}
+      onBackdrop={onClose}
+    >
       <SheetHeader
-        lead={<SheetBadge icon="warn" />}
+        lead={
+          <span className="qp-badge qp-badge--accent">
+            <SupIcon name="bug" className="qp-i" />
+          </span>
+        }
         title={t('Report a game bug')}
         titleId={titleId}
-        lede={t('The form for it comes with one of the next updates.')}
+        lede={t("Goes straight to the team. Bug reports don't get a reply, so for help, message the team.")}
         onClose={onClose}
       />
-      <SheetFooter className="qp-sf--end">
-        {onMessageTeam && <Button onClick={onMessageTeam}>{t('Message the team')}</Button>}
-        <Button look="primary" onClick={onClose}>
-          {t('Close')}
-        </Button>
-      </SheetFooter>
+      {(selected.length > 0 || step !== 'describe') && (
+        <ol className={styles.marks}>
+          <StepMark
+            number={1}
+            label={t('Describe')}
+            isCurrent={step === 'describe'}
+            isDone={step !== 'describe'}
+          />
+          <StepMark
+            number={2}
+            label={t('Diagnostics')}
+            isCurrent={step === 'consent'}
+            isDone={wentWithDiagnostics}
+          />
+        </ol>
+      )}
+      {step === 'describe' && <DescribeStep report={report} onCancel={onClose} />}
+      {step === 'consent' && <ConsentStep report={report} />}
+      {step === 'thanks' && <ThanksStep report={report} onMessageTeam={onMessageTeam} onDone={onClose} />}
     </QuietSheet>
   );
 }
+
+interface StepMarkProps {
+  number: number;
+  label: string;
+  isCurrent: boolean;
+  isDone: boolean;
+}
+
+const StepMark = ({ number, label, isCurrent, isDone }: StepMarkProps) => (
+  <li aria-current={isCurrent ? 'step' : undefined}>
+    <i data-done={isDone || undefined}>{isDone ? <SupIcon name="check" /> : number}</i>
+    {label}
+  </li>
+);

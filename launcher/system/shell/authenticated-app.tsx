@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { api } from '#launcher/data/api.ts';
+import { useAppVersionInfo } from '#launcher/data/app-version.ts';
 import type { AppView, PageView } from '#launcher/data/app-view.ts';
 import { gameOpts } from '#launcher/data/games.ts';
 import { useIsRead } from '#launcher/data/query.ts';
@@ -66,6 +67,11 @@ function SignedInShell({ account, view, setView, version, onLogout }: Props) {
   useEffect(() => api.updatePresenceView(view.kind, activeGameId), [view.kind, activeGameId]);
   const { id: userId } = account.user;
   useEffect(() => drafts.setOwner(userId), [userId]);
+  const { dev } = useAppVersionInfo();
+  // Nothing leads to the media view; developers reach it by the address.
+  useEffect(() => {
+    if (dev && location.hash === '#media') show({ kind: 'media' });
+  }, [dev, show]);
 
   const openLucky = useCallback((widgetKind: LuckyKind) => show({ kind: 'lucky', widgetKind }), [show]);
   const openKnownGame = (gameId: string) => {

@@ -20,7 +20,8 @@ const MainContentSkeleton = () => (
 
 function pageKeyOf(view: PageView): string {
   if (view.kind === 'game-info') return `game:${view.game.id}`;
-  // Two tabs of one page: the focus stays on the tab.
+  // Two routes of one page: the focus stays on the tab or row that was pressed.
+  if (view.kind === 'support-ticket') return 'support';
   return view.kind === 'jumpscare' ? 'soundboard' : view.kind;
 }
 

@@ -26,7 +26,7 @@ export function Country({ chosen, regions }: Props) {
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   return (
     <div className={styles.country}>
-      <p className="ellipsis">
+      <p className="ellipsis" title={t('Sets gift names and coins · pick it yourself')}>
         <b>{t('Streaming country')}</b> {t('Sets gift names and coins · pick it yourself')}
       </p>
       <button

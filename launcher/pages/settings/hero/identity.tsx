@@ -14,6 +14,7 @@ import { useIsLive } from '../use-is-live.ts';
 import styles from './hero.module.css';
 
 const CONFIRMATION_MS = 1500;
+const MAX_ARROW_AT = 380;
 
 type Placement = Pick<ComponentProps<typeof QsPopover>, 'anchor' | 'around'>;
 
@@ -43,20 +44,19 @@ function platformWords(platform: LivePlatform, t: Translate): { caption: string;
 export function Identity({ platform, handle }: Props) {
   const t = useT();
   const isLive = useIsLive();
+  const block = useRef<HTMLDivElement>(null);
   const name = useRef<HTMLElement>(null);
   const [placement, setPlacement] = useState<Placement | null>(null);
   const { caption, lockedTip } = platformWords(platform, t);
 
   function toggleEditor(anchor: HTMLElement) {
-    if (placement || isLive || !name.current) return setPlacement(null);
-    setPlacement({
-      anchor,
-      around: { block: name.current, arrowAt: Math.round(name.current.offsetWidth / 2) },
-    });
+    if (placement || isLive || !block.current || !name.current) return setPlacement(null);
+    const arrowAt = Math.round(name.current.offsetLeft + name.current.offsetWidth / 2);
+    setPlacement({ anchor, around: { block: block.current, arrowAt: Math.min(arrowAt, MAX_ARROW_AT) } });
   }
 
   return (
-    <div className={styles.identity}>
+    <div ref={block} className={styles.identity}>
       <PlatformMark platform={platform} large />
       <small>{caption}</small>
       <div className={styles.handle}>

@@ -36,7 +36,7 @@ export function PosterWall({ games }: { games: readonly CatalogGame[] }) {
       </div>
       <p>
         <SettingsIcon name="game" size={16} />
-        <span className="ellipsis">
+        <span>
           {tCount(games.length, 'Same gift list in your game', 'Same gift list in all {count} of your games')}
         </span>
       </p>

@@ -1,0 +1,110 @@
+import { useIsMutating, useMutation, useSuspenseQuery } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
+import type { SupportTicket, TicketImagePick } from '#shared/support/tickets.ts';
+import { api } from './api.ts';
+import { unwrapIpc } from './ipc-error.ts';
+import { writePush } from './push-bindings.ts';
+import { markStale, useWrite } from './query.ts';
+import { queryClient } from './query-client.ts';
+import { ticketKeys } from './query-keys.ts';
+import { currentSignIn } from './sign-in.ts';
+
+const OPEN_TICKET_REFRESH_MS = 15_000;
+const ATTACHMENT_URL_FRESH_MS = 60_000;
+
+// Form and composer have their own words for each refusal.
+const meta = { showsOwnErrors: true };
+
+export const refreshTicket = (ticketId: string): void =>
+  markStale(ticketKeys.detail(ticketId), ticketKeys.list);
+
+/** One ticket with its messages. A new message refreshes the unread counts. */
+export function useTicket(ticketId: string): SupportTicket {
+  const { data: ticket } = useSuspenseQuery({
+    queryKey: ticketKeys.detail(ticketId),
+    queryFn: async () => unwrapIpc(await api.getTicket(ticketId)),
+    refetchInterval: OPEN_TICKET_REFRESH_MS,
+    // Opening a ticket marks it read, so it must show what has come since the last time.
+    refetchOnMount: 'always',
+  });
+  const count = ticket.messages?.length ?? 0;
+  const known = useRef(count);
+  useEffect(() => {
+    if (count > known.current) markStale(ticketKeys.unread);
+    known.current = count;
+  }, [count]);
+  return ticket;
+}
+
+export const useMarkTicketRead = (ticketId: string) =>
+  useWrite<void, unknown>(
+    () => api.markTicketRead(ticketId),
+    ticketKeys.unread,
+    ticketKeys.list,
+    ticketKeys.detail(ticketId),
+  );
+
+/** Also a write that an earlier view of the ticket began. */
+export const useIsWritingTicket = (...[ticketId, kind]: Parameters<typeof ticketKeys.write>): boolean =>
+  useIsMutating({ mutationKey: ticketKeys.write(ticketId, kind) }) > 0;
+
+/** `onStored` runs before the write stops counting as under way, and also when the view is gone. */
+export const useAddTicketMessage = (ticketId: string, onStored: (body: string) => void) =>
+  useMutation({
+    mutationKey: ticketKeys.write(ticketId, 'reply'),
+    async mutationFn(body: string) {
+      const signIn = currentSignIn();
+      const ticket = unwrapIpc(await api.addTicketMessage({ ticketId, body }));
+      if (ticket && signIn === currentSignIn()) writePush(ticketKeys.detail(ticketId), ticket);
+      onStored(body);
+      refreshTicket(ticketId);
+    },
+    meta,
+  });
+
+export const usePickAndUploadTicketAttachment = (ticketId: string) =>
+  useMutation({
+    mutationKey: ticketKeys.write(ticketId, 'image'),
+    mutationFn: async () => unwrapIpc(await api.pickAndUploadTicketAttachment(ticketId)),
+    onSuccess: () => refreshTicket(ticketId),
+    meta,
+  });
+
+/** An attachment's address works for a while only. Null when no fresh one can be had. */
+export const freshAttachmentUrl = (ticketId: string, attachmentId: string): Promise<string | null> =>
+  queryClient
+    .fetchQuery({
+      queryKey: ticketKeys.attachmentUrl(ticketId, attachmentId),
+      queryFn: async () => unwrapIpc(await api.getTicketAttachmentUrl(ticketId, attachmentId)).fileUrl,
+      staleTime: ATTACHMENT_URL_FRESH_MS,
+      retry: false,
+    })
+    .catch(() => null);
+
+export const useCreateTicket = () =>
+  useMutation({
+    mutationFn: async (input: { subject: string; body: string }) => unwrapIpc(await api.createTicket(input)),
+    meta,
+  });
+
+export function addToTicketList(ticket: SupportTicket): void {
+  writePush(ticketKeys.list, (tickets: SupportTicket[] = []) => [
+    ticket,
+    ...tickets.filter(({ id }) => id !== ticket.id),
+  ]);
+  refreshTicket(ticket.id);
+}
+
+export const pickTicketImages = async (room: number): Promise<TicketImagePick> =>
+  unwrapIpc(await api.pickTicketImages(room));
+
+/** Resolves to whether the picture was attached. */
+export const uploadPickedTicketImage = (ticketId: string, token: string): Promise<boolean> =>
+  api.uploadPickedTicketImage(ticketId, token).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+
+export function forgetTicketImages(images: readonly { token: string }[]): void {
+  if (images.length) api.discardPickedTicketImages(images.map(({ token }) => token)).catch(() => {});
+}

@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useMarkTicketRead } from '#launcher/data/ticket-thread.ts';
+import { useTicketUnread } from '#launcher/data/tickets.ts';
+
+const MARK_GAP_MS = 1500;
+
+function onFocusChange(listener: () => void): () => void {
+  const ended = new AbortController();
+  for (const type of ['focus', 'blur']) addEventListener(type, listener, { signal: ended.signal });
+  return () => ended.abort();
+}
+
+/**
+ * Marks a shown ticket read, and again for each reply that comes meanwhile; but only while the window has the focus,
+ * since nobody reads it behind a game. Returns how many replies to mark as new, which outlasts their being read.
+ */
+export function useReadMarker(ticketId: string, unreadAtOpening: number): number {
+  const { mutate: markRead } = useMarkTicketRead(ticketId);
+  const { data, dataUpdatedAt: polledAt } = useTicketUnread();
+  const polled = data?.unread[ticketId] ?? 0;
+  const hasFocus = useSyncExternalStore(onFocusChange, () => document.hasFocus());
+  const markedAt = useRef<number | null>(null);
+
+  const [newCount, setNewCount] = useState(unreadAtOpening);
+  if (polled > 0 && polled !== newCount) setNewCount(polled);
+
+  useEffect(() => {
+    const last = markedAt.current;
+    if (!hasFocus || (last !== null && (polled <= 0 || polledAt <= last))) return;
+    const timer = setTimeout(
+      () => {
+        markedAt.current = Date.now();
+        markRead();
+      },
+      last === null ? 0 : last + MARK_GAP_MS - Date.now(),
+    );
+    return () => clearTimeout(timer);
+  }, [hasFocus, polled, polledAt, markRead]);
+
+  return newCount;
+}
