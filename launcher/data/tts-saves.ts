@@ -36,16 +36,21 @@ const SAVE_KEYS = Object.keys(SENDERS) as SaveKey[];
 const savedValue = (settings: TtsSettings, key: SaveKey): string =>
   JSON.stringify(key === 'allowedUsers' ? [settings[key], settings.fanClubMinLevel] : settings[key]);
 
+const FAILURE_TOAST = 'tts-save';
+
 export const ttsSaves = createSaveQueue({
   onFailure: (error, retry) =>
     notify.error(t("Couldn't save your text to speech change"), {
-      id: 'tts-save',
+      id: FAILURE_TOAST,
       description:
         (error instanceof IpcError && error.message) ||
         t('Your change is kept here; press Retry to send it again.'),
       action: { label: t('Retry'), onClick: retry },
     }),
 });
+
+// The toast ends with its cause: everything is saved after all, or the sign-in is over.
+ttsSaves.state.subscribe(() => ttsSaves.state.get().status === 'saved' && notify.withdraw(FAILURE_TOAST));
 
 /**
  * The first attempt doesn't wait for its turn in the queue: "off" has to silence the stream while the save of "on" still

@@ -8,7 +8,7 @@ import { PopIcon } from '../icons/popup-icons.tsx';
 import { newestDialog, onLayersChanged } from '../layers/stack.ts';
 import { useRootClass } from '../root-class.ts';
 import { useT } from '../text.ts';
-import { QL_TOAST_MS, waitingToasts } from './notify.ts';
+import { QL_TOAST_MS, waitingToasts, withdrawnToasts } from './notify.ts';
 import './toast.css';
 import styles from './toast.module.css';
 
@@ -64,6 +64,7 @@ export function AppToaster(): ReactNode {
     showWaiting();
     return waitingToasts.subscribe(showWaiting);
   }, []);
+  useEffect(() => withdrawnToasts.on(toast.dismiss), []);
   const isQuiet = useRootClass('quiet-launcher');
   const quiet: ToasterProps = {
     className: 'qlt-toaster',

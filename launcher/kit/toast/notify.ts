@@ -1,4 +1,4 @@
-import { observable } from '../observable.ts';
+import { createEmitter, observable } from '../observable.ts';
 
 /** Duration by kind; longer where the streamer has to act. */
 export const QL_TOAST_MS = { error: 8000, warning: 8000, success: 5000, info: 5000 } as const;
@@ -18,6 +18,9 @@ interface Toast extends Options {
 /** Toasts that `AppToaster` hasn't taken yet: its code isn't part of the first screen. */
 export const waitingToasts = observable<readonly Toast[]>([]);
 
+/** The ids of toasts that no longer hold. */
+export const withdrawnToasts = createEmitter<string>();
+
 const show =
   (kind: Toast['kind']) =>
   (title: string, options?: Options): void =>
@@ -29,4 +32,6 @@ export const notify = {
   warning: show('warning'),
   success: show('success'),
   info: show('info'),
+  /** Closes the toast with that id, if it shows. */
+  withdraw: withdrawnToasts.emit,
 };
