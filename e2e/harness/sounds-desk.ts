@@ -3,6 +3,7 @@ import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { until } from './app.ts';
 import { heardSounds } from './heard-sounds.ts';
 import { liveDesk } from './signed-in-app.ts';
+import { storedAccount } from './stored-account.ts';
 
 /** The seeded streamer, changed by `edit`, on the page of sounds and scares. */
 export async function soundsDesk(edit: (account: StoredAccount) => void = () => {}) {
@@ -32,13 +33,6 @@ export async function soundsDesk(edit: (account: StoredAccount) => void = () => 
       await button?.press('Enter');
     },
     closed: () => until('the dialog to close', async () => !(await page.$('dialog[open]'))),
-    stored(): StoredAccount {
-      let found: StoredAccount | undefined;
-      control.edit(SEEDED_LOGIN.email, (account) => {
-        found = account;
-      });
-      if (!found) throw new Error('The seeded account is missing');
-      return found;
-    },
+    stored: () => storedAccount(control),
   };
 }

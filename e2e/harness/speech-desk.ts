@@ -1,8 +1,7 @@
-import type { StoredAccount } from '#local-service/accounts.ts';
-import { SEEDED_LOGIN } from '#local-service/index.ts';
 import type { LiveChatPayload } from '#shared/live/events.ts';
 import type { Screen, startApp } from './app.ts';
 import { until } from './app.ts';
+import { storedAccount } from './stored-account.ts';
 
 type App = Pick<Awaited<ReturnType<typeof startApp>>, 'control'> & { screen: Screen };
 
@@ -15,14 +14,7 @@ export function speechDesk({ screen, control }: App) {
       .filter(({ path }) => path.endsWith('/tts/generation'))
       .map(({ body }) => body as { text: string; voice: string });
 
-  function stored(): StoredAccount {
-    let found: StoredAccount | undefined;
-    control.edit(SEEDED_LOGIN.email, (account) => {
-      found = account;
-    });
-    if (!found) throw new Error('The seeded account is missing');
-    return found;
-  }
+  const stored = () => storedAccount(control);
 
   function chat(handle: string, comment: string, more: Partial<LiveChatPayload> = {}): void {
     const user = { id: handle, handle, displayName: handle, avatar: null };

@@ -1,8 +1,7 @@
-import { useId } from 'react';
 import { platformLabel, useActivePlatform } from '#launcher/data/live.ts';
 import { useSaveQueue } from '#launcher/data/saving/save-queue.ts';
 import { ttsSaves } from '#launcher/data/tts-saves.ts';
-import { Toggle } from '#launcher/kit/fields/switch.tsx';
+import { PowerSwitch } from '#launcher/kit/fields/power-switch.tsx';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { VoiceChooserTarget } from './model/use-chooser-target.ts';
@@ -23,7 +22,6 @@ interface Props {
 
 export function TtsHeader({ status, isOn, narrow, target, onSwitch, onCrumbBack }: Props) {
   const t = useT();
-  const id = useId();
   const platform = platformLabel(useActivePlatform());
   const hint = isOn
     ? t("On: chat is read aloud while you're LIVE")
@@ -39,20 +37,16 @@ export function TtsHeader({ status, isOn, narrow, target, onSwitch, onCrumbBack 
         {t('Reads your {platform} chat aloud, in the voice you pick.', { platform })}
       </p>
       <SaveState status={status} short={narrow} />
-      <label
-        className={styles.master}
-        htmlFor={id}
-        title={status === 'ready' ? hint : t('Checking your settings')}
-      >
-        {t('Read chat aloud')}
-        <Toggle
-          id={id}
+      <div className={styles.master} title={status === 'ready' ? hint : t('Checking your settings')}>
+        <PowerSwitch
           label={isOn ? t('Disable text to speech') : t('Enable text to speech')}
           on={isOn}
           disabled={status !== 'ready'}
           onChange={onSwitch}
-        />
-      </label>
+        >
+          {t('Read chat aloud')}
+        </PowerSwitch>
+      </div>
     </header>
   );
 }

@@ -19,7 +19,7 @@ export const TtsIcon = iconSet(
     globe: shapes.globe,
     info: shapes.info,
     mask: 'M4.5 5.5c5 1.3 10 1.3 15 0V12a7.5 8.5 0 0 1-15 0zM8 11h2M14 11h2M9.3 15a3.6 3.6 0 0 0 5.4 0',
-    mic: [[9, 3.5, 6, 11, 3], 'M5.5 11.5a6.5 6.5 0 0 0 13 0M12 18v2.5'],
+    mic: shapes.microphone,
     note: shapes.music,
     one: shapes.user,
     personPlus: shapes.userPlus,

@@ -195,7 +195,9 @@ function Mode({ settings, onChange }: Pick<Props, 'settings' | 'onChange'>) {
     : settings && voiceName(settings.voice, t);
   return (
     <div className={styles.mode}>
-      <p aria-hidden>{t('Voice for each message')}</p>
+      <p className="ellipsis" aria-hidden>
+        {t('Voice for each message')}
+      </p>
       <Segmented
         label={t('Voice for each message')}
         options={[

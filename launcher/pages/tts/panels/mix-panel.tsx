@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
-import { Pill } from '#launcher/kit/pill.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import { RANDOM_POOL } from '../model/catalogue.ts';
@@ -37,8 +36,8 @@ export function MixPanel({ settings, compact, preview, onChange, onChoose }: Pro
   const actions = (
     <>
       {settings.randomMode && (
-        <span title={t('Random voice is on: each message gets one of these 11 voices')}>
-          <Pill tone="busy">{t('On')}</Pill>
+        <span className={styles.on} title={t('Random voice is on: each message gets one of these 11 voices')}>
+          {t('On')}
         </span>
       )}
       <Button look="link" className={styles.seeAll} data-opener={OPENER} onClick={openPool}>
