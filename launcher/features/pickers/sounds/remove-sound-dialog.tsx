@@ -11,6 +11,9 @@ import { tCount, useT } from '#launcher/kit/text.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
 import styles from './remove-sound-dialog.module.css';
 
+/** A longer list may have to scroll, so the keyboard must reach it. */
+const ROWS_IN_SIGHT = 7;
+
 /** Something that plays a sound, and what becomes of it without. */
 export interface SoundUse {
   key: string;
@@ -101,7 +104,7 @@ function UseList({ uses, maxRows }: { uses: SoundUse[]; maxRows: number }) {
           "{count} things use it. Here's what happens to each:",
         )}
       </p>
-      <ul>
+      <ul tabIndex={shown.length > ROWS_IN_SIGHT ? 0 : undefined}>
         {shown.map(({ key, icon, picture, name, effect, warns }) => (
           <li key={key}>
             <IconTile src={picture}>

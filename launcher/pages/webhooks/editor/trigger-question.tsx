@@ -54,17 +54,19 @@ export function TriggerQuestion({ editor, platform, triggers }: Props) {
   const { trigger } = editor.draft;
   return (
     <Question n={1} title={t('When this happens')}>
-      <Segmented
-        label={t('When this happens')}
-        look="tiles"
-        value={trigger}
-        onChange={(next) => editor.set({ trigger: next })}
-        options={triggers.map((value) => ({
-          value,
-          label: t(TRIGGER_TABS[value]),
-          icon: <WhIcon name={value} />,
-        }))}
-      />
+      <div className={styles.triggers}>
+        <Segmented
+          label={t('When this happens')}
+          look="tiles"
+          value={trigger}
+          onChange={(next) => editor.set({ trigger: next })}
+          options={triggers.map((value) => ({
+            value,
+            label: t(TRIGGER_TABS[value]),
+            icon: <WhIcon name={value} />,
+          }))}
+        />
+      </div>
       {trigger === 'gift' && <GiftPanel editor={editor} platform={platform} />}
       {trigger === 'chat_command' && <ChatPanel editor={editor} />}
       {(trigger === 'follower' || trigger === 'share') && <TriggerCard trigger={trigger} />}

@@ -24,8 +24,9 @@ export function usePageData() {
   const settings = useWebhookSettings();
   const profiles = useWebhookProfiles();
   // The page neither waits for these two nor fails with them.
-  const gifts = useQuery(giftOpts.list(platform)).data;
-  const sounds = useQuery(mediaOpts.userAudio).data;
+  const catalogue = useQuery(giftOpts.list(platform));
+  const library = useQuery(mediaOpts.userAudio);
+  const gifts = catalogue.data;
   const sampleGift = useMemo(() => sampleGiftOf(gifts), [gifts]);
 
   const reads = [webhooks, settings, profiles];
@@ -44,7 +45,8 @@ export function usePageData() {
       error: failed?.error ?? undefined,
       retrying: reads.some(({ isFetching }) => isFetching),
       onRetry(): void {
-        for (const { refetch } of reads) void refetch();
+        const alsoFailed = [catalogue, library].filter(({ isError }) => isError);
+        for (const { refetch } of [...reads, ...alsoFailed]) void refetch();
       },
     },
     platform,
@@ -59,6 +61,6 @@ export function usePageData() {
     profiles: profileViews(profiles.data?.profiles ?? [], activeProfileId, onPlatform),
     gifts,
     sampleGift,
-    sounds,
+    sounds: library.data,
   };
 }

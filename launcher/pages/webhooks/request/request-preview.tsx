@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import { useServiceUrl } from '#launcher/data/system.ts';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
@@ -84,12 +84,21 @@ export function RequestPreview({ target, gift, mode, hidden = false, footnote = 
   );
 }
 
+/** Lets a line break after each step of an address. */
+const breakable = (text: string) =>
+  [...text.matchAll(/[^/?&]*[/?&]|[^/?&]+/g)].map(({ 0: step, index }) => (
+    <Fragment key={index}>
+      {step}
+      <wbr />
+    </Fragment>
+  ));
+
 export const AddressRuns = ({ runs }: { runs: readonly AddressRun[] }) => (
   <code className={styles.address}>
     {runs.map(({ kind, text }, at) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: the runs of one address never change places.
       <span key={at} data-kind={kind}>
-        {text}
+        {breakable(text)}
       </span>
     ))}
   </code>

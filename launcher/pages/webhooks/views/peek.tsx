@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { copyText } from '#launcher/data/copy-text.ts';
 import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
-import { IconButton } from '#launcher/kit/button.tsx';
 import { Rich } from '#launcher/kit/rich-text.tsx';
 import { Skeleton, SkeletonLines } from '#launcher/kit/skeleton.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -20,6 +19,7 @@ import { ModeSwitch, RequestPreview } from '../request/request-preview.tsx';
 import { TOKEN_NAMES, tokenText } from '../request/tokens.ts';
 import styles from './peek.module.css';
 import type { RowActions } from './row.tsx';
+import { DeleteButton, EditButton } from './row.tsx';
 import { sentenceOf } from './sentences.ts';
 import { Caption, Surface } from './surface.tsx';
 
@@ -41,7 +41,7 @@ interface Props {
   sampleGift: Gift | null;
   platformName: string;
   hidden: boolean;
-  actions: Pick<RowActions, 'onEdit' | 'onDelete'>;
+  actions: RowActions;
 }
 
 /** The side panel: what the selected webhook's tool gets. */
@@ -58,7 +58,14 @@ export function Peek({ state, row, sampleGift, platformName, hidden, actions }: 
         </>
       ) : row && state === 'ready' ? (
         <>
-          <RowHead row={row} actions={actions} />
+          <header>
+            <TriggerToken trigger={row.mapping.trigger} gift={row.gift} size={30} />
+            <h2 className="ellipsis" title={row.title}>
+              {row.title}
+            </h2>
+            <EditButton row={row} actions={actions} />
+            <DeleteButton row={row} actions={actions} />
+          </header>
           <Explanation text={sentenceOf(row, hidden)} />
           <div className={styles.heading}>
             <Caption>{isNarrow ? t('Your tool gets') : t('What your tool gets')}</Caption>
@@ -82,37 +89,6 @@ export function Peek({ state, row, sampleGift, platformName, hidden, actions }: 
       )}
       {state !== 'loading' && <FillIns platformName={platformName} />}
     </Surface>
-  );
-}
-
-function RowHead({
-  row: { mapping, gift, title: name },
-  actions,
-}: Pick<Props, 'actions'> & { row: WebhookRow }) {
-  const t = useT();
-  return (
-    <header>
-      <TriggerToken trigger={mapping.trigger} gift={gift} size={30} />
-      <h2 className="ellipsis" title={name}>
-        {name}
-      </h2>
-      <IconButton
-        label={t('Edit {name}', { name })}
-        look="ghost"
-        size="small"
-        onClick={() => actions.onEdit(mapping)}
-      >
-        <WhIcon name="edit" />
-      </IconButton>
-      <IconButton
-        label={t('Delete {name}', { name })}
-        look="ghost"
-        size="small"
-        onClick={() => actions.onDelete(mapping)}
-      >
-        <WhIcon name="trash" />
-      </IconButton>
-    </header>
   );
 }
 

@@ -70,14 +70,7 @@ export function Row({ row, isSelected, hidden, actions, menuButton }: Props) {
           <Button size="small" icon={<WhIcon name="gift" />} onClick={() => actions.onEdit(mapping, 'gift')}>
             {t('Swap gift')}
           </Button>
-          <IconButton
-            label={t('Delete {name}', { name })}
-            look="ghost"
-            size="small"
-            onClick={() => actions.onDelete(mapping)}
-          >
-            <WhIcon name="trash" />
-          </IconButton>
+          <DeleteButton row={row} actions={actions} />
         </div>
       ) : (
         <>
@@ -100,15 +93,7 @@ export function Row({ row, isSelected, hidden, actions, menuButton }: Props) {
             >
               <span className="ellipsis">{t('Test')}</span>
             </Button>
-            <IconButton
-              label={t('Edit {name}', { name })}
-              look="ghost"
-              size="small"
-              className={styles.roomy}
-              onClick={() => actions.onEdit(mapping)}
-            >
-              <WhIcon name="edit" />
-            </IconButton>
+            <EditButton row={row} actions={actions} className={styles.roomy} />
             <IconButton label={t('More for {name}', { name })} look="ghost" size="small" {...menuButton}>
               <WhIcon name="more" />
             </IconButton>
@@ -116,6 +101,36 @@ export function Row({ row, isSelected, hidden, actions, menuButton }: Props) {
         </>
       )}
     </li>
+  );
+}
+
+interface ButtonProps extends Pick<Props, 'row' | 'actions'> {
+  className?: string;
+}
+
+export function EditButton({ row: { mapping, title: name }, actions, className }: ButtonProps) {
+  const t = useT();
+  const label = t('Edit {name}', { name });
+  return (
+    <IconButton
+      label={label}
+      look="ghost"
+      size="small"
+      className={className}
+      onClick={() => actions.onEdit(mapping)}
+    >
+      <WhIcon name="edit" />
+    </IconButton>
+  );
+}
+
+export function DeleteButton({ row: { mapping, title: name }, actions }: ButtonProps) {
+  const t = useT();
+  const label = t('Delete {name}', { name });
+  return (
+    <IconButton label={label} look="ghost" size="small" onClick={() => actions.onDelete(mapping)}>
+      <WhIcon name="trash" />
+    </IconButton>
   );
 }
 
