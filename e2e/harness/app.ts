@@ -98,10 +98,13 @@ export interface AppOptions extends Partial<LocalServiceOptions> {
   prepare?(service: LocalService, userData: string): void;
   /** For what the lighter headless shell lacks, such as windows that cover each other. */
   fullBrowser?: boolean;
+  /** The system's language, which a first start takes. */
+  locale?: string;
 }
 
 /** A service of the test's own, and the real application beside it. */
-export async function startApp({ env, signedIn, prepare, fullBrowser, ...options }: AppOptions = {}) {
+export async function startApp(wanted: AppOptions = {}) {
+  const { env, signedIn, prepare, fullBrowser, locale = 'en-US', ...options } = wanted;
   if (!build) throw new Error('These tests run with `npm test`, which builds the application first.');
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-e2e-'));
   const service = await startLocalService({
@@ -132,7 +135,7 @@ export async function startApp({ env, signedIn, prepare, fullBrowser, ...options
         KELVORI_ELECTRON: '',
         ...(lightBrowser && !fullBrowser && !env?.DISPLAY && { KELVORI_BROWSER: lightBrowser }),
         KVR_DEV_DEBUGGING_PORT: '0',
-        KVR_DEV_LOCALE: 'en-US',
+        KVR_DEV_LOCALE: locale,
         LANGUAGE: 'en_US',
         ...env,
       },

@@ -16,15 +16,13 @@ function cachedFormats(options?: Intl.NumberFormatOptions) {
 const fullFormat = cachedFormats();
 const compactFormat = cachedFormats({ notation: 'compact', maximumFractionDigits: 1 });
 
-export const formatNumber = (locale: Locale, value: number): string => fullFormat(locale).format(value);
+export const formatNumber = (locale: Locale, value: number, compactFrom = Number.POSITIVE_INFINITY): string =>
+  (value >= compactFrom ? compactFormat : fullFormat)(locale).format(value);
 
 /** Numbers as the language writes them; from `compactFrom` on, short ("123.5K"). Stable until the language changes. */
 export function useNumberFormat(compactFrom = Number.POSITIVE_INFINITY): NumberFormat {
   const locale = useLocale();
-  return useMemo(
-    () => (value) => (value >= compactFrom ? compactFormat : fullFormat)(locale).format(value),
-    [locale, compactFrom],
-  );
+  return useMemo(() => (value) => formatNumber(locale, value, compactFrom), [locale, compactFrom]);
 }
 
 const DATE_ONLY = /^\d{4}-\d{2}-\d{2}$/;

@@ -1,9 +1,10 @@
 import { CoinIcon } from '#launcher/kit/art/glyphs.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { FOLD_ITEM } from '#launcher/kit/fold/use-fold.ts';
+import { formatNumber } from '#launcher/kit/format.ts';
 import type { PopIconName } from '#launcher/kit/icons/popup-icons.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
-import { tCount, useT, useTGift } from '#launcher/kit/text.ts';
+import { getLocale, tCount, useT, useTGift } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import styles from './gift-row.module.css';
 import type { AlsoTip } from './use-also-tip.tsx';
@@ -102,7 +103,9 @@ export function GiftRow({ row, tip, paused, onSwap }: Props) {
           {tGift(name)}
           <span className={styles.coins}>
             <CoinIcon />
-            {tCount(coinValue, '{count} coin', '{count} coins', { count: coinValue.toLocaleString() })}
+            {tCount(coinValue, '{count} coin', '{count} coins', {
+              count: formatNumber(getLocale(), coinValue),
+            })}
           </span>
         </b>
         <Drives row={row} tip={tip} />

@@ -1,5 +1,5 @@
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
-import { tCount } from '#launcher/kit/text.ts';
+import { tCount, useLocale } from '#launcher/kit/text.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { ActivityProvider } from './activity-provider.tsx';
 import { consoleKind } from './console-kind.ts';
@@ -8,6 +8,7 @@ import { OnAir } from './on-air.tsx';
 
 /** Whether gifts arrive in this game, and the one next step. */
 export function LiveConsole({ ctl }: { ctl: GamePageController }) {
+  useLocale();
   const { live, liveGame, libraryGames } = useLiveGame();
   const { liveGame: game, platform } = ctl.page;
   const status = ctl.live.liveStatus;

@@ -1,5 +1,6 @@
 import { platformLabel } from '#launcher/data/live.ts';
-import { useT } from '#launcher/kit/text.ts';
+import { formatNumber } from '#launcher/kit/format.ts';
+import { getLocale, useT } from '#launcher/kit/text.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { CapsuleKind } from './capsule-kind.ts';
@@ -51,12 +52,9 @@ export function useCapsuleText(
   }
 }
 
-const whole = new Intl.NumberFormat();
-const short = new Intl.NumberFormat(undefined, { notation: 'compact', maximumFractionDigits: 1 });
 const FIRST_SHORTENED = 100_000;
 
-export const formatGiftValue = (value: number): string =>
-  (value < FIRST_SHORTENED ? whole : short).format(value);
+export const formatGiftValue = (value: number): string => formatNumber(getLocale(), value, FIRST_SHORTENED);
 
 const UNIT_KEYS: ReadonlyMap<string, TextKey> = new Map([
   ['jewels', textKey('Jewels this stream')],
