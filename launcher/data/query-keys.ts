@@ -40,7 +40,6 @@ export const mediaKeys = {
   banner: ['media', 'banner'],
   changelogs: ['media', 'changelogs'],
   userAudio: ['media', 'userAudio'],
-  soundUses: (list: string) => ['media', 'soundUses', list] as const,
   bugReportCategories: ['media', 'bugReportCategories'],
   news: ['media', 'news'],
 } as const;

@@ -2,14 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import { useCallback } from 'react';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyProfilesResult } from '#shared/lucky/records.ts';
-import { api } from './api.ts';
 import { useFeatureFlag } from './feature-flags.ts';
 import { luckyOpts } from './lucky.ts';
-import { stableQuery } from './query.ts';
-import { mediaKeys } from './query-keys.ts';
-
-/** Read afresh each time: another page edits these records, and doesn't know of this key. */
-const UNCACHED = { staleTime: 0, gcTime: 0 };
+import { useStreamOverlays } from './stream-overlays.ts';
 
 function prizesPlaying(soundId: string, kind: LuckyKind, stored: LuckyProfilesResult | undefined) {
   const entries = stored?.profiles.flatMap((profile) => profile.entries) ?? [];
@@ -22,10 +17,7 @@ export function useStreamSoundUses() {
   const enabled = useFeatureFlag('lucky.widgets');
   const wheel = useQuery({ ...luckyOpts.profiles('wheel'), enabled });
   const cards = useQuery({ ...luckyOpts.profiles('cards'), enabled });
-  const overlays = useQuery({
-    ...stableQuery(mediaKeys.soundUses('overlays'), () => api.getStreamOverlays()),
-    ...UNCACHED,
-  });
+  const overlays = useStreamOverlays();
   const reads = [wheel, cards, overlays];
 
   const usesOf = useCallback(

@@ -53,6 +53,18 @@ interface Job {
 
 const SAVED: SaveState = { status: 'saved', hasFailed: false, error: null };
 let queueCount = 0;
+const retries = new Set<() => void>();
+
+/** An editor with several drafts leaves one toast behind, which retries them all. */
+function reportUnwatched(error: unknown, retry: () => void): void {
+  retries.add(retry);
+  const onClick = () => {
+    for (const held of retries) held();
+    retries.clear();
+  };
+  const action = { label: t('Retry'), onClick };
+  notify.error(t('Couldn’t save'), { id: 'unsaved', description: errorText(error, ''), action });
+}
 
 /** Make it at module level: it outlives the page, and is emptied when the sign-in ends. */
 export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): SaveQueue {
@@ -74,10 +86,7 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
 
   function report(error: unknown): void {
     if (onFailure) onFailure(error, retry);
-    else if (!watchers) {
-      const action = { label: t('Retry'), onClick: retry };
-      notify.error(t('Couldn’t save'), { id: name, description: errorText(error, ''), action });
-    }
+    else if (!watchers) reportUnwatched(error, retry);
   }
 
   function replace(key: string, save: Save): Job {

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { designsOf } from './designs.ts';
-import { nextGoalAfter, previewState, shortCount } from './goal-editing.ts';
+import { tagAt } from './editor/typing.ts';
+import { fittingChips } from './goal/fitting-chips.ts';
+import { goalStripGames, nextGoalAfter, previewState, shortCount } from './goal-editing.ts';
 
 test.each([
   ['follower_alert', 'Basic Simple Styled Beautiful Beautiful'],
@@ -21,4 +23,34 @@ test.each([
 
 test('quick picks are written short', () => {
   expect([999, 1000, 12_345, 2_500_000].map(shortCount)).toEqual(['999', '1K', '12.3K', '2.5M']);
+});
+
+test.each([
+  ['', 0, '{x}'],
+  ['ab', 1, ' {x} '],
+  ['a b', 2, '{x} '],
+  ['Likes', 5, ' {x}'],
+])('a tag in "%s" at %i keeps clear of its neighbours', (template, caret, tag) => {
+  expect(tagAt(template, 'x', caret)).toBe(tag);
+});
+
+test('the strip has the live game, then own goals in library order, then removed games', () => {
+  const games = ['gone', 'c', 'a'].map((gameId) => ({ gameId }));
+  const library = ['a', 'b', 'c', 'd'].map((id) => ({ id }));
+  expect(goalStripGames({ games }, library, 'd')).toEqual([
+    { gameId: 'd', game: { id: 'd' }, live: true, own: false },
+    { gameId: 'a', game: { id: 'a' }, live: false, own: true },
+    { gameId: 'c', game: { id: 'c' }, live: false, own: true },
+    { gameId: 'gone', game: undefined, live: false, own: true },
+  ]);
+});
+
+test.each([
+  ['all fit exactly', 448, 0, [0, 1, 2, 3]],
+  ['the count button needs room too', 300, -1, [0, 1]],
+  ['the chosen one replaces the last', 300, 2, [0, 2]],
+  ['a wide chosen one pushes more out', 300, 3, [3]],
+  ['one shows in any case', 10, -1, [0]],
+])('game chips: %s', (_, room, chosen, shown) => {
+  expect(fittingChips([100, 80, 80, 170], room, chosen)).toEqual(shown);
 });

@@ -49,7 +49,7 @@ export function LikeGoalGoalTab({ shown, game, gameGoal, libraryGames, liveGameI
       >
         <GoalStrip
           entries={goalStripGames(overlay, libraryGames, liveGameId)}
-          addable={isBusy ? [] : gamesWithoutGoal(overlay, libraryGames, liveGameId)}
+          addable={gamesWithoutGoal(overlay, libraryGames, liveGameId)}
           target={target}
           onTarget={gameGoal.setTarget}
           onAdd={gameGoal.add}
