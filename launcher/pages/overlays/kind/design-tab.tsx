@@ -74,7 +74,8 @@ export function KindDesignTab(props: Props) {
 
 function KindDesigns({ overlay, sample, art, onChange }: Props) {
   const t = useT();
-  const { content, sceneKey } = useKindPreview(overlay, sample);
+  // A still jar would run its physics a second time for every gift of the stream.
+  const { content, sceneKey } = useKindPreview(overlay, sample, overlay.type !== 'coin_jar');
   const designs = KIND_DESIGNS[kindFamily(overlay.type)];
   const chosen = designs.find(({ id }) => id === overlay.style.design) ?? designs[0];
   return (

@@ -41,11 +41,11 @@ export function useSampleGifts(type: KindOverlayType, platform: LivePlatform): S
 }
 
 /** The stream's own state, else the samples. The caller renders again with every change on stream. */
-export function useKindPreview(overlay: KindOverlay, { gifts, testGifts }: KindSample) {
+export function useKindPreview(overlay: KindOverlay, { gifts, testGifts }: KindSample, followsStream = true) {
   const { id, type, style } = overlay;
   const { count, popRoses } = countingOf(overlay);
   const liveState = useStreamOverlaysLive(({ live, overlays }) => {
-    const state = live ? overlays[id]?.state : undefined;
+    const state = live && followsStream ? overlays[id]?.state : undefined;
     return state && !('goal' in state) ? state : null;
   });
 
