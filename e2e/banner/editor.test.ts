@@ -4,6 +4,7 @@ import type { Screen } from '../harness/app.ts';
 import { until } from '../harness/app.ts';
 import { axeFindings } from '../harness/axe.ts';
 import { bannerEditor, card, ISLES, STAGE } from '../harness/banner-editor.ts';
+import { clipboard } from '../harness/clipboard.ts';
 import { liveDesk } from '../harness/signed-in-app.ts';
 import { startAppOnLine } from '../harness/slow-proxy.ts';
 import { startBroadcaster } from '../harness/stream-page.ts';
@@ -29,19 +30,6 @@ const focused = ({ page }: Screen) =>
   page.evaluate(
     () => document.activeElement?.getAttribute('data-pick') ?? document.activeElement?.textContent,
   );
-
-async function clipboard({ page }: Screen): Promise<string> {
-  const field = await page.evaluateHandle(() => {
-    const area = document.createElement('textarea');
-    (document.querySelector('dialog[open]') ?? document.body).appendChild(area).focus();
-    return area;
-  });
-  await page.keyboard.press('v', { commands: ['paste'] });
-  return field.evaluate((area) => {
-    area.remove();
-    return area.value;
-  });
-}
 
 test('edits show in the preview, behind the copied link and after a restart; a new link ends the old one', async () => {
   const [desk, broadcaster] = await Promise.all([editorDesk(), startBroadcaster()]);

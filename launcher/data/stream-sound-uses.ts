@@ -14,9 +14,10 @@ function prizesPlaying(soundId: string, kind: LuckyKind, stored: LuckyProfilesRe
 
 /** `usesOf` finds the prize entries and the overlays that play a sound of the library. */
 export function useStreamSoundUses() {
-  const enabled = useFeatureFlag('lucky.widgets');
-  const wheel = useQuery({ ...luckyOpts.profiles('wheel'), enabled });
-  const cards = useQuery({ ...luckyOpts.profiles('cards'), enabled });
+  // The question before a deletion reads them afresh.
+  const prizeRead = { enabled: useFeatureFlag('lucky.widgets'), staleTime: 0 };
+  const wheel = useQuery({ ...luckyOpts.profiles('wheel'), ...prizeRead });
+  const cards = useQuery({ ...luckyOpts.profiles('cards'), ...prizeRead });
   const overlays = useStreamOverlays();
   const reads = [wheel, cards, overlays];
 

@@ -56,6 +56,9 @@ export function LuckyWidgetView({
 
   const { style } = settings.draft;
   const { entries } = profile.draft;
+  const isNarrow = width > 0 && width <= NARROW_PX;
+  // The events' own status may be behind another tab.
+  const headerSave = isNarrow && profile.status === 'error' ? profile : settings;
   const art = game?.bannerUrl || game?.posterUrl;
   const flushAll = async () => (await Promise.all([profile.flush(), settings.flush()])).every(Boolean);
 
@@ -77,14 +80,14 @@ export function LuckyWidgetView({
           key={kind}
           kind={kind}
           widget={widget}
-          saveStatus={<SaveIndicator autosave={settings} idle={t('Saved automatically')} />}
+          saveStatus={<SaveIndicator autosave={headerSave} idle={t('Saved automatically')} />}
           readiness={
             <LuckyReadiness {...{ kind, live, profiles, triggers }} pageGame={game} source={widget?.source} />
           }
         />
       </LuckyHeader>
       <Workspace
-        isNarrow={width > 0 && width <= NARROW_PX}
+        isNarrow={isNarrow}
         count={game && `${entries.length}/${luckyMaxEntriesFor(kind, style.design)}`}
         renderEvents={(title) =>
           game ? (

@@ -3,7 +3,7 @@ import { useUpdateLuckyWidget } from '#launcher/data/lucky.ts';
 import { CopyLinkButton } from '#launcher/features/stream-link/copy-link-button.tsx';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { Toggle } from '#launcher/kit/fields/switch.tsx';
+import { PowerSwitch } from '#launcher/kit/fields/power-switch.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
@@ -40,15 +40,14 @@ export function WidgetTools({ kind, widget, saveStatus, readiness }: Props) {
     <>
       <div className={styles.tools}>
         {saveStatus}
-        <div className={styles.power} data-on={isOn || undefined}>
-          <span>{isOn ? t('Enabled') : t('Disabled')}</span>
-          <Toggle
-            label={t(SWITCH_LABELS[kind][isOn ? 'on' : 'off'])}
-            on={isOn}
-            disabled={switching.isPending}
-            onChange={(enabled) => switching.mutate({ kind, enabled })}
-          />
-        </div>
+        <PowerSwitch
+          label={t(SWITCH_LABELS[kind][isOn ? 'on' : 'off'])}
+          on={isOn}
+          busy={switching.isPending}
+          onChange={(enabled) => switching.mutate({ kind, enabled })}
+        >
+          {isOn ? t('Enabled') : t('Disabled')}
+        </PowerSwitch>
         <CopyLinkButton
           status={link.status}
           className={styles.copy}

@@ -59,6 +59,7 @@ export function LuckyPreview({ kind, game, entries, settings: { style, playConfi
   const { catalog } = useCatalog(game);
   const items = catalog ? previewItems(entries, catalog, tCatalog) : [];
 
+  const lacksEvents = catalog ? items.length === 0 : entries.length === 0;
   const isRealPlay = game !== undefined && live?.gameId === game.id;
   const isAnimationOnly = live !== null && !isRealPlay;
   const isTestRunning = !live && Object.values(queues).some(hasTest);
@@ -100,9 +101,7 @@ export function LuckyPreview({ kind, game, entries, settings: { style, playConfi
           <div className={styles.idle}>
             <LuckyKindIcon kind={kind} />
             <p>{t('Press {button} to see a play here.', { button: playLabel })}</p>
-            {items.length === 0 && !isOnOverlay && (
-              <small>{t('It uses sample events until you add some.')}</small>
-            )}
+            {lacksEvents && !isOnOverlay && <small>{t('It uses sample events until you add some.')}</small>}
           </div>
         )}
         <div className={styles.plays} aria-hidden>

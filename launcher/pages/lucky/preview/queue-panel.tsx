@@ -99,7 +99,7 @@ export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
         </div>
       </div>
       <PauseCallout {...queue} />
-      <p className={styles.line}>
+      <p className={styles.waiting}>
         <span className={styles.label}>
           {queuedTotal ? t('Waiting: {count}', { count: queuedTotal }) : t('Nobody waiting')}
         </span>
