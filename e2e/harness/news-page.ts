@@ -1,7 +1,7 @@
 import type { Screen } from './app.ts';
 import { until } from './app.ts';
 
-export const BOARD = 'main section:has(> header > h2.ellipsis)';
+export const BOARD = '[aria-label="News & updates"] section:has(> header > h2.ellipsis)';
 export const TEAM_LANE = '[aria-label="From the team and the app"]';
 export const INDEX = '[aria-label="All news and updates"]';
 export const CONTEXT = '[aria-label="About this item"]';

@@ -8,6 +8,7 @@ import {
   hasLayout,
   heightOf,
   hiddenCount,
+  markLast,
   overflows,
   resetLines,
   rowsOf,
@@ -64,6 +65,7 @@ export function fitLaneA(lane: HTMLElement, labels: LaneLabels): void {
     const isTextSqueezed = () => text !== null && heightOf(text) < LEAST_POST_TEXT && overflows(text);
     squeezeTimeline(timeline, () => isTextSqueezed() || overflows(lane));
 
+    markLast(timeline);
     for (const release of shownRows(timeline)) writeHiddenLines(release, labels.moreChanges);
     const hidden = hiddenCount(timeline);
     const count = hidden ? labels.older(hidden) : labels.allShown(shownRows(timeline).length);

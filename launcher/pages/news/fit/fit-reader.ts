@@ -1,5 +1,15 @@
 import { find, findAll } from './marks.ts';
-import { bottomIn, cutRows, hasLayout, heightOf, rowsOf, setHidden, shownRows, TOLERANCE } from './rows.ts';
+import {
+  bottomIn,
+  cutRows,
+  hasLayout,
+  heightOf,
+  markLast,
+  rowsOf,
+  setHidden,
+  shownRows,
+  TOLERANCE,
+} from './rows.ts';
 
 const LEAST_HISTORY_ROWS = 3;
 const LEAST_NEXT_ART = 70;
@@ -26,6 +36,7 @@ function fitHistory(list: HTMLElement): void {
   list.toggleAttribute('data-tight', isTight);
   setHidden(rows.slice(0, isTight ? anchorAt : start), true);
   cutRows(list, heightOf(list), 1);
+  markLast(list);
 }
 
 /** The next card gives way where the history would be left too few rows. Returns how many releases are shown. */

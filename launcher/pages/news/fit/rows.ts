@@ -33,6 +33,12 @@ export function fitList(list: HTMLElement): number {
   return shownRows(list).length;
 }
 
+/** A timeline's line ends at its last shown row. `:has()` could tell, but would restyle the page at every cut. */
+export function markLast(list: HTMLElement): void {
+  const last = shownRows(list).at(-1);
+  for (const row of rowsOf(list)) row.toggleAttribute('data-last', row === last);
+}
+
 /** Without `lines` the style sheet's own clamp holds again. */
 export function clampLines(text: Element | null | undefined, lines?: number): void {
   if (text instanceof HTMLElement) text.style.webkitLineClamp = lines ? String(lines) : '';

@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { memo, useId } from 'react';
 import { Skeleton, SkeletonLines } from '#launcher/kit/skeleton.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
@@ -18,6 +18,7 @@ import { Entries, Meta, NewMark, Paragraphs } from '../parts/text.tsx';
 import { Timeline, VersionRow } from '../parts/timeline.tsx';
 import styles from './lanes.module.css';
 
+const MOST_TIMELINE_LINES = 60;
 const SKELETON_RELEASES = [['70%', '52%', '71%'], ['70%'], ['70%', '52%']];
 
 interface Props {
@@ -27,8 +28,18 @@ interface Props {
   appReleases: readonly ReleaseItem[];
 }
 
-/** The newest post above the application's releases. */
-export function TeamLane({ postsState, posts, releasesState, appReleases }: Props) {
+/** The releases that a very tall window could show, each with its version row and its entries. */
+function couldFit(releases: readonly ReleaseItem[]): ReleaseItem[] {
+  let lines = 0;
+  return releases.filter(({ entries }) => {
+    const hasRoom = lines < MOST_TIMELINE_LINES;
+    lines += 1 + entries.length;
+    return hasRoom;
+  });
+}
+
+/** The newest post above the application's releases. Memoised, so that paging the board doesn't fit it again. */
+export const TeamLane = memo(function TeamLane({ postsState, posts, releasesState, appReleases }: Props) {
   const t = useT();
   const titleId = useId();
   const { ref } = useFitted((lane) =>
@@ -63,7 +74,7 @@ export function TeamLane({ postsState, posts, releasesState, appReleases }: Prop
       </section>
     </section>
   );
-}
+});
 
 function NewestPost({ state, posts }: { state: FeedState; posts: readonly PostItem[] }) {
   const t = useT();
@@ -156,7 +167,7 @@ function AppReleases({ state, releases }: { state: FeedState; releases: readonly
   return (
     <>
       <Timeline className={styles.timeline} {...mark('timeline')} data-total={releases.length}>
-        {releases.slice(0, MOST_ROWS).map((release) => (
+        {couldFit(releases).map((release) => (
           <li key={release.key}>
             <VersionRow release={release} />
             {release.entries.length > 0 && <Entries entries={release.entries} limit={MOST_ROWS} />}

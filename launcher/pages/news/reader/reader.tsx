@@ -12,7 +12,7 @@ import { GameAction, OwnStatus } from '../parts/controls.tsx';
 import { useItemNames, useNewsEnv } from '../parts/env.ts';
 import { NIcon } from '../parts/icons.ts';
 import panel from '../parts/surfaces.module.css';
-import { dotted, Entries, Hl, Meta, Paragraphs } from '../parts/text.tsx';
+import { Entries, Hl, Meta, Paragraphs } from '../parts/text.tsx';
 import { notesLayout } from './notes-layout.ts';
 import styles from './reader.module.css';
 import type { SinceSummary } from './since.ts';
@@ -51,6 +51,8 @@ function Hero({ item }: Pick<Props, 'item'>) {
   const game = gameOf(item);
   const isPost = item.kind === 'post';
   const kind = KINDS[isPost ? 'post' : game ? 'game' : 'app'];
+  const when = { date: dates.day(item.time), ago: dates.ago(item.time) };
+  const dateLine = isPost ? t('{date} · {ago} · From the Kelvori team', when) : t('{date} · {ago}', when);
   return (
     <header className={styles.hero}>
       <ArtBox
@@ -78,9 +80,7 @@ function Hero({ item }: Pick<Props, 'item'>) {
             <NIcon name={kind.icon} size={14} />
             {t(kind.label)}
           </span>
-          <span className={styles.date}>
-            {dotted(dates.day(item.time), dates.ago(item.time), isPost && t('From the Kelvori team'))}
-          </span>
+          <span className={styles.date}>{item.time ? dateLine : isPost && t('From the Kelvori team')}</span>
         </Meta>
         <h1>
           <Hl text={names.name(item)} />{' '}
