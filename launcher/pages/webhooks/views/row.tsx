@@ -50,7 +50,7 @@ export function Row({ row, isSelected, hidden, actions, menuButton }: Props) {
             <b className="ellipsis">{name}</b>
             {!mapping.enabled && <Tag>{t('Off')}</Tag>}
             {gone && gift && (
-              <Tag tone="warn" icon="warn">
+              <Tag tone="warn" icon="warn" className={styles.roomy}>
                 {t('Unavailable')}
               </Tag>
             )}
