@@ -1,6 +1,8 @@
 export interface Fault {
   /** Slow. */
   delayMs?: number;
+  /** A request waits for it, however slow the test is. */
+  heldBy?: Promise<unknown>;
   /** Never answers. */
   hang?: boolean;
   /** Closes the socket without an answer. */

@@ -12,6 +12,7 @@ export function sendJson(response: ServerResponse, status: number, body: unknown
 /** Carries out an ordered fault; true when the call has been answered, or never will be. */
 export async function misbehave(clock: Clock, response: ServerResponse, fault: Fault): Promise<boolean> {
   if (fault.delayMs) await wait(clock, fault.delayMs);
+  await fault.heldBy;
   if (fault.hang) return true;
   if (fault.drop) {
     response.destroy();

@@ -1,4 +1,5 @@
 import type { StoredAccount } from '#local-service/accounts.ts';
+import type { Fault } from '#local-service/faults.ts';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
 import type { AppOptions, Screen } from './app.ts';
 import { liveDesk } from './signed-in-app.ts';
@@ -36,7 +37,16 @@ export async function accountDesk(
     click: (selector: string) => page.locator(selector).click(),
     textOf: (selector: string) =>
       page.$eval(selector, (found) => (found as HTMLElement).innerText).catch(() => ''),
-    valueOf: (selector: string) => page.$eval(selector, (found) => (found as HTMLInputElement).value),
+    typedIn: (selector: string) => page.$eval(selector, (found) => (found as HTMLInputElement).value),
+    /** Holds the route's next request back, until the returned function is called. */
+    hold(route: string, fault?: Fault): () => void {
+      let release = () => {};
+      const heldBy = new Promise<void>((resolve) => {
+        release = resolve;
+      });
+      desk.control.fault(route, { ...fault, heldBy, times: 1 });
+      return release;
+    },
     /** What the service was sent on this route, such as "POST /api/tickets". */
     sent: (route: string) =>
       desk.control.requests

@@ -38,3 +38,6 @@ export async function chooseFiles(
   for (const name of names) await (await choice.waitForSelector(`li::-p-text(${name})`))?.click();
   await press(choice, '#choose');
 }
+
+export const closeDialog = async (screen: Screen, title: string): Promise<void> =>
+  (await dialog(screen, title)).close();

@@ -33,7 +33,6 @@ export const drafts = {
     changed.emit();
   },
   clearNewTicket: () => drafts.setNewTicket(EMPTY_NEW_TICKET),
-  hasNewTicketText: (): boolean => Boolean(newTicket.title.trim() || newTicket.body.trim()),
 
   /** The first text that would be lost. */
   anyUnsent: (): string | undefined =>

@@ -1,5 +1,6 @@
 import { useAppVersionInfo } from '#launcher/data/app-version.ts';
 import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
+import { isLiveState, useLiveStatus } from '#launcher/data/live.ts';
 import { useAutoUpdateStatus } from '#launcher/data/system.ts';
 import { useRestart } from '#launcher/features/updates/use-restart.tsx';
 import { Button } from '#launcher/kit/button.tsx';
@@ -7,7 +8,6 @@ import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { SettingsIcon } from '../icons.ts';
-import { useIsLive } from '../use-is-live.ts';
 import styles from './version-card.module.css';
 
 interface UpdateView {
@@ -44,7 +44,7 @@ export function VersionCard({ onWhatsNew }: { onWhatsNew: () => void }) {
   const t = useT();
   const { version, dev } = useAppVersionInfo();
   const { data: update } = useAutoUpdateStatus();
-  const { restart, question } = useRestart(useIsLive());
+  const { restart, question } = useRestart(isLiveState(useLiveStatus().data));
   const view: UpdateView = dev ? { tone: 'off', status: t('DEV MODE') } : updateView(update, t);
   return (
     <div className={styles.card}>

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { platformLabel, useSetLiveHandle } from '#launcher/data/live.ts';
+import { isLiveState, platformLabel, useLiveStatus, useSetLiveHandle } from '#launcher/data/live.ts';
 import { HandleForm } from '#launcher/features/identity/handle-form.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
@@ -10,7 +10,6 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import { SettingsIcon } from '../icons.ts';
 import { Note } from '../parts.tsx';
 import { QsPopover } from '../popover.tsx';
-import { useIsLive } from '../use-is-live.ts';
 import styles from './hero.module.css';
 
 const CONFIRMATION_MS = 1500;
@@ -43,7 +42,7 @@ function platformWords(platform: LivePlatform, t: Translate): { caption: string;
 /** The name under which the streamer goes live. It is locked during a stream. */
 export function Identity({ platform, handle }: Props) {
   const t = useT();
-  const isLive = useIsLive();
+  const isLive = isLiveState(useLiveStatus().data);
   const block = useRef<HTMLDivElement>(null);
   const name = useRef<HTMLElement>(null);
   const [placement, setPlacement] = useState<Placement | null>(null);

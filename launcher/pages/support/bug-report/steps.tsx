@@ -4,6 +4,7 @@ import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextArea } from '#launcher/kit/fields/text-input.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
 import { SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import { advisoriesFrom } from './advisories.ts';
@@ -184,7 +185,8 @@ export function ConsentStep({ report }: Props) {
           icon={<SupIcon name="send" />}
           busy={isSending}
           disabled={isSending}
-          onClick={() => send(bundle ?? undefined)}
+          // It takes the place of "Continue", and a double-click is no consent.
+          onClick={singlePress(() => send(bundle ?? undefined))}
         >
           {isSending ? t('Sending...') : action}
         </Button>
