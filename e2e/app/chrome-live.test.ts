@@ -25,6 +25,13 @@ test('whoever goes live by keyboard mends a wrong username on the way', async ()
   const desk = await wideDesk();
   const { control, screen } = desk;
   const { keyboard } = screen.page;
+  // Going forward would reach the home page's button of the same name.
+  async function backToGoLive() {
+    await keyboard.down('Shift');
+    await keyboard.press('Tab');
+    await keyboard.up('Shift');
+    await focusIs(desk, 'Go LIVE');
+  }
   const refuse = (message: string) => control.relay.fatal({ message, retryable: false });
 
   // The name was right, the platform only didn't know it for a moment.
@@ -40,10 +47,7 @@ test('whoever goes live by keyboard mends a wrong username on the way', async ()
   await focusIs(desk, 'TikTok username @mira.plays. Click to edit');
 
   refuse('User not found');
-  await keyboard.down('Shift');
-  await keyboard.press('Tab');
-  await keyboard.up('Shift');
-  await focusIs(desk, 'Go LIVE');
+  await backToGoLive();
   await keyboard.press('Enter');
   await screen.sees('Fix username');
   await keyboard.press('Enter');
@@ -56,7 +60,8 @@ test('whoever goes live by keyboard mends a wrong username on the way', async ()
   await screen.sees('Username updated.');
 
   const lift = control.fault('POST /api/sessions/start', { delayMs: 1500 });
-  await tabTo(desk, 'Go LIVE');
+  await focusIs(desk, 'TikTok username @mira.late. Click to edit');
+  await backToGoLive();
   await keyboard.press('Enter');
   await screen.sees('On TikTok as @mira.late');
   lift();
