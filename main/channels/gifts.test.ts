@@ -16,7 +16,6 @@ const plain = ok({ gifts: ['plain'] });
 const regional = (mode: string, gifts: string[]) => ok({ mode, gifts });
 
 test.each([
-  [undefined, regional('regional', ['rose']), ['/api/gifts/v2']],
   [null, regional('regional', []), ['/api/gifts/v2', '/api/gifts']],
   ['tiktok', regional('standard', ['rose']), ['/api/gifts/v2', '/api/gifts?platform=tiktok']],
   ['tiktok', fail('NETWORK_ERROR', 'No'), ['/api/gifts/v2', '/api/gifts?platform=tiktok']],
@@ -24,10 +23,20 @@ test.each([
 ])('gifts for %s', async (platform, v2, paths) => {
   const answers = Object.fromEntries(paths.map((path) => [path, path.endsWith('v2') ? v2 : plain]));
   const { asked, channels } = channelsWith(answers);
-  expect(await channels.GET_GIFTS(platform)).toEqual(
-    ok(paths.length === 1 && !platform ? ['rose'] : ['plain']),
-  );
+  expect(await channels.GET_GIFTS(platform)).toEqual(ok(['plain']));
   expect(asked).toEqual(paths);
+});
+
+const rocket = { id: 'rocket', platform: 'youtube' };
+const everyGift = ok({ gifts: [{ id: 'lion' }, { id: 'rose', platform: 'tiktok' }, rocket] });
+
+test.each([
+  ['tiktok', everyGift, ['rose']],
+  [undefined, everyGift, ['rose', rocket]],
+  [undefined, fail('NETWORK_ERROR', 'No'), ['rose']],
+])('a regional catalogue stands in for TikTok’s gifts only: %s', async (platform, all, gifts) => {
+  const { channels } = channelsWith({ '/api/gifts/v2': regional('regional', ['rose']), '/api/gifts': all });
+  expect(await channels.GET_GIFTS(platform)).toEqual(ok(gifts));
 });
 
 test.each([

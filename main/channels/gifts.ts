@@ -3,6 +3,7 @@ import type { giftRows } from '#shared/channels/gifts.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { isGiftNoticeScope } from '#shared/live/gift-notices.ts';
 import { fail, ok } from '#shared/result.ts';
+import { platformOf } from '#shared/rules/effects.ts';
 import type { GiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { isUsableRegionalCatalog } from '../live/go-live/gift-catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
@@ -18,14 +19,21 @@ export function giftChannels({
 }): HandlersOf<typeof giftRows> {
   const tell = async (path: string, body: object) => confirmed(await service.post(path, body));
 
+  async function regionalGifts() {
+    const answer = withMembers(['gifts'], await service.get<GiftCatalog>('/api/gifts/v2'));
+    return answer.ok && isUsableRegionalCatalog(answer.data) ? answer.data.gifts : null;
+  }
+
   return {
     async GET_GIFTS(platform) {
-      if ((platform ?? 'tiktok') === 'tiktok') {
-        const regional = withMembers(['gifts'], await service.get<GiftCatalog>('/api/gifts/v2'));
-        if (regional.ok && isUsableRegionalCatalog(regional.data)) return ok(regional.data.gifts);
-      }
+      const regional = (platform ?? 'tiktok') === 'tiktok' ? await regionalGifts() : null;
+      if (regional && platform) return ok(regional);
       const query = platform ? `?platform=${encodeURIComponent(platform)}` : '';
-      return member('gifts', await service.get<GiftCatalog>(`/api/gifts${query}`));
+      const plain = member('gifts', await service.get<GiftCatalog>(`/api/gifts${query}`));
+      if (!regional) return plain;
+      // A regional catalogue is TikTok's alone, and all platforms were asked for.
+      const others = plain.ok ? plain.data.filter((gift) => platformOf(gift) !== 'tiktok') : [];
+      return ok([...regional, ...others]);
     },
 
     GIFT_CATALOG_SEEN: (runId) =>
