@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { useEffect, useState } from 'react';
 import {
-  fitLabelPx,
+  fitLabel,
   splitVerticalCards,
   verticalGeometry,
   verticalLabelInset,
@@ -24,6 +24,8 @@ function pageSizes(style: BannerStyleV2, cardCount: number) {
   const inset = verticalLabelInset(style.textOutlineWidth);
   const textWidth = Math.max(40, columnWidth - art - 0.26 * cardHeight - 2 * inset);
   const labelPx = (0.26 * cardHeight * style.carouselTextSize) / 22;
+  const metaHeight = style.showGiftName || style.showCoinValue ? 0.77 * labelPx : 0;
+  const labelBox = { width: textWidth, height: cardHeight - metaHeight };
   const variables: Variables = {
     '--v-col-w': `${columnWidth}px`,
     '--v-card-h': `${cardHeight}px`,
@@ -33,7 +35,7 @@ function pageSizes(style: BannerStyleV2, cardCount: number) {
     '--v-label-inset': `${inset}px`,
     '--v-page-ms': `${pageTransitionMs(style.verticalTransitionSpeed)}ms`,
   };
-  return { textWidth, labelPx, variables };
+  return { labelBox, labelPx, variables };
 }
 
 /** A side's own colours take the place of the stage's. */
@@ -47,7 +49,11 @@ const sideVariables = (style: BannerStyleV2, side: 'Left' | 'Right'): Variables 
 /** One page: a column at each edge, and the middle clear for the camera. */
 function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 'enter' | 'leave' }) {
   const { left, right } = splitVerticalCards(items);
-  const { textWidth, labelPx, variables } = pageSizes(style, items.length);
+  const { labelBox, labelPx, variables } = pageSizes(style, items.length);
+  const labelStyle = ({ eventLabel }: StageCard): CSSProperties => {
+    const { px, lines } = fitLabel(eventLabel, labelBox, labelPx);
+    return { fontSize: px, WebkitLineClamp: lines };
+  };
   const isLeaving = phase === 'leave';
   const card = (item: StageCard) => (
     <div
@@ -61,10 +67,7 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
       <div className="bv2-obs-vtext">
         <CardMeta item={item} style={style} />
         {item.showText && (
-          <span
-            className="bv2-obs-vlabel"
-            style={{ fontSize: fitLabelPx(item.eventLabel, textWidth, labelPx) }}
-          >
+          <span className="bv2-obs-vlabel" style={labelStyle(item)}>
             {item.eventLabel}
           </span>
         )}

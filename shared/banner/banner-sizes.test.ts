@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { bannerCanvasSize, bannerSourceSize, fitLabelPx, verticalGeometry } from './banner-sizes.ts';
+import {
+  bannerCanvasSize,
+  bannerSourceSize,
+  fitLabel,
+  fitLabelPx,
+  verticalGeometry,
+} from './banner-sizes.ts';
 import type { BannerStyle } from './banner-style.ts';
 import { bannerStyleV2Of } from './banner-style.ts';
 
@@ -21,4 +27,14 @@ test('vertical cards share the height up to a bound, and labels shrink to their 
   expect(
     ['a thunder', 'x'.repeat(40), 'go', ' '].map((label) => Math.round(fitLabelPx(label, 100, 30))),
   ).toEqual([23, 8, 30, 30]);
+});
+
+test.each([
+  ['Fog', 100, 30, 3],
+  ['Send angry gulls', 100, 30, 3],
+  ['Send angry gulls', 90, 27, 3],
+  ['Send angry gulls', 20, 20, 2],
+  ['so many words '.repeat(5), 90, 18, 4],
+])('the label "%s" in a box %i high is %i px large, on %i lines at most', (label, height, px, lines) => {
+  expect(fitLabel(label, { width: 130, height }, 30)).toEqual({ px, lines });
 });

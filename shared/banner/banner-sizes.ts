@@ -9,6 +9,10 @@ export const BANNER_SOURCE_SIZE = { width: 800, height: 600 };
 const STANDARD_HEIGHT = 520;
 const STRIP_PADDING = 34;
 const VERTICAL_PADDING = 16;
+const LETTER_EM = 0.62;
+const LINE_EM = 1.1;
+const MIN_LABEL_PX = 8;
+const MIN_LABEL_SHARE = 0.6;
 
 const isVertical = ({ layout }: BannerStyleV2) => effectiveBannerLayout(layout) === 'vertical';
 
@@ -70,5 +74,29 @@ export const verticalLabelInset = (outlineWidth: number): number => 1.6 * Math.m
 /** The font size at which a label's longest word fits, since words are never broken. */
 export function fitLabelPx(label: string, width: number, basePx: number): number {
   const longest = Math.max(...label.split(/\s+/).map((word) => word.length));
-  return longest ? clamp(width / (longest * 0.62), { min: 8, max: basePx }) : basePx;
+  return longest ? clamp(width / (longest * LETTER_EM), { min: MIN_LABEL_PX, max: basePx }) : basePx;
+}
+
+function wrappedLines(label: string, lettersPerLine: number): number {
+  let lines = 0;
+  let left = 0;
+  for (const { length } of label.trim().split(/\s+/)) {
+    if (length < left) {
+      left -= length + 1;
+    } else {
+      lines += 1;
+      left = lettersPerLine - length;
+    }
+  }
+  return lines;
+}
+
+/** A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is cut. */
+export function fitLabel(label: string, box: { width: number; height: number }, basePx: number) {
+  const linesAt = (px: number) => Math.max(2, Math.floor(box.height / (LINE_EM * px)));
+  const fits = (px: number) => wrappedLines(label, Math.floor(box.width / (LETTER_EM * px))) <= linesAt(px);
+  const smallest = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
+  let px = fitLabelPx(label, box.width, basePx);
+  while (px > smallest && !fits(px)) px = Math.max(smallest, px - 1);
+  return { px, lines: linesAt(px) };
 }
