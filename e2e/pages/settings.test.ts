@@ -12,11 +12,13 @@ const OVERLAP = 'PUT /api/sound-overlap-settings';
 const OUTPUTS = { '': 'Hidden', usb: 'Studio Headset', desk: 'Desk speakers' };
 
 test('every choice saves itself, is followed during a stream, and is there after a restart', async () => {
-  const desk = await accountDesk(undefined, { KVR_DEV_UPDATER: 'nothing', KVR_DEV_VERSION: '1.4.0' });
+  const desk = await accountDesk((account) => {
+    // The soundboard isn't subject to the overlap mode.
+    account.sounds = [];
+  });
   const { screen, page, control, click, textOf, sent } = desk;
   const heard = await heardSounds(page);
   await desk.open('Settings');
-  await screen.sees('v1.4.0 · Up to date');
   expect(await axeFindings(page)).toEqual([]);
 
   await setAudioOutputs(page, OUTPUTS);
@@ -63,8 +65,8 @@ test('every choice saves itself, is followed during a stream, and is there after
   control.relay.gift('Rose');
   await expect.poll(() => desk.ran('game-skyward-isles')).toContain('spawn_gulls');
   expect(JSON.stringify(control.mod('game-skyward-isles').commands)).toContain('"kai 🐼"');
-  const giftSounds = async () => (await heard()).flatMap(({ name }) => /thunder|pop/i.exec(name) ?? []);
-  await expect.poll(giftSounds).toEqual(['thunder']);
+  const giftSounds = async () => (await heard()).flatMap(({ name }) => /Thunder|Pop/.exec(name) ?? []);
+  await expect.poll(giftSounds).toEqual(['Thunder']);
 
   await click('input[value=ro]');
   await page.waitForSelector('input[value=ro]:checked');
@@ -113,9 +115,10 @@ test('refused saves stay in sight until one Retry stores them, and the later of 
 });
 
 test('password and username say what is wrong and keep what was typed; the e-mail stays masked', async () => {
-  const desk = await accountDesk();
+  const desk = await accountDesk(undefined, { KVR_DEV_UPDATER: 'nothing', KVR_DEV_VERSION: '1.4.0' });
   const { screen, page, control, click, typedIn } = desk;
   await desk.open('Settings');
+  await screen.sees('v1.4.0 · Up to date');
   await click('button::-p-text(m•••••@e•••••.com)');
   await screen.sees(SEEDED_LOGIN.email);
   await page.mouse.move(0, 0);

@@ -59,6 +59,9 @@ export function ModalPopover({
 }: ModalPopoverProps) {
   const [box, setBox] = useState<HTMLElement | null>(null);
   const size = useBoxSize(box);
+  // An error that makes it taller mustn't throw it to the anchor's other side.
+  const [firstHeight, setFirstHeight] = useState(0);
+  if (!firstHeight && size.height) setFirstHeight(size.height);
   const [anchorBox, setAnchorBox] = useState(() => anchor.getBoundingClientRect());
   // A notice bar moves the anchor too, and resizes the page as the window does.
   useLayoutEffect(() => {
@@ -68,7 +71,7 @@ export function ModalPopover({
   }, [anchor]);
 
   const view = { width: innerWidth, height: innerHeight };
-  const { top, left } = placeMenu('right', anchorBox, size, view);
+  const { top, left } = placeMenu('right', anchorBox, { ...size, height: firstHeight }, view);
   const dismiss = canDismiss ? onClose : undefined;
   return (
     <ModalDialog
