@@ -6,7 +6,7 @@ import type { DesignDef, SpinnerProps } from './design.ts';
 import { stepAt } from './draws.ts';
 
 const TILE = { width: 116, height: 136, text: 28 };
-const SMALL_TILE = { width: 104, height: 120, text: 28 };
+const SMALL_TILE = { width: 104, height: 120, text: 25 };
 const GAP = 14;
 
 /** Every row is centred, a short last one too. */
