@@ -1,6 +1,3 @@
-/** The length in code points, where an emoji counts once. */
-export const textLength = (text: string): number => [...text].length;
-
 /** At most `max` code points, the ellipsis included. */
 export function truncateText(text: string, max: number, ellipsis = false): string {
   const points = [...text];

@@ -3,10 +3,6 @@ import type { McSetupProgress, McSetupStep, McSetupStepKey } from '#shared/minec
 
 export const MB = 1024 * 1024;
 
-export const activeStep = (progress: McSetupProgress | null | undefined): McSetupStep | undefined =>
-  progress?.steps.find(({ state }) => state === 'active') ??
-  progress?.steps.find(({ state }) => state === 'error');
-
 /** Whole megabytes from 10 up, one decimal below, and at least 0.1. */
 export function toMb(bytes: number): string {
   const size = bytes / MB;

@@ -12,7 +12,6 @@ export const soundboardOpts = {
   settings: stableQuery(soundboardKeys.settings, () => api.getSoundboardSettings()),
   mappings: stableQuery(soundboardKeys.mappings, () => api.getSoundboardMappings()),
 };
-export const useSoundboardSettings = () => useSuspenseQuery(soundboardOpts.settings);
 export const useSoundboardMappings = () => useSuspenseQuery(soundboardOpts.mappings);
 
 export const useSetSoundboardEnabled = () =>
@@ -33,7 +32,6 @@ export const jumpscareOpts = {
   mappings: stableQuery(jumpscareKeys.mappings, () => api.getJumpscareMappings()),
   displayMode: stableQuery(jumpscareKeys.displayMode, () => api.getJumpscareDisplayMode()),
 };
-export const useJumpscareSettings = () => useSuspenseQuery(jumpscareOpts.settings);
 export const useJumpscareMappings = () =>
   useSuspenseQuery(queryOptions({ ...jumpscareOpts.mappings, select: ({ mappings }) => mappings }));
 /** The account's image usage; null when the service doesn't report it. */

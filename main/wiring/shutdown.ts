@@ -61,5 +61,3 @@ export function createShutdown({ clock = realClock, log }: Dependencies) {
     ended,
   };
 }
-
-export type Shutdown = ReturnType<typeof createShutdown>;

@@ -14,7 +14,6 @@ export const kvrInternalEngineConfigSchema = z.object({
   webhookPort: modPort,
   window: z.object(windowSize),
 });
-export type KvrInternalEngineConfig = z.output<typeof kvrInternalEngineConfigSchema>;
 
 /** A web game that lies on the game host. */
 export const kvrRemoteEngineConfigSchema = z.object({
@@ -25,7 +24,6 @@ export const kvrRemoteEngineConfigSchema = z.object({
   webhookPort: modPort,
   window: z.object({ ...windowSize, fullscreen: z.boolean().optional() }),
 });
-export type KvrRemoteEngineConfig = z.output<typeof kvrRemoteEngineConfigSchema>;
 
 export const parseKvrInternalEngineConfig = readerOf(kvrInternalEngineConfigSchema);
 export const parseKvrRemoteEngineConfig = readerOf(kvrRemoteEngineConfigSchema);

@@ -9,6 +9,5 @@ export const minecraftEngineConfigSchema = z.strictObject({
   /** The server pack brings a world. */
   map: z.boolean().optional(),
 });
-export type MinecraftEngineConfig = z.output<typeof minecraftEngineConfigSchema>;
 
 export const parseMinecraftEngineConfig = readerOf(minecraftEngineConfigSchema);

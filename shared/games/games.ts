@@ -36,8 +36,6 @@ export function getGameEngine(slug: string): string {
   return game.engine;
 }
 
-export const gameLabel = (slug: string): string => GAME_META.get(slug)?.label ?? slug;
-
 const isSame = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
 const gameNameToId = (name: string): string | null =>
   [...GAME_META].find(([, { label }]) => isSame(label, name))?.[0] ?? null;

@@ -4,9 +4,6 @@
 export const LUCKY_STAGE_SIZE = 1080;
 const MIDDLE = LUCKY_STAGE_SIZE / 2;
 
-/** The browser source that we recommend, whatever the design. */
-export const LUCKY_SOURCE_SIZE = { width: 800, height: 600 } as const;
-
 /** Smaller text can't be read on a phone. */
 export const LUCKY_MIN_TEXT_PX = 32;
 

@@ -34,7 +34,6 @@ export const MUTE_WHEEL_FONTS = [
   'Luckiest Guy',
   'Arial Black',
 ] as const;
-export const MUTE_WHEEL_SYSTEM_FONTS = ['Arial Black'] as const;
 
 export type MuteWheelDesign = (typeof MUTE_WHEEL_DESIGNS)[number];
 export type MuteWheelLuckyDesign = (typeof MUTE_WHEEL_LUCKY_DESIGNS)[number];

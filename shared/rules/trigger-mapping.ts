@@ -1,10 +1,6 @@
 import type { z } from 'zod';
 import type { LiveCapabilities } from '../live/platforms.ts';
-import type {
-  triggerMappingCreateSchema,
-  triggerMappingSchema,
-  triggerMappingUpdateSchema,
-} from './trigger-mapping-schema.ts';
+import type { triggerMappingSchema } from './trigger-mapping-schema.ts';
 
 export const MINUTE_MS = 60_000;
 export const DAY_MS = 24 * 60 * MINUTE_MS;
@@ -26,8 +22,6 @@ export type TriggerMapping = z.output<typeof triggerMappingSchema>;
 export type TriggerMappingInput = Omit<TriggerMapping, 'keyboardKeys'> & {
   keyboardKeys?: string | readonly string[] | null;
 };
-export type TriggerMappingCreate = z.output<typeof triggerMappingCreateSchema>;
-export type TriggerMappingUpdate = z.output<typeof triggerMappingUpdateSchema>;
 
 export function isTriggerSupported(trigger: TriggerType, capabilities: LiveCapabilities): boolean {
   if (trigger === 'like') return capabilities.perViewerLikes;

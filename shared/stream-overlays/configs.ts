@@ -23,5 +23,3 @@ export function sanitizeBalloonPopConfig(value: unknown): BalloonPopConfig {
 }
 
 export const sanitizeNoConfig = (): NoConfig => ({});
-
-export const DEFAULT_BALLOON_POP_CONFIG = sanitizeBalloonPopConfig({});

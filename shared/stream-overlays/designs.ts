@@ -10,9 +10,4 @@ export const BALLOON_POP_DESIGNS = ['party'] as const;
 export const KING_OF_THE_HILL_DESIGNS = ['royal', 'ribbon'] as const;
 
 export type LikeGoalDesign = (typeof LIKE_GOAL_DESIGNS)[number];
-export type FollowerAlertDesign = (typeof FOLLOWER_ALERT_DESIGNS)[number];
-export type LeaderDesign = (typeof LEADER_DESIGNS)[number];
-export type LeaderListDesign = (typeof LEADER_LIST_DESIGNS)[number];
 export type GiftSpotDesign = (typeof GIFT_SPOT_DESIGNS)[number];
-export type LastViewerDesign = (typeof LAST_VIEWER_DESIGNS)[number];
-export type KingOfTheHillDesign = (typeof KING_OF_THE_HILL_DESIGNS)[number];

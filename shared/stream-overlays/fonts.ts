@@ -56,9 +56,6 @@ export type StreamOverlayFontKey = (typeof STREAM_OVERLAY_FONTS)[number]['key'];
 
 export const STREAM_OVERLAY_FONT_KEYS = STREAM_OVERLAY_FONTS.map(({ key }) => key);
 
-export const isStreamOverlayFontKey = (value: unknown): value is StreamOverlayFontKey =>
-  STREAM_OVERLAY_FONT_KEYS.some((key) => key === value);
-
 export const streamOverlayFont = (key: string): StreamOverlayFont =>
   STREAM_OVERLAY_FONTS.find((font) => font.key === key) ?? STREAM_OVERLAY_FONTS[0];
 

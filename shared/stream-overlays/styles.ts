@@ -125,14 +125,5 @@ export type GiftRainStyle = ReturnType<typeof sanitizeGiftRainStyle>;
 export type BalloonPopStyle = ReturnType<typeof sanitizeBalloonPopStyle>;
 export type KingOfTheHillStyle = ReturnType<typeof sanitizeKingOfTheHillStyle>;
 
-export const DEFAULT_FOLLOWER_ALERT_STYLE = sanitizeFollowerAlertStyle({});
-export const DEFAULT_COIN_JAR_STYLE = sanitizeCoinJarStyle({});
-export const DEFAULT_GIFT_RAIN_STYLE = sanitizeGiftRainStyle({});
-export const DEFAULT_BALLOON_POP_STYLE = sanitizeBalloonPopStyle({});
-export const DEFAULT_KING_OF_THE_HILL_STYLE = sanitizeKingOfTheHillStyle({});
-
-export const defaultLeaderStyle = (title: string): LeaderStyle => sanitizeLeaderStyle({}, title);
-export const defaultLeaderListStyle = (title: string): LeaderListStyle => sanitizeLeaderListStyle({}, title);
-export const defaultLastViewerStyle = (title: string): LastViewerStyle => sanitizeLastViewerStyle({}, title);
 export const defaultGiftSpotStyle = (title: string, design: GiftSpotDesign = 'card'): GiftSpotStyle =>
   sanitizeGiftSpotStyle({ design }, title);

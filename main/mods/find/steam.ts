@@ -150,10 +150,5 @@ export function createSteamFinder(machine: Machine) {
   };
 }
 
-export const {
-  addSteamLibrary,
-  findSteamInstallDir,
-  listLibraryPaths,
-  findSteamGameInstallPath,
-  listSteamCommonGameDirs,
-} = createSteamFinder(thisMachine);
+export const { addSteamLibrary, findSteamInstallDir, findSteamGameInstallPath, listSteamCommonGameDirs } =
+  createSteamFinder(thisMachine);

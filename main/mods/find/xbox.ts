@@ -99,10 +99,5 @@ export function createXboxFinder(machine: Machine) {
   };
 }
 
-export const {
-  gamingRootForDrive,
-  listXboxGamingRoots,
-  findXboxGameInstallPath,
-  listXboxGameContentDirs,
-  isXboxInstallPath,
-} = createXboxFinder(thisMachine);
+export const { findXboxGameInstallPath, listXboxGameContentDirs, isXboxInstallPath } =
+  createXboxFinder(thisMachine);
