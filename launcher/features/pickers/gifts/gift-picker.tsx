@@ -86,7 +86,7 @@ export function GiftPicker(props: Props) {
         resetKey={[query, band, sort].join('|')}
         reveal={reveal}
         lead={<AnyGiftTile selected={value === null} onPress={() => onChange(null)} />}
-        emptyText={t('No gifts match your search.')}
+        emptyText={gifts.length > 0 ? t('No gifts match your search.') : undefined}
         renderTile={(gift) => (
           <GiftTile
             key={gift.id}
