@@ -135,9 +135,19 @@ test('edits outlast late answers and refusals, and what is removed stays removed
   await select('Top gift');
   releaseRemoval();
   await screen.sees('Like goal · 1 game');
+
+  // The list is read again after a refused write.
+  const releaseRead = hold('GET /api/stream-overlays');
+  control.fault('PATCH /api/stream-overlays/*', { code: 'DB_ERROR', times: 1 });
+  await use('[aria-label=Grape]');
+  await page.waitForSelector('main [data-status=error]');
   await use('[aria-label=Gold]');
   await confirm('delete');
   await page.waitForSelector('section[aria-label="Like goal"]');
+  releaseRead();
+  await use('[aria-label=Sunset]');
+  await saved();
+  expect(await page.$('aside b[title="Top gift"]')).toBeNull();
   expect(storedOf('top_gift')).toBeUndefined();
   expect(storedOf('like_goal')?.games).toMatchObject([{ gameId: 'game-moss-and-mire' }]);
 });

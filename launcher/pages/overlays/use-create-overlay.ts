@@ -33,7 +33,7 @@ const START_WORDS: Partial<
   king_of_the_hill: ['title', textKey('King of the hill')],
 };
 
-export function freeName(base: string, taken: readonly string[]): string {
+function freeName(base: string, taken: readonly string[]): string {
   let name = base;
   for (let number = 2; taken.includes(name); number++) name = `${base} ${number}`;
   return name;

@@ -17,7 +17,7 @@ export const ruleOf = ({ overlay, ownConfig }: ShownGoal): LikeGoalDefaultConfig
   ownConfig ?? overlay.defaultConfig;
 
 /** The stream's count, but only while the shown goal is the one on stream. */
-export function liveCountOf({ overlay, target, ownConfig }: ShownGoal, snapshot: StreamOverlaysLiveSnapshot) {
+function liveCountOf({ overlay, target, ownConfig }: ShownGoal, snapshot: StreamOverlaysLiveSnapshot) {
   const isOnStream = ownConfig
     ? target === snapshot.gameId
     : !overlay.games.some(({ gameId }) => gameId === snapshot.gameId);

@@ -43,6 +43,10 @@ interface ChoiceProps<Value extends string> {
 
 export const Choice = <Value extends string>({ hint, options, ...choice }: ChoiceProps<Value>) => (
   <Field label={choice.label} hint={hint}>
-    <Segmented {...choice} options={options.map(([value, name]) => ({ value, label: name, title: name }))} />
+    <Segmented
+      size="small"
+      {...choice}
+      options={options.map(([value, name]) => ({ value, label: name, title: name }))}
+    />
   </Field>
 );

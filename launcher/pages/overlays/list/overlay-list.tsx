@@ -1,6 +1,7 @@
-import { memo } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
+import { focusedElement } from '#launcher/kit/layers/focus.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -41,9 +42,22 @@ function subLine(overlay: StreamOverlay, t: Translate): string {
 
 const scrollIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'nearest' });
 
+/** The button that asked for a new overlay is disabled meanwhile, and loses the focus: the current row takes it. */
+function useFocusAfterCreating(isCreating: boolean) {
+  const list = useRef<HTMLUListElement>(null);
+  const wasCreating = useRef(false);
+  useEffect(() => {
+    if (wasCreating.current && !isCreating && !focusedElement())
+      list.current?.querySelector<HTMLElement>('[aria-current=true]')?.focus();
+    wasCreating.current = isCreating;
+  }, [isCreating]);
+  return list;
+}
+
 export const OverlayList = memo(function OverlayList(props: Props) {
   const { overlays, selectedId, art, isCreating, limitReached, onSelect, onBrowse } = props;
   const t = useT();
+  const list = useFocusAfterCreating(isCreating);
   const newButton = (
     <Button
       size="small"
@@ -73,7 +87,7 @@ export const OverlayList = memo(function OverlayList(props: Props) {
           </EmptyState>
         ) : (
           <>
-            <ul className={styles.rows}>
+            <ul ref={list} className={styles.rows}>
               {overlays.map((overlay) => (
                 <li key={overlay.id} ref={overlay.id === selectedId ? scrollIntoView : undefined}>
                   <button
