@@ -80,3 +80,21 @@ test('the start', async (context) => {
     );
   }
 });
+
+test('the start in Japanese', async (context) => {
+  async function closedApp(locale: string) {
+    const app = await startApp({ signedIn: true, locale });
+    await app.quit();
+    return { app, times: [] as number[] };
+  }
+  const english = await closedApp('en-US');
+  const japanese = await closedApp('ja-JP');
+  for (let n = 0; n < STARTS; n++) {
+    for (const { app, times } of [english, japanese]) {
+      times.push((await timeStart(async () => (await app.reopen()).page)).whole);
+      await app.quit();
+    }
+  }
+  const floor = { what: 'that in English', times: english.times };
+  await reportTimes(context, 0.5, { what: 'The start in Japanese', times: japanese.times }, floor);
+});

@@ -13,7 +13,7 @@ const OTHER_PLACES = 3;
 const USAGE = `npm run texts -- COMMAND
   status              what each language has, and the batches
   next CODE [BATCH]   keys that the language lacks
-  show CODE BATCH     keys with their values
+  show CODE [BATCH]   keys with their values
   merge CODE FILE     takes lines of "id value"; "id! value" keeps a text as in English
   check CODE          what npm test would find
   prune               drops the keys that nothing uses any more
@@ -84,7 +84,7 @@ export async function run(root: string, [command, code, argument]: string[]): Pr
     const open = inBatch(lacking(keys, language));
     print(open.slice(0, NEXT_COUNT), language);
     console.log(`# ${Math.max(0, open.length - NEXT_COUNT)} more`);
-  } else if (command === 'show' && language && argument) print(inBatch(keysFor(keys, language)), language);
+  } else if (command === 'show' && language) print(inBatch(keysFor(keys, language)), language);
   else if (command === 'check' && language) faults.push(...faultsOf(keys, language));
   else if (command === 'merge' && language && argument) {
     const { written, refused } = mergeLines(

@@ -65,11 +65,11 @@ test('an address goes with the streamer from form to form; the notice stays with
 
 test('the language is chosen with the arrow keys, and holds whatever becomes of storing it', async () => {
   renderPage(<Host />, { api });
-  const trigger = () => screen.getByLabelText(/^Language: /);
-  await userEvent.click(trigger());
+  const trigger = screen.getByLabelText(/^Language: /);
+  await userEvent.click(trigger);
   expect(document.activeElement?.textContent).toBe('English');
   await userEvent.keyboard('{ArrowUp}{ArrowUp}{Enter}');
-  expect(trigger().textContent).toBe('日本語');
-  expect(document.activeElement).toBe(trigger());
+  await expect.poll(() => trigger.textContent).toBe('日本語');
+  expect(document.activeElement).toBe(trigger);
   expect(api.setAppLanguage).toHaveBeenCalledExactlyOnceWith('ja');
 });
