@@ -29,6 +29,9 @@ test('a game is found, added and made the live game in mid-stream', async () => 
   await page.waitForSelector('dialog [role=alert]');
   expect(await axeFindings(page)).toEqual([]);
   await click('dialog button::-p-text(Add to Library)');
+  control.fault('POST /api/sessions/*/game', REFUSED);
+  await click('dialog button::-p-text(Make live)');
+  await page.waitForSelector('dialog footer [role=alert]');
   await click('dialog button::-p-text(Make live)');
   await expect.poll(() => ask('getLiveStatus')).toMatchObject({ data: { gameId: 'game-salt-and-signal' } });
 

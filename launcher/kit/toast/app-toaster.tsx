@@ -72,7 +72,7 @@ export function AppToaster(): ReactNode {
     duration: QL_TOAST_MS.error,
     visibleToasts: 3,
     gap: 10,
-    offset: { right: 16, bottom: 52 },
+    offset: { right: 16, bottom: 'var(--toast-floor, 52px)' },
     style: { '--width': '400px' } as ToasterProps['style'],
   };
   return createPortal(
