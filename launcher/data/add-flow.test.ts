@@ -25,7 +25,7 @@ test('each game is added once at a time, also across pages, and keeps its own fa
   expect(service.sent).toEqual(['isles', 'rally']);
   expect([...news.current.adding]).toEqual(['isles']);
   await service.accept('isles');
-  expect([...library.current.added]).toEqual(['isles']);
+  expect(library.current.adding.size).toBe(0);
   expect([...library.current.errors]).toEqual([['rally', 'Refused rally']]);
 
   add(library, 'rally');

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { observable, useObservable } from '#launcher/kit/observable.ts';
 import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
+import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
@@ -16,15 +17,8 @@ accountForgotten.on(() => addingIds.set(new Set()));
  * `errors`, where it stays until that game's next attempt.
  */
 export function useAddFlow(onAddGame: (game: CatalogGame) => Promise<unknown>, failures: 'inline' | 'toast') {
-  const [added, setAdded] = useState<ReadonlySet<string>>(new Set());
   const [errors, setErrors] = useState<ReadonlyMap<string, string>>(new Map());
-  const isMounted = useRef(false);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   const add = useStableCallback(async (game: CatalogGame): Promise<void> => {
     const { id, name } = game;
@@ -33,15 +27,14 @@ export function useAddFlow(onAddGame: (game: CatalogGame) => Promise<unknown>, f
     setErrors((before) => new Map([...before].filter(([other]) => other !== id)));
     try {
       await onAddGame(game);
-      setAdded((before) => new Set(before).add(id));
     } catch (error) {
       const message = errorText(error, t('Failed to add game'));
-      if (failures === 'inline' && isMounted.current) setErrors((before) => new Map(before).set(id, message));
+      if (failures === 'inline' && isMounted()) setErrors((before) => new Map(before).set(id, message));
       else notify.error(t("Couldn't add {name}", { name }), { description: message });
     } finally {
       addingIds.set(new Set([...addingIds.get()].filter((other) => other !== id)));
     }
   });
 
-  return { adding: useObservable(addingIds), added, errors, add };
+  return { adding: useObservable(addingIds), errors, add };
 }
