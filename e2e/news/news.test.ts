@@ -79,6 +79,7 @@ test('months, the filter and the search find their way through the updates', asy
   }
   await read('timetable');
   await shows(CONTEXT, 'Ember Station In your library');
+  await until('the hit in the notes', () => page.evaluate(() => CSS.highlights.get('news-hit')?.size));
   expect(await axeFindings(page)).toEqual([]);
   await click('header button[aria-label^="Account"]');
   await page.keyboard.press('Escape');

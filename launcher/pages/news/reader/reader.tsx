@@ -17,6 +17,7 @@ import { notesLayout } from './notes-layout.ts';
 import styles from './reader.module.css';
 import type { SinceSummary } from './since.ts';
 import { SinceStrip } from './since-strip.tsx';
+import { useNotesHighlight } from './use-notes-highlight.ts';
 import { usePages } from './use-pages.ts';
 
 const KINDS = {
@@ -33,16 +34,19 @@ interface Props<Item = NewsFeedItem> {
 }
 
 /** The open item. Its body is keyed, so that the next item starts at its first page and its first line. */
-export const Reader = ({ item, ...rest }: Props) => (
-  <article className={cx(panel.panel, styles.reader)}>
-    <Hero item={item} />
-    {item.kind === 'post' ? (
-      <PostBody key={item.key} item={item} {...rest} />
-    ) : (
-      <ReleaseBody key={item.key} item={item} {...rest} />
-    )}
-  </article>
-);
+export function Reader({ item, ...rest }: Props) {
+  const ref = useNotesHighlight(`.${styles.intro}, .${styles.notes}`);
+  return (
+    <article ref={ref} className={cx(panel.panel, styles.reader)}>
+      <Hero item={item} />
+      {item.kind === 'post' ? (
+        <PostBody key={item.key} item={item} {...rest} />
+      ) : (
+        <ReleaseBody key={item.key} item={item} {...rest} />
+      )}
+    </article>
+  );
+}
 
 function Hero({ item }: Pick<Props, 'item'>) {
   const t = useT();
