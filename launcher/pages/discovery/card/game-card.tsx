@@ -57,8 +57,10 @@ export function GameCard({ game, eventCount, onAdd }: Props) {
         ) : (
           <div className={styles.action}>
             <PathToStream game={game} />
-            <AddButton isAdding={adding.has(game.id)} onAdd={() => add(game)} />
-            <FailureLine message={errors.get(game.id)} />
+            <div className={styles.add}>
+              <AddButton isAdding={adding.has(game.id)} onAdd={() => add(game)} />
+              <FailureLine message={errors.get(game.id)} />
+            </div>
             <small>{t('Configure your game and gift mappings after adding it to your library.')}</small>
           </div>
         )}
