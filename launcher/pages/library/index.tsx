@@ -146,6 +146,7 @@ export function QuietLibrary(props: QuietLibraryProps) {
             onClear={() => {
               setChoices(NO_CHOICES);
               setListing({ ...listing, hideLibrary: false });
+              scroll.toolbar.current?.querySelector('input')?.focus();
             }}
           />
         </div>

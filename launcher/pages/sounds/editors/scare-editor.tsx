@@ -1,6 +1,7 @@
 import { platformLabel } from '#launcher/data/live.ts';
 import { isInLibrary } from '#launcher/data/media.ts';
 import { useJumpscareWrites } from '#launcher/data/sounds.ts';
+import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { JumpscareMapping } from '#shared/rules/effects.ts';
 import type { ScareDraft } from '../model/drafts.ts';
@@ -37,7 +38,8 @@ export function ScareEditor({ opened, catalog, usage, ...sheet }: EditorProps<Ju
       editor={editor}
       context={
         <>
-          {t('on')} <b>{platformLabel(platform)}</b> · {t('nothing changes on stream until you save')}
+          {withSlot(t('on {platform}', { platform: SLOT_MARK }), <b>{platformLabel(platform)}</b>)} ·{' '}
+          {t('nothing changes on stream until you save')}
         </>
       }
       sentence={
