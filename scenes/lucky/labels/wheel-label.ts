@@ -28,11 +28,33 @@ export const fitInBand = (
   radiusEnd,
 });
 
+const noLabel = (text: string, radiusEnd: number): WheelLabelFit => ({
+  ...hiddenFit(text, WHEEL.labelMinPx),
+  radiusStart: radiusEnd,
+  radiusEnd,
+});
+
+/** As many letters as the band holds at the smallest size. */
+export function fillBand(label: string, radiusStart: number, radiusEnd: number): WheelLabelFit {
+  const text = normalizeLabel(label);
+  const chars = Math.floor((radiusEnd - radiusStart) / (WHEEL.labelMinPx * LUCKY_CHAR_WIDTH_EM));
+  if (chars < MIN_SHOWN_CHARS) return noLabel(text, radiusEnd);
+  const shown = truncateLuckyText(text, chars, true);
+  return {
+    text: shown,
+    fontPx: WHEEL.labelMinPx,
+    lines: 1,
+    truncated: shown !== text,
+    hidden: false,
+    radiusStart,
+    radiusEnd,
+  };
+}
+
 export function fitWheelLabel(label: string, sweepDeg: number): WheelLabelFit {
   const text = normalizeLabel(label);
   const radiusEnd = WHEEL.radius - WHEEL.labelRimInset;
-  const hidden = { ...hiddenFit(text, WHEEL.labelMinPx), radiusStart: radiusEnd, radiusEnd };
-  if (!text || !(sweepDeg >= WHEEL.minLabelSweepDeg)) return hidden;
+  if (!text || !(sweepDeg >= WHEEL.minLabelSweepDeg)) return noLabel(text, radiusEnd);
 
   // A label starts where its slice is one line wide.
   const startAt = (fontPx: number) =>
@@ -41,8 +63,5 @@ export function fitWheelLabel(label: string, sweepDeg: number): WheelLabelFit {
     const fit = fitInBand(text, startAt(fontPx), radiusEnd, fontPx, fontPx);
     if (!fit.truncated) return fit;
   }
-  const radiusStart = startAt(WHEEL.labelMinPx);
-  const chars = Math.floor((radiusEnd - radiusStart) / (WHEEL.labelMinPx * LUCKY_CHAR_WIDTH_EM));
-  if (chars < MIN_SHOWN_CHARS) return hidden;
-  return { ...hidden, text: truncateLuckyText(text, chars, true), lines: 1, hidden: false, radiusStart };
+  return fillBand(text, startAt(WHEEL.labelMinPx), radiusEnd);
 }

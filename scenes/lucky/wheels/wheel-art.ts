@@ -5,7 +5,7 @@ import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { mixHex } from '../colors.ts';
 import { LUCKY_LINE_HEIGHT } from '../labels/fit-label.ts';
 import { LUCKY_CHAR_WIDTH_EM } from '../labels/text-units.ts';
-import { fitInBand, fitWheelLabel, type WheelLabelFit } from '../labels/wheel-label.ts';
+import { fillBand, fitInBand, fitWheelLabel, type WheelLabelFit } from '../labels/wheel-label.ts';
 import type { Point } from '../parts/placement.ts';
 import { shownOdds } from '../parts/play-texts.ts';
 import { luckySegmentColor } from '../theme-style.ts';
@@ -17,6 +17,7 @@ export const RIM_OUTER = WHEEL.radius + 20;
 export const WHEEL_VIEW_BOX = `${-RIM_OUTER} ${-RIM_OUTER} ${2 * RIM_OUTER} ${2 * RIM_OUTER}`;
 export const CHIP_HEIGHT = 44;
 const LANE_GAP = 8;
+const CHIP_LANE = LANE_GAP + CHIP_HEIGHT;
 
 export const wheelPoint = (angleDeg: number, radius: number, centre: Point = { x: 0, y: 0 }): Point => ({
   x: centre.x + radius * Math.sin(toRadians(angleDeg)),
@@ -48,8 +49,10 @@ export interface SliceArt extends Lettering {
   color: string;
 }
 
+const halfLine = (fontPx: number): number => (fontPx * LUCKY_LINE_HEIGHT) / 2;
+
 /** Label and odds side by side or one behind the other, whichever cuts less; on a narrow slice the label alone. */
-function letter(text: string, oddsText: string | null, sweepDeg: number): Lettering {
+export function sliceLettering(text: string, oddsText: string | null, sweepDeg: number): Lettering {
   const label = fitWheelLabel(text, sweepDeg);
   const alone = { label, labelShift: 0, odds: null };
   if (!oddsText || label.hidden) return alone;
@@ -58,18 +61,25 @@ function letter(text: string, oddsText: string | null, sweepDeg: number): Letter
   const chip = { text: oddsText, width, centerRadius: label.radiusEnd - width / 2 };
   const chipStart = label.radiusEnd - width;
   const halfSweep = toRadians(Math.min(sweepDeg, 180)) / 2;
-  const lineHeight = label.fontPx * LUCKY_LINE_HEIGHT;
-  const stack = lineHeight + LANE_GAP + CHIP_HEIGHT;
-  const stackStart = Math.max(label.radiusStart, (stack / 2 + LANE_GAP) / Math.sin(halfSweep));
-  const beside = stackStart < chipStart && {
-    label: fitInBand(text, stackStart, label.radiusEnd, label.fontPx),
-    labelShift: (lineHeight - stack) / 2,
-    odds: { ...chip, shift: (stack - CHIP_HEIGHT) / 2 },
-  };
-  if (beside && !beside.label.truncated) return beside;
+  const beside = (fit: WheelLabelFit, labelShift: number, lanePx: number): Lettering => ({
+    label: fit,
+    labelShift,
+    odds: { ...chip, shift: labelShift + halfLine(lanePx) + LANE_GAP + CHIP_HEIGHT / 2 },
+  });
+
+  const halfStack = halfLine(label.fontPx) + CHIP_LANE / 2;
+  const stackStart = Math.max(label.radiusStart, (halfStack + LANE_GAP) / Math.sin(halfSweep));
+  const centred = fitInBand(text, stackStart, label.radiusEnd, label.fontPx);
+  if (stackStart < chipStart && !centred.truncated) return beside(centred, -CHIP_LANE / 2, label.fontPx);
   if (2 * halfSweep * chipStart < CHIP_HEIGHT + 6) return alone;
+
+  // A label reaches furthest inward on the middle line, so a long one leaves it only as far as the chip needs.
+  const halfSmall = halfLine(WHEEL.labelMinPx);
+  const aside = Math.max(0, halfSmall + CHIP_LANE - chipStart * Math.tan(halfSweep));
+  const longStart = Math.max(WHEEL.labelMinRadius, (halfSmall + aside) / Math.tan(halfSweep));
+  const long = fillBand(text, longStart, label.radiusEnd);
   const behind = fitInBand(text, label.radiusStart, chipStart - 12, label.fontPx);
-  if (beside && beside.label.text.length > behind.text.length) return beside;
+  if (long.text.length > behind.text.length) return beside(long, -aside, long.fontPx);
   return { label: behind, labelShift: 0, odds: { ...chip, shift: 0 } };
 }
 
@@ -83,7 +93,7 @@ export const wheelArt = (
     return {
       slice,
       color: luckySegmentColor(theme, slice.index, slices.length),
-      ...letter(item?.label ?? '', shownOdds(play, item), slice.sweepDeg),
+      ...sliceLettering(item?.label ?? '', shownOdds(play, item), slice.sweepDeg),
     };
   });
 

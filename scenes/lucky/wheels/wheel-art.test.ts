@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { sliceLettering } from './wheel-art.ts';
+
+test.each([
+  ['Low gravity', 24, 'Low gravity'],
+  ['Rain of sheep', 30, 'Rain of sheep'],
+  ['Strike with lightning', 360, 'Strike with l…'],
+  ['Fog', 15, 'Fog'],
+])('with its odds, "%s" on a slice of %i degrees reads "%s"', (text, sweepDeg, shown) => {
+  expect(sliceLettering(text, '11%', sweepDeg)).toMatchObject({
+    label: { text: shown },
+    odds: { text: '11%' },
+  });
+});
