@@ -1,14 +1,15 @@
 import type { ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
-import { Button } from '../button.tsx';
-import { QlIcon } from '../icons/launcher-icons.tsx';
 import { useT } from '../text.ts';
+import { BackButton } from './back-button.tsx';
 import styles from './page-head.module.css';
 
 interface Props {
   title: string;
   /** A choice among sister pages. It stands in for the title, which screen readers still get. */
   switcher?: ReactNode;
+  /** The trail to a part of the page, with that part's own heading. It replaces the title. */
+  crumbs?: ReactNode;
   /** Beside the title, on one line. */
   lede?: ReactNode;
   /** The way back to the home page. */
@@ -21,22 +22,16 @@ interface Props {
 }
 
 /** The one-line head of a page that fills the window. */
-export function PageHead({ title, switcher, lede, onBack, backTo, className, children }: Props) {
+export function PageHead({ title, switcher, crumbs, lede, onBack, backTo, className, children }: Props) {
   const t = useT();
   return (
     <header className={cx(styles.head, className)}>
       {onBack && (
-        <Button
-          look="quiet"
-          size="small"
-          title={backTo?.title ?? t('Back')}
-          icon={<QlIcon name="chevleft" />}
-          onClick={onBack}
-        >
+        <BackButton title={backTo?.title ?? t('Back')} onClick={onBack}>
           {backTo?.label ?? t('Play')}
-        </Button>
+        </BackButton>
       )}
-      <h1 className={switcher ? 'visually-hidden' : undefined}>{title}</h1>
+      {crumbs ?? <h1 className={switcher ? 'visually-hidden' : undefined}>{title}</h1>}
       {switcher && <span>{switcher}</span>}
       {lede && <p className="ellipsis">{lede}</p>}
       {children && <div>{children}</div>}

@@ -3,8 +3,7 @@ import { useState } from 'react';
 import { gameCommandOpts, useGameCommands, useGames } from '#launcher/data/games.ts';
 import { CommandsBoundary } from '#launcher/features/pickers/commands/command-list.tsx';
 import { bandArt } from '#launcher/kit/art/art-band.tsx';
-import { Button } from '#launcher/kit/button.tsx';
-import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { BackButton } from '#launcher/kit/page/back-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { GameCard } from './card/game-card.tsx';
@@ -36,9 +35,9 @@ export function QuietDiscoveryPage({ game: opened, onBack, onAdd }: QuietDiscove
       <div className={styles.seats}>
         {art && <Stage key={art.src} {...art} onFailed={() => setFailed([...failed, art.src])} />}
         <div className={styles.column}>
-          <Button size="small" icon={<QlIcon name="chevleft" />} onClick={onBack}>
+          <BackButton overArt onClick={onBack}>
             {t('Back')}
-          </Button>
+          </BackButton>
           <GameCard
             game={game}
             eventCount={commands?.filter(({ enabled }) => enabled).length}

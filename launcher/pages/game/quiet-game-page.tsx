@@ -3,8 +3,7 @@ import { flushSync } from 'react-dom';
 import { GiftRemovalNotice } from '#launcher/features/rules/removal-notice/gift-removal-notice.tsx';
 import { giftNoticeScopeForGame } from '#launcher/features/rules/removal-notice/use-gift-notice.ts';
 import { ArtBand, bandArt } from '#launcher/kit/art/art-band.tsx';
-import { Button } from '#launcher/kit/button.tsx';
-import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { BackButton } from '#launcher/kit/page/back-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import { BannerOverlayCard } from './banner-card/banner-card.tsx';
@@ -78,9 +77,9 @@ function Bench({ ctl, onRemove }: Props) {
       {art && <ArtBand key={art.src} {...art} onFailed={markBannerFailed} />}
       <div ref={bench} className={styles.bench} data-view={view}>
         <aside className={styles.rail} aria-label={liveGame.name}>
-          <Button look="quiet" size="small" icon={<QlIcon name="chevleft" size={16} />} onClick={onBack}>
+          <BackButton overArt onClick={onBack}>
             {t('Back')}
-          </Button>
+          </BackButton>
           <GameCard ctl={ctl} onRemove={onRemove} />
           <BannerOverlayCard ctl={ctl} />
         </aside>

@@ -1,7 +1,9 @@
 import { useMuteWheelQuery, useUpdateMuteWheel } from '#launcher/data/mute-wheel.ts';
+import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
 import { Card } from '#launcher/kit/card.tsx';
 import { PowerSwitch } from '#launcher/kit/fields/power-switch.tsx';
+import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { QsPanelError, QsPanelLoading } from '#launcher/kit/panel-states.tsx';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
@@ -27,10 +29,13 @@ export function QuietMuteWheelPage({ onBack }: QuietMuteWheelPageProps) {
   const { data: record, error, refetch, isFetching } = useMuteWheelQuery();
   const config = useMuteWheelDraft(record?.config ?? DEFAULT_MUTE_WHEEL_CONFIG);
   const link = useCopyLink({ area: 'mute', getLink: wheelLink });
+  const { liveGame } = useLiveGame();
+  const art = liveGame?.bannerUrl || liveGame?.posterUrl;
   useFontLinks(record ? muteWheelFontHrefs(config.style) : []);
 
   return (
     <div className={styles.page} data-fills-window>
+      {art && <Backdrop src={art} />}
       <PageHead
         className={styles.head}
         title={t('Mute Wheel')}

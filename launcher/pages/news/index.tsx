@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
-import { Button } from '#launcher/kit/button.tsx';
+import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { useHeadingFocus } from '#launcher/kit/page/use-heading-focus.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -13,7 +13,6 @@ import { isUnseenGame, isUnseenItem, useLastVisit } from './feed/last-visit.ts';
 import { normalizeQuery } from './feed/search.ts';
 import { useFeed } from './feed/use-feed.ts';
 import { NewsEnvProvider } from './parts/env.ts';
-import { NIcon } from './parts/icons.ts';
 import { isTyping, usePageKeys } from './parts/use-page-keys.ts';
 import type { Side } from './shell/lanes.tsx';
 import { Lanes } from './shell/lanes.tsx';
@@ -102,20 +101,17 @@ export function QuietNewsPage({ onOpenGame, onAddGame, onBack, onBrowseGames }: 
           />
         ) : (
           <>
-            <header className={styles.header}>
-              <Button look="quiet" icon={<NIcon name="left" />} onClick={onBack}>
-                {t('Play')}
-              </Button>
-              <div>
-                <h1>{t('News & updates')}</h1>
-                <StatusLine feed={feed} unseen={unseen} onMarkAllRead={markAllRead} />
-              </div>
+            <PageHead
+              title={t('News & updates')}
+              lede={<StatusLine feed={feed} unseen={unseen} onMarkAllRead={markAllRead} />}
+              onBack={onBack}
+            >
               <SearchBox
                 field={searchField}
                 query={choices.query}
                 onQuery={(query) => choose(searchFor(query))}
               />
-            </header>
+            </PageHead>
             <Lanes
               feed={feed}
               laneGames={laneGames}

@@ -4,6 +4,7 @@ import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { GiftRemovalNotice } from '#launcher/features/rules/removal-notice/gift-removal-notice.tsx';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
+import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { LibraryPanel } from './library/library-panel.tsx';
@@ -39,23 +40,23 @@ export function QuietSoundsPage({ focus, onOpenAudioSettings, onSwitch }: QuietS
     <div className={styles.page} data-fills-window>
       <RemovalNotices catalog={catalog} />
       {art && <Backdrop src={art} />}
-      <header className={styles.head}>
-        <div>
-          <h1>{t('Darade & Vodire')}</h1>
-          <p className={styles.lede}>
-            {platform === 'youtube'
-              ? t('Sounds and full-screen pictures your viewers set off with gifts and chat words.')
-              : t(
-                  'Sounds and full-screen pictures your viewers set off with gifts, follows, shares, likes and chat.',
-                )}
-          </p>
-        </div>
+      <PageHead
+        className={styles.head}
+        title={t('Darade & Vodire')}
+        lede={
+          platform === 'youtube'
+            ? t('Sounds and full-screen pictures your viewers set off with gifts and chat words.')
+            : t(
+                'Sounds and full-screen pictures your viewers set off with gifts, follows, shares, likes and chat.',
+              )
+        }
+      >
         <OutputLine className={styles.output} onChange={onOpenAudioSettings} />
         <p className={styles.platform}>
           <PlatformMark platform={platform} />
           {t('For {platform} events', { platform: platformLabel(platform) })}
         </p>
-      </header>
+      </PageHead>
       <PreviewProvider>
         <div className={styles.rules}>
           <Tabs<SoundsFocus>

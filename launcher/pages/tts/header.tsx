@@ -2,6 +2,7 @@ import { platformLabel, useActivePlatform } from '#launcher/data/live.ts';
 import { useSaveQueue } from '#launcher/data/saving/save-queue.ts';
 import { ttsSaves } from '#launcher/data/tts-saves.ts';
 import { PowerSwitch } from '#launcher/kit/fields/power-switch.tsx';
+import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { VoiceChooserTarget } from './model/use-chooser-target.ts';
@@ -27,15 +28,22 @@ export function TtsHeader({ status, isOn, narrow, target, onSwitch, onCrumbBack 
     ? t("On: chat is read aloud while you're LIVE")
     : t("Off: turn it on to read chat aloud while you're LIVE");
   return (
-    <header className={styles.header}>
-      {target ? <Breadcrumb target={target} onBack={onCrumbBack} /> : <h1>{t('Text to speech')}</h1>}
-      <span className={styles.scope} title={t('Text to speech settings are the same in every game')}>
-        <TtsIcon name="globe" size={15} />
-        {narrow ? t('Same for all games') : t('Same for all your games')}
-      </span>
-      <p className={styles.lede}>
-        {t('Reads your {platform} chat aloud, in the voice you pick.', { platform })}
-      </p>
+    <PageHead
+      title={t('Text to speech')}
+      className={styles.header}
+      crumbs={target && <Breadcrumb target={target} onBack={onCrumbBack} />}
+      lede={
+        <>
+          <span className={styles.scope} title={t('Text to speech settings are the same in every game')}>
+            <TtsIcon name="globe" size={15} />
+            {narrow ? t('Same for all games') : t('Same for all your games')}
+          </span>
+          <span className={styles.lede}>
+            {t('Reads your {platform} chat aloud, in the voice you pick.', { platform })}
+          </span>
+        </>
+      }
+    >
       <SaveState status={status} short={narrow} />
       <div className={styles.master} title={status === 'ready' ? hint : t('Checking your settings')}>
         <PowerSwitch
@@ -47,7 +55,7 @@ export function TtsHeader({ status, isOn, narrow, target, onSwitch, onCrumbBack 
           {t('Read chat aloud')}
         </PowerSwitch>
       </div>
-    </header>
+    </PageHead>
   );
 }
 

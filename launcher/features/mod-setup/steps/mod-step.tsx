@@ -31,7 +31,7 @@ function cardOf(t: Translate, state: ModCardState, game: CatalogGame, installedV
               'v{version} is installed. Click Done, then use the {launchButton} button in Kelvori and keep the app open while you play.',
               { version, launchButton: launchButtonOf(t, game) },
             )
-          : t('v{version} is in your game folder. Click Finish to wrap up.', { version }),
+          : t('v{version} is in your game folder. Click Done to wrap up.', { version }),
       };
     case 'update':
       return {

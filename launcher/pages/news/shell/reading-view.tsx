@@ -1,4 +1,5 @@
 import { Button } from '#launcher/kit/button.tsx';
+import { BackButton } from '#launcher/kit/page/back-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { concernsOwner } from '../board/board-view.ts';
 import type { NewsFeedItem } from '../feed/feed.ts';
@@ -35,15 +36,10 @@ export function ReadingView({ feed, item, unseen, mine, onMine, onLeave, onSeeNe
   return (
     <>
       <header className={styles.header}>
-        <Button
-          look="quiet"
-          icon={<NIcon name="left" />}
-          title={t('Back to News & updates')}
-          onClick={onLeave}
-        >
+        <BackButton title={t('Back to News & updates')} onClick={onLeave}>
           {t('News & updates')}
           {unseen > 0 && <Meta tone="new">{t('{count} new', { count: unseen })}</Meta>}
-        </Button>
+        </BackButton>
         <nav className={styles.crumbs} aria-label={t('You are here')}>
           {isPost ? t('From the team') : game ? t('Game updates') : t('Kelvori app')}
           <NIcon name="right" size={14} />

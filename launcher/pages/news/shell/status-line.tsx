@@ -49,7 +49,7 @@ function statusOf({ feed, unseen, onMarkAllRead }: Props, t: Translate): Status 
 export function StatusLine(props: Props) {
   const status = statusOf(props, useT());
   return (
-    <p className={styles.status} aria-live="polite">
+    <span className={styles.status} aria-live="polite">
       {status ? (
         <>
           <Dot tone={status.tone} />
@@ -66,6 +66,6 @@ export function StatusLine(props: Props) {
           </Button>
         </>
       )}
-    </p>
+    </span>
   );
 }

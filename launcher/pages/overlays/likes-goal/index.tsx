@@ -62,7 +62,6 @@ function Frame({
   return (
     <div className={styles.page} data-fills-window>
       <PageHead
-        className={styles.head}
         title={t('Likes Goal bar')}
         backTo={{ label: t('Overlays'), title: t('Overlays') }}
         onBack={onBack}

@@ -68,7 +68,7 @@ export function LibraryPanel({ catalog, usage, firstRun }: Props) {
         icon="note"
         title={t('Your sounds')}
         titleId={titleId}
-        summary={t('{used} files', { used: sounds.length })}
+        summary={tCount(sounds.length, '{used} file', '{used} files', { used: sounds.length })}
       />
       <p className={styles.about}>
         {t("One library for the soundboard, jumpscares and your games' gift events.")}
