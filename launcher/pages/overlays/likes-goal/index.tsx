@@ -62,6 +62,7 @@ function Frame({
   return (
     <div className={styles.page} data-fills-window>
       <PageHead
+        className={styles.head}
         title={t('Likes Goal bar')}
         backTo={{ label: t('Overlays'), title: t('Overlays') }}
         onBack={onBack}
