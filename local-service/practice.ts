@@ -1,4 +1,5 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
+import type { StoredAccount } from './accounts.ts';
 import type { GiftCatalogue } from './gift-catalogue.ts';
 import { startAudience } from './relay/audience.ts';
 import type { RelayStream } from './relay/stream.ts';
@@ -12,6 +13,20 @@ interface PracticeOptions {
   gifts: GiftCatalogue;
   on: boolean;
 }
+
+/** Everything that a viewer can set off while this game is live. */
+export const rulesInPlay = (
+  { mappings, sounds, scares, webhooks, lucky, muteWheel }: StoredAccount,
+  liveGameId: StreamingSession['gameId'],
+) =>
+  [
+    ...mappings.filter(({ gameId }) => gameId === liveGameId),
+    ...sounds,
+    ...scares,
+    ...webhooks,
+    ...(muteWheel?.config.triggers ?? []),
+    ...Object.values(lucky.triggers).flat(),
+  ].filter((rule) => rule.enabled && rule.platform === 'tiktok');
 
 /** An audience for every live stream, as long as practice is switched on. */
 export function createPractice({ clock, random, store, gifts, on }: PracticeOptions) {
@@ -29,15 +44,7 @@ export function createPractice({ clock, random, store, gifts, on }: PracticeOpti
       rules: () =>
         store.state.accounts
           .filter((account) => account.user.id === session.accountId)
-          .flatMap(({ mappings, sounds, scares, webhooks, lucky, muteWheel }) => [
-            ...mappings.filter(({ gameId }) => gameId === session.gameId),
-            ...sounds,
-            ...scares,
-            ...webhooks,
-            ...(muteWheel?.config.triggers ?? []),
-            ...Object.values(lucky.triggers).flat(),
-          ])
-          .filter((rule) => rule.enabled && rule.platform === 'tiktok'),
+          .flatMap((account) => rulesInPlay(account, session.gameId)),
       send: (event, payload) => stream.send(event, payload),
     });
 

@@ -8,6 +8,8 @@ import type { RelayEvent } from './stream.ts';
 /** 40 a minute; a combo counts as one. */
 const MEAN_GAP_MS = 1500;
 const COMBO_GAP_MS = 250;
+/** Rules count each viewer's likes apart, so a few viewers give half of them. */
+const KEEN_LIKERS = 3;
 
 export interface AudienceOptions {
   clock: Clock;
@@ -39,6 +41,7 @@ export function startAudience({ clock, random, gifts, rules, send }: AudienceOpt
     fanClubLevel: index % 4 === 2 ? index : 0,
   }));
   let roomTotal = 0;
+  let newcomers = 0;
 
   const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(random() * list.length)];
   /** Most gifts are small ones. */
@@ -64,8 +67,11 @@ export function startAudience({ clock, random, gifts, rules, send }: AudienceOpt
       rules().flatMap(({ trigger, giftId }) => (trigger === 'gift' && giftId ? [giftId] : [])),
     );
     const wanted = gifts.filter(({ id }) => named.has(id));
-    const choice = wanted.length > 0 && random() < 0.85 ? wanted : gifts;
-    const gift = cheapest([pick(choice), pick(choice), pick(choice)]);
+    const roll = random();
+    const choice = wanted.length > 0 && roll < 0.85 ? wanted : gifts;
+    // An even draw now and then, or the rule of the dearest gift would wait for hours.
+    const gift =
+      choice === wanted && roll < 0.3 ? pick(choice) : cheapest([pick(choice), pick(choice), pick(choice)]);
     if (!gift) return;
     const count = gift.streakable && gift.coinValue < 100 && random() < 0.4 ? between(2, 12) : 1;
     const frames = giftFrames(gift, { count, user: user(viewer) });
@@ -83,20 +89,34 @@ export function startAudience({ clock, random, gifts, rules, send }: AudienceOpt
     send('chat', { comment, atUser: /@[A-Za-z0-9_.]/.test(comment), ...standing, user: user(viewer) });
   }
 
+  function sendLikes(viewer: Viewer): void {
+    const liker = (random() < 0.5 && pick(viewers.slice(0, KEEN_LIKERS))) || viewer;
+    const likeCount = between(3, 15);
+    roomTotal += likeCount;
+    send('like', { likeCount, roomTotal, user: user(liker) });
+  }
+
+  /** A follower counts once, so without newcomers no goal above the audience's size could be reached. */
+  function sendFollow(viewer: Viewer): void {
+    const isNewcomer = viewer.isFollower && random() < 0.8;
+    viewer.isFollower = true;
+    if (isNewcomer) newcomers += 1;
+    const handle = `${viewer.handle}${newcomers}`;
+    const follower = isNewcomer
+      ? { id: `8${newcomers}`, handle, displayName: handle, avatar: null }
+      : user(viewer);
+    send('follow', { user: follower });
+  }
+
   function act(): void {
     const viewer = pick(viewers);
     if (!viewer) return;
     const roll = random();
     if (roll < 0.35) sendGift(viewer);
-    else if (roll < 0.6) {
-      const likeCount = between(3, 15);
-      roomTotal += likeCount;
-      send('like', { likeCount, roomTotal, user: user(viewer) });
-    } else if (roll < 0.85) sendChat(viewer);
-    else if (roll < 0.94) {
-      viewer.isFollower = true;
-      send('follow', { user: user(viewer) });
-    } else send('share', { user: user(viewer) });
+    else if (roll < 0.6) sendLikes(viewer);
+    else if (roll < 0.85) sendChat(viewer);
+    else if (roll < 0.94) sendFollow(viewer);
+    else send('share', { user: user(viewer) });
   }
 
   const next = () =>
