@@ -33,7 +33,7 @@ test('within half an hour the audience does what each seeded rule and goal waits
   const of = <T>(event: string) =>
     sent.filter((one) => one.event === event).map(({ payload }) => payload as T);
 
-  const likes = new Map<string | undefined, number>();
+  const likes = new Map<unknown, number>();
   for (const { user, likeCount = 0 } of of<LiveLikePayload>('like'))
     likes.set(user?.id, (likes.get(user?.id) ?? 0) + likeCount);
   function happened(rule: (typeof rules)[number]): boolean {
