@@ -45,6 +45,13 @@ export function useScreenshots() {
   };
 }
 
+/** A file may be named like a picture and be none. */
+function Thumbnail({ src }: { src: PickedTicketImage['thumbnail'] }) {
+  const [isBroken, setBroken] = useState(false);
+  if (!src || isBroken) return <SupIcon name="image" />;
+  return <img src={src} alt="" draggable={false} onError={() => setBroken(true)} />;
+}
+
 interface Props extends Omit<ReturnType<typeof useScreenshots>, 'clearNote'> {
   images: readonly PickedTicketImage[];
   isSending: boolean;
@@ -71,11 +78,7 @@ export function Screenshots({ images, isSending, isPicking, note, add, remove }:
         {images.map((image) => (
           <li key={image.token}>
             <span className={styles.picture}>
-              {image.thumbnail ? (
-                <img src={image.thumbnail} alt="" draggable={false} />
-              ) : (
-                <SupIcon name="image" />
-              )}
+              <Thumbnail src={image.thumbnail} />
             </span>
             <button
               type="button"
