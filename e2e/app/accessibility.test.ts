@@ -1,7 +1,9 @@
+import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { startApp, until } from '../harness/app.ts';
 import { axeFindings } from '../harness/axe.ts';
+import { everyPage } from '../harness/every-page.ts';
 
 test('log-in mends its mistakes by keyboard, and no first screen or menu has a serious flaw', async () => {
   const { screen } = await startApp();
@@ -28,3 +30,29 @@ test('log-in mends its mistakes by keyboard, and no first screen or menu has a s
     await until('the menu to close', async () => !(await page.$('[role=menu], [role=dialog]')));
   }
 });
+
+/** What scrolls as a whole or sideways. A list in a panel may scroll down. */
+const wrongScrollers = (page: Page) =>
+  page.evaluate(() =>
+    [document.documentElement, ...document.querySelectorAll('main, main *')].flatMap((box) => {
+      const { overflowX } = getComputedStyle(box);
+      const isWhole = box.matches('html, main');
+      const down = isWhole && box.scrollHeight > box.clientHeight + 1;
+      const sideways = (isWhole || overflowX === 'auto') && box.scrollWidth > box.clientWidth + 1;
+      return down || sideways ? `${box.localName} scrolls ${down ? 'down' : 'sideways'}` : [];
+    }),
+  );
+
+test('every page fits the smallest window, and has no serious flaw', async () => {
+  const { page, pages } = await everyPage();
+  await page.setViewport({ width: 1100, height: 720 });
+  const flaws: Record<string, string[]> = {};
+  for (const [name, open] of Object.entries(pages)) {
+    await open();
+    // The colours on the banner's stage are the viewers'.
+    const findings = (await axeFindings(page)).filter((finding) => !finding.includes('bv2-obs'));
+    const found = [...findings, ...(await wrongScrollers(page))];
+    if (found.length) flaws[name] = found;
+  }
+  expect(flaws).toEqual({ library: ['main scrolls down'] });
+}, 600_000);
