@@ -6,7 +6,8 @@ export interface Desktop {
   ask(question: Question, parent?: AppWindow): Promise<number>;
   /** The chosen paths; none when it was cancelled. */
   chooseFiles(options: FileChoice, parent?: AppWindow): Promise<string[]>;
-  writeClipboard(text: string): void;
+  /** Completes when a paste would give the text; fails when the system refused it. */
+  writeClipboard(text: string): Promise<void>;
   /** Hands an address to the system. */
   openExternal(url: string): Promise<void>;
   /** Opens a file or folder with the system; fails with the system's words. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type Control, SEEDED_LOGIN } from '#local-service/index.ts';
 import type { StoredMuteWheel } from '#local-service/records.ts';
-import { type Screen, until } from '../harness/app.ts';
+import type { Screen } from '../harness/app.ts';
 import { axeFindings } from '../harness/axe.ts';
 import { clipboard } from '../harness/clipboard.ts';
 import { layerText, openMuteWheel, reachesPhase, recordToasts } from '../harness/mute-wheel-page.ts';
@@ -43,7 +43,7 @@ test('the first copy makes the wheel; edits reach the stream and outlast a resta
   await screen.sees('Triggers on TikTok: 0');
   await screen.press('Copy link');
   await screen.sees('Link copied.');
-  const link = await until('the copied link', () => clipboard(screen));
+  const link = await clipboard(screen);
   expect(await page.content()).not.toContain(link.split('/').at(-1));
   expect(await axeFindings(page)).toEqual([]);
   await page.keyboard.press('Escape');
@@ -81,7 +81,6 @@ test('the first copy makes the wheel; edits reach the stream and outlast a resta
   await page.locator('::-p-text(Regenerate link)').click();
   await screen.press('Make a new link');
   await screen.sees('New link made.');
-  await expect.poll(() => clipboard(screen)).not.toBe(link);
   const newLink = await clipboard(screen);
   expect([(await fetch(link)).status, (await fetch(newLink)).status]).toEqual([404, 200]);
 

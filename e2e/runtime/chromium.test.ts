@@ -105,13 +105,11 @@ test('a window keeps its title, and its text reaches the clipboard', async () =>
   const { window, run } = await tools.pages.open({ title: 'Capture this', fixedTitle: true });
   await run(`void (document.title = 'Something else')`);
   const page = await findPage('Capture this');
-  tools.runtime.writeClipboard('“ü” & 2\nlines');
   await page.evaluate(() => document.body.append(document.createElement('textarea')));
   await page.focus('textarea');
-  await until('the text', async () => {
-    await page.keyboard.press('v', { commands: ['selectAll', 'paste'] });
-    return (await page.$eval('textarea', ({ value }) => value)) === '“ü” & 2\nlines';
-  });
+  await tools.runtime.writeClipboard('“ü” & 2\nlines');
+  await page.keyboard.press('v', { commands: ['paste'] });
+  expect(await page.$eval('textarea', ({ value }) => value)).toBe('“ü” & 2\nlines');
   window.close();
 });
 

@@ -39,9 +39,14 @@ export const appChannels = ({
     log('info', 'HTTP cache cleared (manual)');
     return ok({ success: true });
   },
-  COPY_TEXT(text) {
+  async COPY_TEXT(text) {
     if (typeof text !== 'string' || !text) return fail('INVALID_TEXT', 'Text is required');
-    runtime.writeClipboard(text);
+    try {
+      await runtime.writeClipboard(text);
+    } catch (error) {
+      log('warn', 'Clipboard write failed', { error: errorText(error) });
+      return fail('INTERNAL_ERROR', 'Failed to copy');
+    }
     return ok({ success: true });
   },
   QUIT_APP: quit,

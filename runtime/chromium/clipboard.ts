@@ -16,14 +16,16 @@ export async function writeClipboard(page: Page, text: string): Promise<void> {
         event.clipboardData?.setData('text/plain', wanted);
       };
       addEventListener('copy', fill, { once: true, capture: true });
-      document.execCommand('copy');
+      const isCopied = document.execCommand('copy');
       removeEventListener('copy', fill, { capture: true });
+      return isCopied;
     };
-    await session.send('Runtime.evaluate', {
+    const { result } = await session.send('Runtime.evaluate', {
       contextId: executionContextId,
       expression: `(${copy})(${JSON.stringify(text)})`,
       userGesture: true,
     });
+    if (result.value !== true) throw new Error('The browser refused to copy');
   } finally {
     await session.detach().catch(() => {});
   }

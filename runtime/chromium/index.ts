@@ -163,9 +163,10 @@ export function createChromium(options: ChromiumOptions): Runtime {
 
     ask: async (question) => ask(await home.browser(), question),
     chooseFiles: async (choice) => chooseFiles(await home.browser(), choice),
-    writeClipboard(text) {
+    async writeClipboard(text) {
       const page = front ? open.get(front) : [...open.values()][0];
-      if (page) writeClipboard(page, text).catch(() => {});
+      if (!page) throw new Error('No window is open to copy from');
+      await writeClipboard(page, text);
     },
     openExternal,
     openPath,

@@ -46,7 +46,7 @@ export function createDesktop(
         : await dialog.showOpenDialog(options);
       return chosen.canceled ? [] : chosen.filePaths;
     },
-    writeClipboard: (text) => void clipboard.writeText(text).catch(() => {}),
+    writeClipboard: async (text) => clipboard.writeText(text),
     openExternal: (url) => shell.openExternal(url),
     async openPath(path) {
       const failure = await shell.openPath(path);
