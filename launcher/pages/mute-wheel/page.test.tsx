@@ -15,6 +15,7 @@ import { ok } from '#shared/result.ts';
 import { QuietMuteWheelPage } from './index.tsx';
 
 vi.mock('#scenes/common/use-font-links.ts', () => ({ useFontLinks() {} }));
+vi.mock('#launcher/features/live/live-game-provider.tsx', () => ({ useLiveGame: () => ({}) }));
 const active = vi.hoisted(() => ({ platform: 'tiktok' }));
 vi.mock('#launcher/data/live.ts', async (original) => ({
   ...(await original<object>()),
@@ -152,4 +153,20 @@ test('the guide shows the secret only when it has to be copied by hand', async (
   expect(document.body.textContent).not.toContain('secret');
   fireEvent.click(within(screen.getByRole('dialog')).getByText('Copy link'));
   await screen.findByText(LINK);
+});
+
+test('a new link that can’t be copied is shown, since the clipboard may hold the dead one', async () => {
+  const newLink = `${LINK}-2`;
+  const { wheel } = await openPage(
+    {},
+    {
+      regenerateMuteWheelUrl: async () => ok({ ...wheel, obsUrl: newLink }),
+      copyText: async () => ({ ok: false, code: 'INTERNAL_ERROR', message: 'No' }),
+    },
+  );
+  vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('Denied'));
+  click('How to add it');
+  click('Regenerate link');
+  click('Make a new link');
+  await screen.findByText(newLink);
 });

@@ -38,8 +38,8 @@ export function LinkControls({ record, link }: { record: MuteWheelDto | undefine
     }
     setConfirming(false);
     // The clipboard may hold the dead link, and the toast says to paste.
-    await link.copy();
-    notify.success(t('New link made. Paste it into your streaming app.'));
+    if (await link.copy()) notify.success(t('New link made. Paste it into your streaming app.'));
+    else link.openGuide('error');
   }
 
   return (
