@@ -1,7 +1,7 @@
 import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
 import { formatMuteSeconds, type MuteCountdown } from '#shared/mute-wheel/spin.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
-import { luckyTextUnits } from '../lucky/labels/text-units.ts';
+import { luckyTextUnits, wrapLuckyLabel } from '../lucky/labels/text-units.ts';
 
 export function segmentLabel(
   { label, seconds }: { label: string; seconds: number },
@@ -31,6 +31,13 @@ export const spinTitle = (spin: MuteWheelSpin, { text }: MuteWheelStyle): string
 /** The font size for a label of which `fits` narrow characters have room at `base`; at least half of that. */
 export const fitFont = (label: string, base: number, fits: number): number =>
   base * Math.max(0.5, Math.min(1, fits / luckyTextUnits(label)));
+
+/** A label without blanks, such as a Japanese one, is broken into even lines: no character stands alone. */
+export function wrapEvenly(label: string, perLine: number): string[] {
+  const lines = wrapLuckyLabel(label, perLine);
+  if (lines.length < 2 || perLine <= 2 || label.includes(' ')) return lines;
+  return wrapLuckyLabel(label, perLine - 1).length > lines.length ? lines : wrapEvenly(label, perLine - 1);
+}
 
 /** The share of the mute that is left. */
 export const share = ({ remainingMs, totalMs }: MuteCountdown): number =>

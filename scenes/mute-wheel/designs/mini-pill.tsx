@@ -36,15 +36,15 @@ function Pill({ tone, filled = 1, label, viewer, result, children }: PillProps) 
   );
 }
 
-const Row = ({ children }: { children: string }) => (
-  <Line className={styles.row} fit={[36, 10]}>
+const Row = ({ children, fits = 10 }: { children: string; fits?: number }) => (
+  <Line className={styles.row} fit={[36, fits]}>
     {children}
   </Line>
 );
 
 const Cell = ({ style, spin, segment }: CellProps) => (
   <div className={styles.cell}>
-    <Row>{labelAt(spin, style, segment)}</Row>
+    <Row fits={spin.viewer ? 9 : 10}>{labelAt(spin, style, segment)}</Row>
   </div>
 );
 

@@ -1,8 +1,9 @@
 import { type ReactNode, useId } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
-import { truncateLuckyText, wrapLuckyLabel } from '../../lucky/labels/text-units.ts';
+import { truncateLuckyText } from '../../lucky/labels/text-units.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
 import type { WheelGeometry } from '../designs/geometry.ts';
+import { wrapEvenly } from '../labels.ts';
 
 // The pieces of both wheels. Their drawings have the origin at the centre, and angles run clockwise from the top.
 
@@ -67,7 +68,7 @@ interface LetteringProps {
 
 /** SVG text neither wraps nor cuts itself. */
 export function Lettering({ label, fontSize, perLine, maxLines, ...text }: LetteringProps) {
-  const wrapped = wrapLuckyLabel(label, perLine);
+  const wrapped = wrapEvenly(label, perLine);
   const last = truncateLuckyText(wrapped.slice(maxLines - 1).join(' '), perLine, true);
   const lines = [...wrapped.slice(0, maxLines - 1), last].filter(Boolean);
   return (
