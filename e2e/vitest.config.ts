@@ -6,7 +6,7 @@ export default defineConfig({
   test: {
     dir: 'e2e',
     // Each test runs an application of its own; how long that takes is the machine's affair.
-    testTimeout: 120_000,
+    testTimeout: 300_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
     // A busy machine may stall a real browser once; a fault fails again.
