@@ -1,9 +1,11 @@
-import { readFile } from 'node:fs/promises';
+import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { ghostPicture } from '#local-service/art/png.ts';
 import { FRESH_LOGIN } from '#local-service/index.ts';
 import { findFreePort } from '#main/minecraft/files/ports.ts';
 import { startApp } from '../harness/app.ts';
+import { chooseFiles } from '../harness/dialogs.ts';
 import { dropFiles } from '../harness/drop-files.ts';
 import { heardSounds } from '../harness/heard-sounds.ts';
 import { reachesPhase } from '../harness/mute-wheel-page.ts';
@@ -61,10 +63,14 @@ async function addGiftEvent({ screen, sees, press, tick, closed }: Streamer) {
   await sees('1 mapped box');
 }
 
-async function addScare({ sees, press, tick, closed, openTab }: Streamer) {
+async function addScare({ screen, sees, press, tick, closed, openTab }: Streamer, folder: string) {
+  await writeFile(join(folder, 'boo.png'), ghostPicture('boo'));
   await openTab('Darade & Vodire');
   await tick('[data-tab=jumpscare]');
   await press('Make your first jumpscare');
+  await press('Choose a picture');
+  await chooseFiles(screen, 'Select Image', folder, ['boo.png']);
+  await sees('Change picture');
   await tick('label[title="Baa.wav"]');
   await press('Add jumpscare');
   await closed();
@@ -162,7 +168,7 @@ test.skipIf(process.platform === 'win32')(
     await setUpGame(streamer);
     await addGiftEvent(streamer);
     const banner = await broadcaster.open(await setUpBanner(streamer));
-    await addScare(streamer);
+    await addScare(streamer, home);
     await addWebhook(streamer, lamp.url);
     await addSpeechRule(streamer);
     const wheel = await broadcaster.open(await setUpWheel(streamer));
