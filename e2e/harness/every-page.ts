@@ -7,9 +7,9 @@ import type { AppOptions, Screen } from './app.ts';
 import { until } from './app.ts';
 import { liveDesk } from './signed-in-app.ts';
 
-/** A text of the interface as a language has it. */
-export function wordsIn(locale: Locale) {
-  const file = `catalogs/interface/${locale}.json`;
+/** A text as a language has it. */
+export function wordsIn(locale: Locale, kind: 'interface' | 'content' | 'gifts' = 'interface') {
+  const file = `catalogs/${kind}/${locale}.json`;
   const catalog: Record<string, string> = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
   return (key: string, params?: Params) => fillParams(catalog[key] ?? key, params);
 }

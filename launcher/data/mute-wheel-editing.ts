@@ -1,3 +1,4 @@
+import { formatTenths } from '#launcher/kit/format.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 
 /** Each segment's chance in percent, with one decimal. */
@@ -9,7 +10,7 @@ export function segmentOdds(segments: readonly { weight: number }[]): number[] {
 export function formatOdds(percent: number): string {
   if (percent <= 0) return '0%';
   if (percent < 1) return '<1%';
-  return `${Number.isInteger(percent) ? percent : percent.toFixed(1)}%`;
+  return `${Number.isInteger(percent) ? percent : formatTenths(percent)}%`;
 }
 
 export const platformTriggers = <T extends { platform: LivePlatform }>(

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import type { Locale } from './text.ts';
-import { useLocale } from './text.ts';
+import { getLocale, useLocale } from './text.ts';
 
 export type NumberFormat = (value: number) => string;
 
@@ -15,9 +15,17 @@ function cachedFormats(options?: Intl.NumberFormatOptions) {
 }
 const fullFormat = cachedFormats();
 const compactFormat = cachedFormats({ notation: 'compact', maximumFractionDigits: 1 });
+const tenthsFormat = cachedFormats({
+  minimumFractionDigits: 1,
+  maximumFractionDigits: 1,
+  useGrouping: false,
+});
 
 export const formatNumber = (locale: Locale, value: number, compactFrom = Number.POSITIVE_INFINITY): string =>
   (value >= compactFrom ? compactFormat : fullFormat)(locale).format(value);
+
+/** "1.5", or "1,5". The caller follows the language with `useT`. */
+export const formatTenths = (value: number): string => tenthsFormat(getLocale()).format(value);
 
 /** Numbers as the language writes them; from `compactFrom` on, short ("123.5K"). Stable until the language changes. */
 export function useNumberFormat(compactFrom = Number.POSITIVE_INFINITY): NumberFormat {

@@ -5,6 +5,7 @@ import type { Params, Translatable } from '#shared/text-key.ts';
 import { fillParams, PLACEHOLDER } from '#shared/text-key.ts';
 import type { Tables } from './catalogs.ts';
 import { catalogLocales, giftLocales, hasCatalogs, loadCatalogs, locales } from './catalogs.ts';
+import { observable, useObservable } from './observable.ts';
 
 export type { Locale } from '#shared/locales.ts';
 export { LOCALES } from '#shared/locales.ts';
@@ -13,7 +14,7 @@ export type { Params } from '#shared/text-key.ts';
 /** Every visible text is looked up by its English wording, so English needs no table. */
 let currentLocale: Locale = 'en';
 /** The newest choice, while its dictionaries load. */
-let wantedLocale: Locale = 'en';
+const wantedLocale = observable<Locale>('en');
 let devMode = false;
 const listeners = new Set<() => void>();
 
@@ -22,17 +23,18 @@ export const getLocale = (): Locale => currentLocale;
 /** `dev` turns on warnings about texts that lack a translation or a value. */
 export function initI18n(locale: Locale, dev = false): void {
   currentLocale = locale;
+  wantedLocale.set(locale);
   devMode = dev;
   lookups = freshLookups();
 }
 
-/** Switches once the dictionaries have loaded, so that English never flashes in between. */
+/** Switches once the dictionaries have loaded, so that English never flashes in between. If one fails, all is English. */
 export function setLocale(locale: Locale): void {
-  wantedLocale = locale;
+  wantedLocale.set(locale);
   if (hasCatalogs(locale)) return change(locale);
   void loadCatalogs(locale)
     .catch((error: unknown) => console.error(`The translation "${locale}" didn't load`, error))
-    .then(() => locale === wantedLocale && change(locale));
+    .then(() => locale === wantedLocale.get() && setLocale(hasCatalogs(locale) ? locale : 'en'));
 }
 
 function change(locale: Locale): void {
@@ -63,7 +65,8 @@ function resolveTemplate(table: Tables, locale: Locale, key: string, scope: stri
 function applyParams(template: string, key: string, params?: Params): string {
   if (!params) return template;
   const text = fillParams(template, params);
-  if (devMode && text.search(PLACEHOLDER) >= 0)
+  // Braces may also come from a value, such as a webhook's "{nickname}".
+  if (devMode && [...template.matchAll(PLACEHOLDER)].some(([, name = '']) => !Object.hasOwn(params, name)))
     console.warn(`[i18n] Unreplaced placeholder in "${key}": ${text}`);
   return text;
 }
@@ -124,6 +127,8 @@ let lookups = freshLookups();
 const useLookups = () => useSyncExternalStore(subscribe, () => lookups);
 
 export const useLocale = (): Locale => useSyncExternalStore(subscribe, getLocale);
+/** For a picker: while a language loads, the one before it can be chosen again. */
+export const useWantedLocale = (): Locale => useObservable(wantedLocale);
 /** `t` for a component, which renders again when the language changes. */
 export const useT = (): typeof t => useLookups().t;
 export const useTCatalog = (): typeof tCatalog => useLookups().tCatalog;

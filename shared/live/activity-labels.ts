@@ -19,6 +19,10 @@ export const activityLabel = {
 export const parseSpeech = ({ trigger, label }: { trigger: string; label: string }): string =>
   trigger === 'chat' && label.startsWith(SPEECH_PREFIX) ? label.slice(SPEECH_PREFIX.length).trim() : '';
 
+/** The line of the action that set a scare off; empty for any other line. */
+export const parseScare = (label: string): string =>
+  label.startsWith(SCARE_PREFIX) ? label.slice(SCARE_PREFIX.length) : '';
+
 const PATTERNS: ReadonlyMap<string, RegExp> = new Map([
   ['gift', /^(?<who>.+?) sent (?<gift>.+?)(?: x(?<total>\d+))?$/s],
   ['follower', /^(?<who>.+) followed$/s],
@@ -31,9 +35,9 @@ export interface ParsedActivity {
   who: string;
   gift: string | null;
   units: number;
+  /** The line carries a running total. */
+  isStreak: boolean;
   likes: number | null;
-  /** What follows the viewer's name, with the gift under the given name. */
-  rest: (giftName?: string) => string;
 }
 
 /** A viewer's action. Null for any other line, also for a scare's, which only repeats one. */
@@ -45,7 +49,7 @@ export function parseActivity({ trigger, label }: { trigger: string; label: stri
     who,
     gift: gift ?? null,
     units: Number(total ?? 1),
+    isStreak: total !== undefined,
     likes: likes ? Number(likes) : null,
-    rest: (name = gift) => (gift ? `sent ${name}${total ? ` ×${total}` : ''}` : label.slice(who.length + 1)),
   };
 }

@@ -2,12 +2,14 @@ import { useContext } from 'react';
 import { Art } from '#launcher/kit/art/art.tsx';
 import type { QlIconName } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
 import { useT, useTGift } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import { parseActivity } from '#shared/live/activity-labels.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { ActivityEntry } from './activity-list.ts';
 import { ActivityContext } from './activity-lookup.tsx';
+import { actionText, entryText } from './entry-words.ts';
 import styles from './feed.module.css';
 import type { Fired } from './fired.ts';
 
@@ -47,12 +49,13 @@ function FiredLine({ fired, trigger }: { fired: Fired; trigger: string }) {
 
 /** An entry's picture, who did what, and what it set off. */
 export function useEntryParts(entry: ActivityEntry) {
-  const tGift = useTGift();
+  const lookups = { t: useT(), tGift: useTGift() };
   const lookup = useContext(ActivityContext);
-  const { trigger, label } = entry;
+  const { trigger } = entry;
   const action = parseActivity(entry);
   const gift = action?.gift ? lookup.gift(action.gift) : undefined;
   const fired = action && lookup.fired(entry, action);
+  const text = entryText(entry, lookups);
   return {
     token: (
       <span className={cx(styles.token, trigger !== 'gift' && styles.social)}>
@@ -63,13 +66,8 @@ export function useEntryParts(entry: ActivityEntry) {
         )}
       </span>
     ),
-    who: action ? (
-      <>
-        <b>{action.who}</b> {action.rest(tGift(action.gift ?? ''))}
-      </>
-    ) : (
-      label
-    ),
+    text,
+    who: action ? withSlot(actionText(trigger, action, SLOT_MARK, lookups), <b>{action.who}</b>) : text,
     fired: fired && <FiredLine fired={fired} trigger={trigger} />,
   };
 }

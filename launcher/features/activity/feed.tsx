@@ -19,11 +19,11 @@ interface RowProps {
 }
 
 const FeedRow = memo(function FeedRow({ entry, timeFormat }: RowProps) {
-  const { token, who, fired } = useEntryParts(entry);
+  const { token, text, who, fired } = useEntryParts(entry);
   return (
     <li className={styles.row}>
       {token}
-      <span className={styles.who} title={entry.label}>
+      <span className={styles.who} title={text}>
         {who}
       </span>
       <span className={styles.outcome}>{fired}</span>

@@ -51,8 +51,3 @@ test.each<[string, string, string, Partial<TriggerMapping>[], unknown]>([
   const action = parseActivity({ trigger, label: line });
   expect(action && firedFor(trigger, action, rows)).toEqual(expected);
 });
-
-test('a gift is translated in its own place, even when its name is part of "sent"', () => {
-  const action = parseActivity({ trigger: 'gift', label: label.gift('ana', 'sen', 2) });
-  expect(action?.rest('Lotus')).toBe('sent Lotus ×2');
-});

@@ -6,8 +6,9 @@ import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
-import { tCount, useT } from '#launcher/kit/text.ts';
+import { tCount, useLocale, useT } from '#launcher/kit/text.ts';
 import type { GiftChange } from '#shared/account/account.ts';
+import { countryName } from './country-name.ts';
 import styles from './gift-changes.module.css';
 
 /** The first three; the dearest of three stands in the middle. */
@@ -53,13 +54,14 @@ function titleOf(back: number, paused: number, t: Translate): string {
 
 function UpdatedLine() {
   const t = useT();
+  const locale = useLocale();
   const settings = useQuery(authOpts.me).data?.giftSettings;
   const code = settings?.marketCode;
   if (!code) return t('TikTok updated its gift list.');
   const name = settings.availableMarkets.find((market) => market.code === code)?.name ?? code.toUpperCase();
   const country = (
     <b>
-      {giftMarketFlagUrl(code) && <RegionFlag code={code} />} {name}
+      {giftMarketFlagUrl(code) && <RegionFlag code={code} />} {countryName(name, locale)}
     </b>
   );
   return rich(t('TikTok updated its gift list for {country}.'), { country });

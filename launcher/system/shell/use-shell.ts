@@ -11,7 +11,9 @@ import {
   useUserGames,
 } from '#launcher/data/games.ts';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
+import { localizedRegion } from '#launcher/features/identity/country-name.ts';
 import { publishedMarketsToTikTokRegions } from '#launcher/features/identity/tiktok-regions.ts';
+import { useLocale } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { forgetFailedLoads } from '../lazy-page.tsx';
 import type { AccountSnapshot, ShellForPages } from './page-row.ts';
@@ -46,6 +48,7 @@ export function useShell({ account, library, setView }: Options) {
   const { mutateAsync: add } = useAddUserGame();
   const { mutate: remove } = useRemoveUserGame();
   const { libraryIds } = library;
+  const locale = useLocale();
 
   // The present page stays until the next one can be drawn.
   const show = useCallback(
@@ -58,6 +61,7 @@ export function useShell({ account, library, setView }: Options) {
 
   const shell = useMemo((): ShellForPages => {
     const identity = primaryLiveIdentity(account.liveIdentities);
+    const regions = publishedMarketsToTikTokRegions(account.giftSettings?.availableMarkets ?? []);
     const openGame = (game: CatalogGame) => {
       void queryClient.prefetchQuery(gameCommandOpts.list(game.id));
       if (libraryIds.has(game.id)) void queryClient.prefetchQuery(triggerMappingOpts.list(game.id));
@@ -68,7 +72,7 @@ export function useShell({ account, library, setView }: Options) {
       handle: identity?.handle ?? null,
       platform: identity?.platform ?? 'tiktok',
       libraryIds,
-      giftRegions: publishedMarketsToTikTokRegions(account.giftSettings?.availableMarkets ?? []),
+      giftRegions: regions.map((region) => localizedRegion(region, locale)),
       show,
       showPage: (kind) => show({ kind }),
       openGame,
@@ -76,7 +80,7 @@ export function useShell({ account, library, setView }: Options) {
       removeGame: (gameId) => remove(gameId),
       refreshAccount: () => void refreshAccount(),
     };
-  }, [account, libraryIds, queryClient, show, add, remove]);
+  }, [account, libraryIds, locale, queryClient, show, add, remove]);
 
   return { shell, isNavigating };
 }

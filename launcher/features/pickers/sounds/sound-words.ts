@@ -1,5 +1,6 @@
 import { IpcError } from '#launcher/data/ipc-error.ts';
 import { AUDIO_TOO_LARGE, UNSUPPORTED_AUDIO_TYPE } from '#launcher/data/media.ts';
+import { formatTenths } from '#launcher/kit/format.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 
 const MEGABYTE = 1_048_576;
@@ -11,7 +12,7 @@ export const soundName = (originalName: string): string =>
 export const sizeText = (bytes: number, t: Translate): string =>
   bytes < MEGABYTE
     ? t('{size} KB', { size: Math.round(bytes / 1024) })
-    : t('{size} MB', { size: (bytes / MEGABYTE).toFixed(1) });
+    : t('{size} MB', { size: formatTenths(bytes / MEGABYTE) });
 
 /** A closed file dialog is no failure. */
 export const isCancelled = (error: unknown): boolean =>

@@ -1,9 +1,10 @@
 import { useId } from 'react';
 import { useGames } from '#launcher/data/games.ts';
+import { countryName } from '#launcher/features/identity/country-name.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
-import { useT, useTGift } from '#launcher/kit/text.ts';
+import { getLocale, useT, useTGift } from '#launcher/kit/text.ts';
 import type { ImportMode, MappingSharePreview } from '#shared/rules/mapping-share.ts';
 import { textKey } from '#shared/text-key.ts';
 import { ErrorLine } from './error-line.tsx';
@@ -64,7 +65,7 @@ export function ImportPreview({ preview, isOtherGame, ownCount, mode, onMode, di
           tone="warn"
           title={t('{count} mappings use gifts unavailable in {country}.', {
             count: countryWarning.unavailableMappingCount,
-            country: countryWarning.marketName,
+            country: countryName(countryWarning.marketName, getLocale()),
           })}
         >
           {t('They will import disabled. Choose an available gift before enabling them.')}{' '}

@@ -1,10 +1,11 @@
 import { useRef } from 'react';
+import { countryName } from '#launcher/features/identity/country-name.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { SheetBadge, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
-import { useT } from '#launcher/kit/text.ts';
+import { getLocale, useT } from '#launcher/kit/text.ts';
 import { formatCodeInput } from '#shared/rules/mapping-share.ts';
 import { CodeSheet } from './code-sheet.tsx';
 import { ErrorLine } from './error-line.tsx';
@@ -119,7 +120,7 @@ function ImportDone({ imported, onClose }: { imported: Imported; onClose: () => 
                 '{count} unavailable mappings were imported disabled. Choose a gift available in {country} before enabling them.',
                 {
                   count: countryWarning.unavailableMappingCount,
-                  country: countryWarning.marketName,
+                  country: countryName(countryWarning.marketName, getLocale()),
                 },
               )
             : t("They're live now — if you're mid-stream, gifts trigger the new commands right away.")}

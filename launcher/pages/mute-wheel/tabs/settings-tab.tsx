@@ -1,4 +1,5 @@
 import { Switch } from '#launcher/kit/fields/switch.tsx';
+import { formatTenths } from '#launcher/kit/format.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { MuteWheelConfig } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_LIMITS as LIMITS } from '#shared/mute-wheel/limits.ts';
@@ -7,7 +8,7 @@ import { editWheel, type PlayPatch } from '../draft.ts';
 import { ChoiceCards, PercentField, RangeField, Section } from './parts.tsx';
 
 const edit = (play: PlayPatch) => editWheel({ play });
-const tenthsOfSeconds = (ms: number) => `${(Math.round(ms / 100) / 10).toFixed(1)}s`;
+const tenthsOfSeconds = (ms: number) => `${formatTenths(ms / 1000)}s`;
 
 export function MwSettingsTab({ config: { play } }: { config: MuteWheelConfig }) {
   const t = useT();

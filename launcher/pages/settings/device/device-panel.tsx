@@ -5,7 +5,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
 import { Select } from '#launcher/kit/fields/select.tsx';
 import type { Locale } from '#launcher/kit/text.ts';
-import { LOCALES, setLocale, useLocale, useT } from '#launcher/kit/text.ts';
+import { LOCALES, setLocale, useT, useWantedLocale } from '#launcher/kit/text.ts';
 import { SettingsIcon } from '../icons.ts';
 import { Group, RadioTiles, SettingRow } from '../parts.tsx';
 import { track } from '../saves.ts';
@@ -56,7 +56,7 @@ const LANGUAGES = LOCALES.map(({ code, label }) => ({
 /** Tiles on a tall page, a select on a low one. */
 function Language() {
   const t = useT();
-  const choice = { label: t('App language'), value: useLocale(), onChange: chooseLanguage };
+  const choice = { label: t('App language'), value: useWantedLocale(), onChange: chooseLanguage };
   return (
     <div className={styles.setting}>
       <SettingRow

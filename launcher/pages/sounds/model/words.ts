@@ -1,4 +1,5 @@
 import { coinRangeName } from '#launcher/features/rules/coin-range.ts';
+import { formatTenths } from '#launcher/kit/format.ts';
 import { t, tGift } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { platformOf } from '#shared/rules/effects.ts';
@@ -43,7 +44,7 @@ export function mappingName(rule: Cause, gifts: GiftMap): string {
 export const unitWord = (platform: LivePlatform): string =>
   platform === 'youtube' ? t('Jewels') : t('coins');
 
-export const secondsText = (ms: number): string => (ms / 1000).toFixed(1);
+export const secondsText = (ms: number): string => formatTenths(ms / 1000);
 export const durationText = (ms: number): string => t('{seconds} s', { seconds: secondsText(ms) });
 export const percentOf = (volume: number): number => Math.round(volume * 100);
 

@@ -1,3 +1,4 @@
+import { formatTenths } from '#launcher/kit/format.ts';
 import type { Locale, Translate } from '#launcher/kit/text.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { clockTime, daysFrom } from '#launcher/kit/time-labels.ts';
@@ -30,6 +31,6 @@ export const useDateWords = () => dateWords(useLocale(), useT());
 
 export function formatFileSize(bytes: number, t: Translate): string {
   if (bytes < 1024) return t('{size} B', { size: bytes });
-  if (bytes < 1024 ** 2) return t('{size} KB', { size: (bytes / 1024).toFixed(1) });
-  return t('{size} MB', { size: (bytes / 1024 ** 2).toFixed(1) });
+  if (bytes < 1024 ** 2) return t('{size} KB', { size: formatTenths(bytes / 1024) });
+  return t('{size} MB', { size: formatTenths(bytes / 1024 ** 2) });
 }

@@ -1,0 +1,29 @@
+import { afterEach, expect, test } from 'vitest';
+import { locales } from '#launcher/kit/catalogs.ts';
+import { initI18n, t } from '#launcher/kit/text.ts';
+import { activityLabel as label } from '#shared/live/activity-labels.ts';
+import { entryText } from './entry-words.ts';
+
+const tGift = (name: string) => (name === 'sen' ? 'Lotus' : name);
+afterEach(() => initI18n('en'));
+
+test.each([
+  // The gift's name is part of "sent".
+  ['gift', label.gift('ana', 'sen', 2), 'ana sent Lotus ×2', 'Lotus ×2 < ana'],
+  ['gift', label.gift('{gift}', 'Rose'), '{gift} sent Rose', 'Rose < {gift}'],
+  ['like', label.like('ana', 30), 'ana liked ×30', '30 < ana'],
+  ['like', label.scare(label.like('ana', 5)), 'Jumpscare: ana liked ×5', 'Boo: 5 < ana'],
+  ['chat_command', 'ana typed !go', 'ana typed !go', '!go < ana'],
+  ['chat', label.speech('ana typed this'), 'TTS: ana typed this', 'TTS: ana typed this'],
+])('the %s line "%s" follows the language', (trigger, line, english, translated) => {
+  const read = () => entryText({ trigger, label: line }, { t, tGift });
+  expect(read()).toBe(english);
+  locales.de = {
+    '{name} sent {gift}': '{gift} < {name}',
+    '{name} liked ×{count}': '{count} < {name}',
+    '{name} typed {text}': '{text} < {name}',
+    Jumpscare: 'Boo',
+  };
+  initI18n('de');
+  expect(read()).toBe(translated);
+});
