@@ -4,16 +4,10 @@ import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
 import { ClassicModal } from '#launcher/kit/sheet/modal.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { textKey } from '#shared/text-key.ts';
+import { changeLabel } from './change-label.ts';
 import './classic-changelog.css';
 import type { ChangelogRelease } from './release.ts';
 import { targetOf } from './release.ts';
-
-const TYPE_LABELS = new Map([
-  ['feature', textKey('New')],
-  ['improvement', textKey('Improved')],
-  ['fix', textKey('Fix')],
-]);
 
 interface Props {
   releases: readonly ChangelogRelease[];
@@ -57,9 +51,7 @@ function ReleaseSection({ release, gamesById }: { release: ChangelogRelease } & 
       <ul>
         {release.entries.map(({ type, text }) => (
           <li key={text}>
-            <span className={`changelog-badge changelog-badge--${type}`}>
-              {t(TYPE_LABELS.get(type) ?? '')}
-            </span>
+            <span className={`changelog-badge changelog-badge--${type}`}>{changeLabel(type, t)}</span>
             {text}
           </li>
         ))}

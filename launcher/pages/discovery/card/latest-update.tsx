@@ -2,21 +2,16 @@ import { useState } from 'react';
 import { useChangelogs } from '#launcher/data/media.ts';
 import catalogue from '#launcher/features/catalogue/catalogue.module.css';
 import { ChangeBadge } from '#launcher/features/release-notes/change-badge.tsx';
+import { changeLabel } from '#launcher/features/release-notes/change-label.ts';
 import { ChangelogModal } from '#launcher/features/release-notes/changelog-modal.tsx';
 import { releasesOf } from '#launcher/features/release-notes/release.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { parseDay } from '#launcher/kit/format.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
-import { textKey } from '#shared/text-key.ts';
 import { bodyPreview } from './body-preview.ts';
 import styles from './game-card.module.css';
 
 const SHOWN_ENTRIES = 3;
-const UPDATE_LABELS = new Map([
-  ['feature', textKey('New')],
-  ['fix', textKey('Fix')],
-  ['improvement', textKey('Improved')],
-]);
 
 export function LatestUpdate({ gameId }: { gameId: string }) {
   const t = useT();
@@ -42,10 +37,10 @@ export function LatestUpdate({ gameId }: { gameId: string }) {
       {entries.length > 0 ? (
         <ul>
           {entries.map(({ type, text }) => {
-            const label = UPDATE_LABELS.get(type);
+            const label = changeLabel(type, t);
             return (
               <li key={text}>
-                {label && <ChangeBadge type={type}>{t(label)}</ChangeBadge>}
+                {label && <ChangeBadge type={type}>{label}</ChangeBadge>}
                 <span className="ellipsis" title={text}>
                   {text}
                 </span>

@@ -5,7 +5,7 @@ import { tCount, useT } from '#launcher/kit/text.ts';
 import type { SupportTicket } from '#shared/support/tickets.ts';
 import { hasText, useNewTicketDraft } from '../compose/new-ticket-draft.ts';
 import type { PolledUnread } from '../model/tickets.ts';
-import { isClosed, unreadFor } from '../model/tickets.ts';
+import { isClosed, statusInfo, unreadFor } from '../model/tickets.ts';
 import { useDateWords } from '../model/words.ts';
 import { StatusTag } from '../status.tsx';
 import { useScrollCut } from '../use-scroll-cut.ts';
@@ -61,7 +61,7 @@ export function TicketList({ tickets, polled, shownId, isComposing, onOpen, onCo
           onChange={setFilter}
           options={[
             { value: 'all', label: t('All'), count: tickets.length },
-            { value: 'open', label: t('Open'), count: open.length },
+            { value: 'open', label: statusInfo('open', t).label, count: open.length },
             { value: 'closed', label: t('Closed'), count: closed.length },
           ]}
         />

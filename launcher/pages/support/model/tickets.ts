@@ -1,5 +1,6 @@
 import type { Translate } from '#launcher/kit/text.ts';
 import type { SupportTicket, SupportTicketMessage, TicketUnreadCounts } from '#shared/support/tickets.ts';
+import { capitalise } from '#shared/text.ts';
 import { textKey } from '#shared/text-key.ts';
 
 export const SUBJECT_MAX = 200;
@@ -10,9 +11,9 @@ const AUTO_IMAGE_BODY = 'Shared an image';
 
 export type Tone = 'open' | 'prog' | 'wait' | 'closed' | 'other';
 
-/** In the order in which a ticket moves. */
+/** In the order in which a ticket moves. The key "Open" is the verb on buttons, so this one is its small twin. */
 export const STATUSES = [
-  { status: 'open', tone: 'open', label: textKey('Open') },
+  { status: 'open', tone: 'open', label: textKey('open') },
   { status: 'in_progress', tone: 'prog', label: textKey('In progress') },
   { status: 'waiting', tone: 'wait', label: textKey('Waiting on you') },
   { status: 'closed', tone: 'closed', label: textKey('Closed') },
@@ -20,7 +21,7 @@ export const STATUSES = [
 
 export function statusInfo(status: string, t: Translate): { tone: Tone; label: string } {
   const known = STATUSES.find((row) => row.status === status);
-  return known ? { tone: known.tone, label: t(known.label) } : { tone: 'other', label: status };
+  return known ? { tone: known.tone, label: capitalise(t(known.label)) } : { tone: 'other', label: status };
 }
 
 export const isClosed = ({ status }: SupportTicket): boolean => status === 'closed';

@@ -74,7 +74,11 @@ export function StatusBanner({ ticket }: { ticket: SupportTicket }) {
       <ol aria-label={t('Ticket status: {status}', { status: label })}>
         {STATUSES.map((step) => (
           <li key={step.status} aria-current={step.tone === tone ? 'step' : undefined}>
-            {step.tone === tone ? <StatusTag status={step.status} filled /> : t(step.label)}
+            {step.tone === tone ? (
+              <StatusTag status={step.status} filled />
+            ) : (
+              statusInfo(step.status, t).label
+            )}
           </li>
         ))}
       </ol>

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { changeLabel } from '#launcher/features/release-notes/change-label.ts';
 import { CloseButton } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { ReleaseNote } from '#shared/app/content.ts';
@@ -56,7 +57,7 @@ export function ArticleSheet({ article, onClose }: { article: Article; onClose: 
 
 function Entry({ type, text }: ReleaseNote) {
   const t = useT();
-  const badge = { feature: t('New'), fix: t('Fix'), improvement: t('Improved') }[type] ?? t('Improved');
+  const badge = changeLabel(type, t) ?? t('Improved');
   return (
     <li>
       <i className={cx(type === 'feature' && styles.feature, type === 'fix' && styles.fix)}>{badge}</i>
