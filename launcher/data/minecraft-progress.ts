@@ -1,4 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
+import { formatNumber } from '#launcher/kit/format.ts';
+import { getLocale } from '#launcher/kit/text.ts';
 import type { McSetupProgress, McSetupStep, McSetupStepKey } from '#shared/minecraft/server.ts';
 
 export const MB = 1024 * 1024;
@@ -6,7 +8,9 @@ export const MB = 1024 * 1024;
 /** Whole megabytes from 10 up, one decimal below, and at least 0.1. */
 export function toMb(bytes: number): string {
   const size = bytes / MB;
-  return size >= 10 ? String(Math.round(size)) : String(Math.max(0.1, Math.round(size * 10) / 10));
+  return size >= 10
+    ? String(Math.round(size))
+    : formatNumber(getLocale(), Math.max(0.1, Math.round(size * 10) / 10));
 }
 
 function partDone({ state, bytesDone = 0, bytesTotal }: McSetupStep): number {

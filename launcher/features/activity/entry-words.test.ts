@@ -14,6 +14,7 @@ test.each([
   ['like', label.like('ana', 30), 'ana liked ×30', '30 < ana'],
   ['like', label.scare(label.like('ana', 5)), 'Jumpscare: ana liked ×5', 'Boo: 5 < ana'],
   ['chat_command', 'ana typed !go', 'ana typed !go', '!go < ana'],
+  ['gift', 'Verer Edive → Fog (ana)', 'Verer Edive → Fog (ana)', 'Wheel → Fog (ana)'],
   ['chat', label.speech('ana typed this'), 'TTS: ana typed this', 'TTS: ana typed this'],
 ])('the %s line "%s" follows the language', (trigger, line, english, translated) => {
   const read = () => entryText({ trigger, label: line }, { t, tGift });
@@ -23,6 +24,7 @@ test.each([
     '{name} liked ×{count}': '{count} < {name}',
     '{name} typed {text}': '{text} < {name}',
     Jumpscare: 'Boo',
+    'Verer Edive': 'Wheel',
   };
   initI18n('de');
   expect(read()).toBe(translated);

@@ -1,6 +1,7 @@
 import type { Translate } from '#launcher/kit/text.ts';
 import type { ParsedActivity } from '#shared/live/activity-labels.ts';
 import { parseActivity, parseScare } from '#shared/live/activity-labels.ts';
+import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
 import { textKey } from '#shared/text-key.ts';
 
 interface Lookups {
@@ -24,9 +25,19 @@ export function actionText(trigger: string, action: ParsedActivity, name: string
   return t('{name} sent {gift}', { name, gift: action.isStreak ? `${gift} ×${action.units}` : gift });
 }
 
-const TYPED = /^(?<name>.+?) typed (?<text>.+)$/s;
+/** Everyday lines that aren't matched against gift events. The groups are the placeholders. */
+const NOTES = [
+  ['chat_command', /^(?<name>.+?) typed (?<text>.+)$/s, textKey('{name} typed {text}')],
+  ['follower', /^Overlay alert sent for (?<name>.+)$/s, textKey('Overlay alert sent for {name}')],
+  [
+    'follower',
+    /^(?<name>.+) followed again \(/s,
+    textKey("{name} followed again (only a viewer's first follow each hour fires)"),
+  ],
+  ['like', /^Likes goal reached$/, textKey('Likes goal reached')],
+] as const;
 
-/** A whole line in the streamer's language. Reports of the session's own work stay as they come. */
+/** A whole line in the streamer's language. Of a wheel's or a draw's report, only its name is translated. */
 export function entryText(entry: { trigger: string; label: string }, lookups: Lookups): string {
   const { t } = lookups;
   const { trigger, label } = entry;
@@ -34,6 +45,10 @@ export function entryText(entry: { trigger: string; label: string }, lookups: Lo
   if (cause) return `${t('Jumpscare')}: ${entryText({ trigger, label: cause }, lookups)}`;
   const action = parseActivity(entry);
   if (action) return actionText(trigger, action, action.who, lookups);
-  const typed = trigger === 'chat_command' && TYPED.exec(label)?.groups;
-  return typed ? t('{name} typed {text}', typed) : label;
+  for (const [noted, pattern, sentence] of NOTES) {
+    const match = noted === trigger && pattern.exec(label);
+    if (match) return t(sentence, match.groups);
+  }
+  const kind = Object.values(KIND_NAMES).find((name) => label.startsWith(name));
+  return kind ? t(kind) + label.slice(kind.length) : label;
 }

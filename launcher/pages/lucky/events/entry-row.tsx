@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { CommandTag } from '#launcher/features/pickers/commands/command-row.tsx';
 import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
+import { useNumberFormat } from '#launcher/kit/format.ts';
 import { GripGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import type { SortHandlers } from '#launcher/kit/lists/use-sortable.ts';
 import { sortableRow } from '#launcher/kit/lists/use-sortable.ts';
@@ -46,6 +47,7 @@ export const EntryRow = memo(function EntryRow(props: Props) {
   const { entry, name, isUnavailable, isHarsh, restingUntil, oddsLabel, fraction, grip } = props;
   const { onUpdate, onRemove, onEdit } = props;
   const t = useT();
+  const format = useNumberFormat();
   const { id, enabled } = entry;
   const { min, max } = LUCKY_ENTRY_BOUNDS.weight;
   const weight = {
@@ -57,7 +59,7 @@ export const EntryRow = memo(function EntryRow(props: Props) {
   const chance =
     fraction === undefined
       ? t('Never picked')
-      : t('{percent}% chance', { percent: Math.round(fraction * 1000) / 10 });
+      : t('{percent}% chance', { percent: format(Math.round(fraction * 1000) / 10) });
   return (
     <li className={styles.row} data-off={!enabled || isUnavailable || undefined} {...sortableRow(id)}>
       <button

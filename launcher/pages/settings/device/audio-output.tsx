@@ -7,7 +7,7 @@ import { playConnectSound } from '#launcher/features/sound/connection/connection
 import { Button } from '#launcher/kit/button.tsx';
 import { Select } from '#launcher/kit/fields/select.tsx';
 import { useObservable } from '#launcher/kit/observable.ts';
-import { tCount, useT } from '#launcher/kit/text.ts';
+import { tCount, useLocale, useT } from '#launcher/kit/text.ts';
 import type { AudioOutputPreference } from '#shared/app/settings.ts';
 import { SettingsIcon } from '../icons.ts';
 import { Note, SettingRow, Wording } from '../parts.tsx';
@@ -28,6 +28,8 @@ const deviceIcon = (name: string) => (
 /** The outputs that are plugged in; null until they have been listed. */
 function useOutputDevices(): AudioOutputDevice[] | null {
   const [devices, setDevices] = useState<AudioOutputDevice[] | null>(null);
+  const locale = useLocale();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: nameless outputs are named in the current language.
   useEffect(() => {
     let newest = 0;
     async function list() {
@@ -38,7 +40,7 @@ function useOutputDevices(): AudioOutputDevice[] | null {
     void list();
     navigator.mediaDevices?.addEventListener('devicechange', list);
     return () => navigator.mediaDevices?.removeEventListener('devicechange', list);
-  }, []);
+  }, [locale]);
   return devices;
 }
 

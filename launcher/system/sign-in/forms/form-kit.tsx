@@ -14,6 +14,7 @@ import { cx } from '#shared/cx.ts';
 import type { AuthFailure, AuthFailureKind } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import styles from './form-kit.module.css';
+import type { Lack } from './what-is-lacking.ts';
 import { whatIsLacking } from './what-is-lacking.ts';
 
 interface EntryFormProps {
@@ -24,11 +25,12 @@ interface EntryFormProps {
 
 /** The column in which a form stands; it ends with the way to a human. */
 export function EntryForm({ onSubmit, children }: EntryFormProps) {
-  const [lacking, setLacking] = useState<string | null>(null);
+  const t = useT();
+  const [lacking, setLacking] = useState<Lack | null>(null);
   const content = (
     <>
       {children}
-      {lacking && <FormNote title={lacking} />}
+      {lacking && <FormNote title={t(lacking.text, lacking.params)} />}
       <HelpRow />
     </>
   );
