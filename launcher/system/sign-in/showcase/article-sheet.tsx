@@ -57,7 +57,7 @@ export function ArticleSheet({ article, onClose }: { article: Article; onClose: 
 
 function Entry({ type, text }: ReleaseNote) {
   const t = useT();
-  const badge = changeLabel(type, t) ?? t('Improved');
+  const badge = changeLabel(type, t) || t('Improved');
   return (
     <li>
       <i className={cx(type === 'feature' && styles.feature, type === 'fix' && styles.fix)}>{badge}</i>
