@@ -43,7 +43,12 @@ export function RulePill(props: RulePillProps) {
           )}
           {badge && <em>{badge}</em>}
         </span>
-        <small className={cx('ellipsis', warns && styles.warning)}>{meta}</small>
+        <small
+          className={cx('ellipsis', warns && styles.warning)}
+          title={typeof meta === 'string' ? meta : undefined}
+        >
+          {meta}
+        </small>
       </span>
     </>
   );
@@ -68,6 +73,6 @@ export const TriggerPill = ({ token, unavailable, ...pill }: TriggerPillProps) =
     {...pill}
     lead={<TriggerToken {...token} />}
     warns={unavailable}
-    className={cx(unavailable && styles.unavailable)}
+    className={unavailable ? styles.unavailable : styles.trigger}
   />
 );

@@ -10,7 +10,7 @@ interface Props {
   switcher?: ReactNode;
   /** The trail to a part of the page, with that part's own heading. It replaces the title. */
   crumbs?: ReactNode;
-  /** Beside the title, on one line. */
+  /** Beside the title. */
   lede?: ReactNode;
   /** The way back to the home page. */
   onBack?: () => void;
@@ -33,7 +33,7 @@ export function PageHead({ title, switcher, crumbs, lede, onBack, backTo, classN
       )}
       {crumbs ?? <h1 className={switcher ? 'visually-hidden' : undefined}>{title}</h1>}
       {switcher && <span>{switcher}</span>}
-      {lede && <p className="ellipsis">{lede}</p>}
+      {lede && <p className="two-lines">{lede}</p>}
       {children && <div>{children}</div>}
     </header>
   );

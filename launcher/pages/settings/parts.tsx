@@ -22,7 +22,7 @@ export function Group({ icon, title, lede, scope, className, children }: GroupPr
     <section className={cx(styles.group, className)} aria-labelledby={titleId}>
       <header>
         <SettingsIcon name={icon} />
-        <h2 id={titleId} className="ellipsis">
+        <h2 id={titleId} className="two-lines">
           {title}
         </h2>
         <Scope on={scope} />

@@ -124,7 +124,7 @@ const SubTab = ({
       <b>
         {title} <small>{count}</small>
       </b>
-      <small className="ellipsis">{hint}</small>
+      <small className="two-lines">{hint}</small>
     </span>
   </>
 );

@@ -40,7 +40,7 @@ interface Props {
 export const SortNote = ({ children }: { children: ReactNode }) => (
   <p className={styles.note}>
     <Glyph drawing={shapes.sort} size={14} />
-    <span className="ellipsis">{children}</span>
+    <span className="two-lines">{children}</span>
   </p>
 );
 

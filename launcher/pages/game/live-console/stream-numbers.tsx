@@ -21,7 +21,7 @@ export function Stat({ label, value = 0, icon, isHero }: StatProps) {
   const format = useNumberFormat(COMPACT_FROM);
   return (
     <div className={cx(styles.stat, isHero && styles.hero)}>
-      <dt className="ellipsis" title={label}>
+      <dt className="two-lines" title={label}>
         {icon}
         {label}
       </dt>

@@ -13,9 +13,7 @@ interface Props {
 export const Panel = ({ title, count, tools, children }: Props) => (
   <section className={styles.panel} aria-label={title}>
     <header>
-      <h2 className="ellipsis" title={title}>
-        {title}
-      </h2>
+      <h2>{title}</h2>
       {count !== undefined && <span className={styles.count}>{count}</span>}
       {tools}
     </header>

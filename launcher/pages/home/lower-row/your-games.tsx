@@ -44,7 +44,7 @@ function GameTile({ game, onOpen, onMakeLive }: TileProps) {
       ) : (
         <button type="button" className={styles.makeLive} onClick={onMakeLive}>
           <QlIcon name="swap" size={14} />
-          <span className="ellipsis">{t('Make live')}</span>
+          {t('Make live')}
         </button>
       )}
       <span className={styles.name} title={game.name}>

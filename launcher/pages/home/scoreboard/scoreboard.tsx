@@ -86,7 +86,7 @@ export function Scoreboard({ game }: { game: CatalogGame }) {
         <dl className={styles.counters}>
           {counters.map(([icon, label, value]) => (
             <div key={icon}>
-              <dt className="ellipsis" title={label}>
+              <dt>
                 <QlIcon name={icon} size={14} />
                 {label}
               </dt>

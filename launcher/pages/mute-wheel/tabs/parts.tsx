@@ -15,7 +15,7 @@ interface SectionProps {
 export const Section = ({ title, count, action, note, children }: SectionProps) => (
   <section className={styles.section}>
     <header>
-      <h2 className="ellipsis">{title}</h2>
+      <h2>{title}</h2>
       {count !== undefined && <span>{count}</span>}
       {action}
       {note && <p>{note}</p>}

@@ -59,10 +59,12 @@ export function FeedCard({ item, isLead }: { item: NewsFeedItem; isLead: boolean
         <Changes release={item} />
       )}
       <footer>
-        <small {...mark('count')} />
-        <TextLink icon="arrow" onClick={() => onRead(item.key)}>
-          {item.kind === 'post' ? t('Read post') : t('Read notes')}
-        </TextLink>
+        <div>
+          <small {...mark('count')} />
+          <TextLink icon="arrow" onClick={() => onRead(item.key)}>
+            {item.kind === 'post' ? t('Read post') : t('Read notes')}
+          </TextLink>
+        </div>
         {game && <GameAction game={game} />}
       </footer>
     </article>

@@ -128,7 +128,7 @@ function AddCard({ isCreating, limitReached, onCreate, onBrowse }: Props) {
           <TypeIcon icon={meta.icon} />
           <div>
             <b className="ellipsis">{t(meta.name)}</b>
-            <small className="ellipsis" title={t(meta.short)}>
+            <small className="two-lines" title={t(meta.short)}>
               {t(meta.short)}
             </small>
           </div>

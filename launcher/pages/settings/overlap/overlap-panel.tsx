@@ -59,7 +59,7 @@ export function OverlapPanel({ gifts }: { gifts: readonly Gift[] }) {
               <>
                 <SettingsIcon name={icon} size={20} />
                 <span>
-                  <b className="ellipsis">{title}</b> <small className="ellipsis">{detail}</small>
+                  <b className="ellipsis">{title}</b> <small className="two-lines">{detail}</small>
                 </span>
               </>
             ),

@@ -47,7 +47,7 @@ export function QuickFixes({ isFolded }: { isFolded: boolean }) {
         onClick={() => setOpen(!isOpen)}
       >
         <SupIcon name="wand" />
-        <span className="ellipsis">
+        <span className="two-lines">
           <b>{t('Quick fixes')}</b>
           <small> · {t('try these first')}</small>
         </span>

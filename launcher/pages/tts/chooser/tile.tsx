@@ -42,7 +42,7 @@ export function Tile({ id, height, selected, inUse, playing, showLang, langName,
       </span>
       <VoiceAvatar voice={voice} />
       <span className={styles.words} aria-hidden>
-        <b className="ellipsis">{name}</b>
+        <b className="two-lines">{name}</b>
         {playing ? (
           <small>
             <Wave bars={PLAYING_WAVE} moving />

@@ -91,7 +91,7 @@ export function Row({ row, isSelected, hidden, actions, menuButton }: Props) {
               aria-label={t('Test {name}', { name })}
               onClick={() => actions.onTest(mapping)}
             >
-              <span className="ellipsis">{t('Test')}</span>
+              {t('Test')}
             </Button>
             <EditButton row={row} actions={actions} className={styles.roomy} />
             <IconButton label={t('More for {name}', { name })} look="ghost" size="small" {...menuButton}>
@@ -172,7 +172,7 @@ function Sound({
     return (
       <div className={styles.noSound}>
         <WhIcon name="plus" size={15} />
-        <span className="ellipsis">{t('Add sound')}</span>
+        <span className="two-lines">{t('Add sound')}</span>
         <PressArea label={t('Add sound for {name}', { name })} title={t('Add sound')} onClick={onEdit} />
       </div>
     );
