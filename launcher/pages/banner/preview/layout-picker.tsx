@@ -1,5 +1,6 @@
 import { useId } from 'react';
 import { LAYOUT_NAMES } from '#launcher/features/banner/card-framing.ts';
+import { SceneText } from '#launcher/kit/scene-text.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
@@ -28,11 +29,13 @@ function Thumbnail({ style, cards }: { style: BannerStyleV2; cards: readonly Ban
   const [items = []] = bannerPages(cards.slice(0, THUMBNAIL_CARDS), style);
   return (
     <span className={styles.thumbnail} data-layout={style.layout} inert>
-      <BannerOverlayStageV2
-        style={{ ...style, backgroundMotion: false, verticalHeight: 520 }}
-        items={items}
-        still
-      />
+      <SceneText>
+        <BannerOverlayStageV2
+          style={{ ...style, backgroundMotion: false, verticalHeight: 520 }}
+          items={items}
+          still
+        />
+      </SceneText>
     </span>
   );
 }
