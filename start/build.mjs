@@ -71,7 +71,12 @@ async function buildPages(folder) {
     plugins: [react(), contentPolicy, preloadFonts, refuseZod],
     build: {
       target: 'chrome120',
-      modulePreload: { polyfill: false },
+      modulePreload: {
+        polyfill: false,
+        // Only the start is in a hurry. The lists for the pages, which idle moments load, would weigh on it.
+        resolveDependencies: (file, needed, { hostId }) =>
+          [file, hostId].some((name) => /(^|\/)(index\.html|boot-)/.test(name)) ? needed : [],
+      },
       outDir: join(folder, 'launcher'),
       emptyOutDir: false,
       rolldownOptions: {
