@@ -3,7 +3,7 @@ import { Art } from '#launcher/kit/art/art.tsx';
 import type { QlIconName } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
-import { useT, useTGift } from '#launcher/kit/text.ts';
+import { useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import { parseActivity } from '#shared/live/activity-labels.ts';
 import { textKey } from '#shared/text-key.ts';
@@ -49,7 +49,7 @@ function FiredLine({ fired, trigger }: { fired: Fired; trigger: string }) {
 
 /** An entry's picture, who did what, and what it set off. */
 export function useEntryParts(entry: ActivityEntry) {
-  const lookups = { t: useT(), tGift: useTGift() };
+  const lookups = { t: useT(), tCatalog: useTCatalog(), tGift: useTGift() };
   const lookup = useContext(ActivityContext);
   const { trigger } = entry;
   const action = parseActivity(entry);

@@ -5,6 +5,7 @@ import { activityLabel as label } from '#shared/live/activity-labels.ts';
 import { entryText } from './entry-words.ts';
 
 const tGift = (name: string) => (name === 'sen' ? 'Lotus' : name);
+const tCatalog = (text: string) => (text === 'Mist' ? 'Haze' : text);
 afterEach(() => initI18n('en'));
 
 test.each([
@@ -15,14 +16,26 @@ test.each([
   ['like', label.scare(label.like('ana', 5)), 'Jumpscare: ana liked ×5', 'Boo: 5 < ana'],
   ['chat_command', 'ana typed !go', 'ana typed !go', '!go < ana'],
   ['gift', 'Verer Edive → Fog (ana)', 'Verer Edive → Fog (ana)', 'Wheel → Fog (ana)'],
+  [
+    'gift',
+    'Verer Edive (queue full) → Mist (sen, sen, animation only)',
+    'Verer Edive (queue full) → Haze (sen, Lotus, animation only)',
+    'Wheel (busy) → Haze (sen, Lotus, show)',
+  ],
+  ['gift', 'Verer Edive → Fog (big) (test)', 'Verer Edive → Fog (big) (test)', 'Wheel → Fog (big) (trial)'],
+  ['like', 'Verer Edive → Mist skipped', 'Verer Edive → Haze skipped', 'Wheel → no Haze'],
   ['chat', label.speech('ana typed this'), 'TTS: ana typed this', 'TTS: ana typed this'],
 ])('the %s line "%s" follows the language', (trigger, line, english, translated) => {
-  const read = () => entryText({ trigger, label: line }, { t, tGift });
+  const read = () => entryText({ trigger, label: line }, { t, tCatalog, tGift });
   expect(read()).toBe(english);
   locales.de = {
     '{name} sent {gift}': '{gift} < {name}',
     '{name} liked ×{count}': '{count} < {name}',
     '{name} typed {text}': '{text} < {name}',
+    '{prize} skipped': 'no {prize}',
+    'queue full': 'busy',
+    'animation only': 'show',
+    test: 'trial',
     Jumpscare: 'Boo',
     'Verer Edive': 'Wheel',
   };

@@ -1,4 +1,4 @@
-import type { Translate } from '#launcher/kit/text.ts';
+import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
 import type { ParsedActivity } from '#shared/live/activity-labels.ts';
 import { parseActivity, parseScare } from '#shared/live/activity-labels.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
@@ -6,6 +6,7 @@ import { textKey } from '#shared/text-key.ts';
 
 interface Lookups {
   t: Translate;
+  tCatalog: TranslateCatalog;
   tGift: (name: string) => string;
 }
 
@@ -37,7 +38,19 @@ const NOTES = [
   ['like', /^Likes goal reached$/, textKey('Likes goal reached')],
 ] as const;
 
-/** A whole line in the streamer's language. Of a wheel's or a draw's report, only its name is translated. */
+/** What follows the name of the wheel or the draw. A report of dropped plays stays as it is. */
+function playText(report: string, { t, tCatalog, tGift }: Lookups): string {
+  const skipped = /^ → (.+) skipped( \([^()]+\))?$/s.exec(report);
+  if (skipped) return ` → ${t('{prize} skipped', { prize: tCatalog(skipped[1] ?? '') })}${skipped[2] ?? ''}`;
+  const outcome = /^( \(queue full\))? → (.+) \((.+?)(, animation only)?\)$/s.exec(report);
+  if (!outcome) return report;
+  const [, instant, prize = '', sender = '', unfired] = outcome;
+  const cause = sender === 'test' ? t('test') : sender.replace(/(?<=, )[^,]+$/, (gift) => tGift(gift));
+  const queue = instant ? ` (${t('queue full')})` : '';
+  return `${queue} → ${tCatalog(prize)} (${cause}${unfired ? `, ${t('animation only')}` : ''})`;
+}
+
+/** A whole line in the streamer's language. */
 export function entryText(entry: { trigger: string; label: string }, lookups: Lookups): string {
   const { t } = lookups;
   const { trigger, label } = entry;
@@ -50,5 +63,5 @@ export function entryText(entry: { trigger: string; label: string }, lookups: Lo
     if (match) return t(sentence, match.groups);
   }
   const kind = Object.values(KIND_NAMES).find((name) => label.startsWith(name));
-  return kind ? t(kind) + label.slice(kind.length) : label;
+  return kind ? t(kind) + playText(label.slice(kind.length), lookups) : label;
 }

@@ -76,7 +76,9 @@ export function LuckyPreview({ kind, game, entries, settings: { style, playConfi
 
   function sampleItems() {
     const quickStart = catalog && previewItems(quickStartEntries(kind, catalog.commands), catalog, tCatalog);
-    return quickStart?.length ? quickStart : luckyFixtureEntries(LUCKY_QUICK_START_ENTRIES[kind]);
+    if (quickStart?.length) return quickStart;
+    const fixtures = luckyFixtureEntries(LUCKY_QUICK_START_ENTRIES[kind]);
+    return fixtures.map((entry) => ({ ...entry, label: tCatalog(entry.label) }));
   }
 
   function playHere(): void {
