@@ -107,7 +107,16 @@ test('a game chosen while live gets the next gift, and of two quick choices the 
 test('while the time runs, nothing else in the bar changes', async () => {
   const desk = await wideDesk();
   await desk.goLive('game-skyward-isles');
-  await desk.screen.sees('0:02');
+  // A busy machine may look too seldom to see one particular second.
+  const timeReaches = (wanted: number) =>
+    until(`second ${wanted} of the stream`, async () => {
+      const bar = await desk.screen.page.$eval('[data-capsule]', ({ textContent }) => textContent);
+      const [, minutes, seconds] = /(\d+):(\d\d)/.exec(bar ?? '') ?? [];
+      const shown = Number(minutes) * 60 + Number(seconds);
+      return shown >= wanted ? shown : null;
+    });
+  await desk.screen.modConnected();
+  const began = await timeReaches(2);
   await desk.screen.page.evaluate(() => {
     const changes: string[] = [];
     Object.assign(window, { changes });
@@ -123,10 +132,10 @@ test('while the time runs, nothing else in the bar changes', async () => {
       attributes: true,
     });
   });
-  await desk.screen.sees('0:12');
+  await timeReaches(began + 10);
   const changes = await desk.screen.page.evaluate(() => Reflect.get(window, 'changes') as string[]);
   expect(changes.length).toBeGreaterThan(0);
-  expect(changes.filter((change) => !/^(characterData|attributes LIVE for) 0:\d\d$/.test(change))).toEqual(
+  expect(changes.filter((change) => !/^(characterData|attributes LIVE for) \d:\d\d$/.test(change))).toEqual(
     [],
   );
 });
