@@ -64,7 +64,9 @@ test('the bar keeps to its room at every width, and gives up the same in every s
   await goLive();
   expect(await lookAtEveryWidth(screen)).toEqual(off);
   await goLive('game-skyward-isles');
-  await screen.sees('0:01');
+  await screen.page.waitForFunction(() =>
+    /\d:\d\d/.test(document.querySelector('[data-capsule]')?.textContent ?? ''),
+  );
   expect(await lookAtEveryWidth(screen)).toEqual(off);
 
   await lengthenTexts(screen);
