@@ -24,6 +24,19 @@ test.each([
   ],
   ['gift', 'Verer Edive → Fog (big) (test)', 'Verer Edive → Fog (big) (test)', 'Wheel → Fog (big) (trial)'],
   ['like', 'Verer Edive → Mist skipped', 'Verer Edive → Haze skipped', 'Wheel → no Haze'],
+  [
+    'like',
+    'Verer Edive → Fog skipped (queue full)',
+    'Verer Edive → Fog skipped (queue full)',
+    'Wheel → no Fog (busy)',
+  ],
+  [
+    'gift',
+    'Verer Edive: 3 plays dropped, queue full',
+    'Verer Edive: 3 plays dropped, queue full',
+    'Wheel: -3, busy',
+  ],
+  ['gift', '1 queued Vizar play discarded', '1 queued Vizar play discarded', '-1'],
   ['chat', label.speech('ana typed this'), 'TTS: ana typed this', 'TTS: ana typed this'],
 ])('the %s line "%s" follows the language', (trigger, line, english, translated) => {
   const read = () => entryText({ trigger, label: line }, { t, tCatalog, tGift });
@@ -33,6 +46,8 @@ test.each([
     '{name} liked ×{count}': '{count} < {name}',
     '{name} typed {text}': '{text} < {name}',
     '{prize} skipped': 'no {prize}',
+    '{count} plays dropped, {reason}': '-{count}, {reason}',
+    '{count} queued Vizar play discarded': '-{count}',
     'queue full': 'busy',
     'animation only': 'show',
     test: 'trial',

@@ -1,4 +1,5 @@
 import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
+import { tCount } from '#launcher/kit/text.ts';
 import type { ParsedActivity } from '#shared/live/activity-labels.ts';
 import { parseActivity, parseScare } from '#shared/live/activity-labels.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
@@ -38,12 +39,42 @@ const NOTES = [
   ['like', /^Likes goal reached$/, textKey('Likes goal reached')],
 ] as const;
 
-/** What follows the name of the wheel or the draw. A report of dropped plays stays as it is. */
+const DROP_REASONS = [
+  textKey('queue full'),
+  textKey('game changed'),
+  textKey('game not responding'),
+  textKey('waited too long'),
+  textKey('turned off'),
+  textKey('trigger removed'),
+  textKey('not live on a game'),
+];
+
+function reasonText(reason: string, t: Translate): string {
+  const known = DROP_REASONS.find((key) => key === reason);
+  return known ? t(known) : reason;
+}
+
+/** A report of plays that never ran; null for any other. */
+function lossText(report: string, t: Translate): string | null {
+  if (report === ': play refused (turned off)') return `: ${t('play refused (turned off)')}`;
+  const [, discarded] = /^: (\d+) queued plays? discarded$/.exec(report) ?? [];
+  if (discarded)
+    return `: ${tCount(Number(discarded), '{count} queued play discarded', '{count} queued plays discarded')}`;
+  const [, dropped, why = ''] = /^: (\d+) plays? dropped, (.+)$/.exec(report) ?? [];
+  if (!dropped) return null;
+  const reason = reasonText(why, t);
+  return `: ${tCount(Number(dropped), '{count} play dropped, {reason}', '{count} plays dropped, {reason}', { reason })}`;
+}
+
+/** What follows the name of the wheel or the draw. */
 function playText(report: string, { t, tCatalog, tGift }: Lookups): string {
-  const skipped = /^ → (.+) skipped( \([^()]+\))?$/s.exec(report);
-  if (skipped) return ` → ${t('{prize} skipped', { prize: tCatalog(skipped[1] ?? '') })}${skipped[2] ?? ''}`;
+  const skipped = /^ → (.+) skipped(?: \(([^()]+)\))?$/s.exec(report);
+  if (skipped) {
+    const [, prize = '', reason] = skipped;
+    return ` → ${t('{prize} skipped', { prize: tCatalog(prize) })}${reason ? ` (${reasonText(reason, t)})` : ''}`;
+  }
   const outcome = /^( \(queue full\))? → (.+) \((.+?)(, animation only)?\)$/s.exec(report);
-  if (!outcome) return report;
+  if (!outcome) return lossText(report, t) ?? report;
   const [, instant, prize = '', sender = '', unfired] = outcome;
   const cause = sender === 'test' ? t('test') : sender.replace(/(?<=, )[^,]+$/, (gift) => tGift(gift));
   const queue = instant ? ` (${t('queue full')})` : '';
@@ -62,6 +93,13 @@ export function entryText(entry: { trigger: string; label: string }, lookups: Lo
     const match = noted === trigger && pattern.exec(label);
     if (match) return t(sentence, match.groups);
   }
+  const [, discarded] = /^(\d+) queued Vizar plays? discarded$/.exec(label) ?? [];
+  if (discarded)
+    return tCount(
+      Number(discarded),
+      '{count} queued Vizar play discarded',
+      '{count} queued Vizar plays discarded',
+    );
   const kind = Object.values(KIND_NAMES).find((name) => label.startsWith(name));
   return kind ? t(kind) + playText(label.slice(kind.length), lookups) : label;
 }
