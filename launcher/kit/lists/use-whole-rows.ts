@@ -59,7 +59,12 @@ export function useWholeRows(
       frame = requestAnimationFrame(cut);
     };
     const sizes = new ResizeObserver(cutSoon);
-    const changes = new MutationObserver(cut);
+    // Rows are equally high, so a full feed that swaps them needs no new cut, and none of its forced layouts.
+    let count = rows.childElementCount;
+    const changes = new MutationObserver(() => {
+      if (count !== rows.childElementCount) cut();
+      count = rows.childElementCount;
+    });
     cut();
     sizes.observe(box);
     changes.observe(rows, { childList: true });
