@@ -32,9 +32,12 @@ export async function chooseFiles(
   names: string[],
 ): Promise<void> {
   const choice = await dialog(screen, title);
+  const oldRow = await choice.waitForSelector('li');
   const path = await choice.waitForSelector('input');
   await path?.click({ count: 3 });
   await path?.type(`${folder}\n`);
+  // The dialog may have opened in this very folder: the rows from before are about to be replaced.
+  await choice.waitForFunction((row) => !row?.isConnected, { polling: 'mutation' }, oldRow);
   for (const name of names) await (await choice.waitForSelector(`li::-p-text(${name})`))?.click();
   await press(choice, '#choose');
 }
