@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { createWriteStream } from 'node:fs';
-import { mkdir, rename, rm } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
@@ -9,6 +9,7 @@ import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { CodedError, errorText } from '#shared/result.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
+import { renameWhenFree, SCANNED_WAITS_MS } from './files.ts';
 
 const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000;
 const MAX_REDIRECTS = 5;
@@ -159,7 +160,7 @@ export async function download(
         sha256,
       });
     }
-    await rename(part, destination);
+    await renameWhenFree(part, destination, SCANNED_WAITS_MS);
     return { size: received, sha256 };
   } catch (error) {
     // Frees the connection of an answer that nobody reads to its end.

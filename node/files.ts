@@ -8,7 +8,10 @@ const temporaryOf = (path: string): string => `${path}.${randomBytes(4).toString
 const TEMPORARY = /\.[0-9a-f]{8}\.tmp$/;
 
 const HELD_CODES = ['EPERM', 'EACCES', 'EBUSY'];
+const isHeld = (error: unknown): boolean => HELD_CODES.includes((error as NodeJS.ErrnoException).code ?? '');
 const HELD_WAITS_MS = [10, 50, 250];
+/** For programs and archives that have just arrived: a virus scanner may hold them for seconds. */
+export const SCANNED_WAITS_MS: readonly number[] = [50, 250, 700, 1000, 2000];
 
 /** Windows refuses to replace a file that somebody reads, and virus scanners read whatever has just been written. */
 export async function renameWhenFree(
@@ -20,11 +23,25 @@ export async function renameWhenFree(
     try {
       return await rename(from, to);
     } catch (error) {
-      if (!HELD_CODES.includes((error as NodeJS.ErrnoException).code ?? '')) throw error;
+      if (!isHeld(error)) throw error;
     }
     await wait(realClock, waitMs);
   }
   await rename(from, to);
+}
+
+/** For callers that nothing may come between. Everything else stands still meanwhile, so the waits are short. */
+export function renameSyncWhenFree(from: string, to: string): void {
+  for (const waitMs of HELD_WAITS_MS) {
+    try {
+      return renameSync(from, to);
+    } catch (error) {
+      if (!isHeld(error)) throw error;
+    }
+    const end = performance.now() + waitMs;
+    while (performance.now() < end);
+  }
+  renameSync(from, to);
 }
 
 /**
@@ -59,7 +76,7 @@ export const writeJsonAtomic = (path: string, value: unknown, options?: { mode?:
 export function writeFileAtomicSync(path: string, content: string | Uint8Array): void {
   const temporary = temporaryOf(path);
   writeFileSync(temporary, content, { flush: true });
-  renameSync(temporary, path);
+  renameSyncWhenFree(temporary, path);
 }
 
 /** A process that was killed while it wrote has left a temporary file behind. */

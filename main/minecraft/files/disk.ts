@@ -1,8 +1,5 @@
 import { readdir, readFile, rm, stat } from 'node:fs/promises';
-import { renameWhenFree } from '#node/files.ts';
-
-/** Right after unpacking or a server's end, a virus scanner may hold a folder for seconds. */
-const HELD_FOLDER_WAITS_MS = [50, 250, 700, 1000, 2000];
+import { renameWhenFree, SCANNED_WAITS_MS } from '#node/files.ts';
 
 export const isMissing = (error: unknown): boolean =>
   error instanceof Error && 'code' in error && error.code === 'ENOENT';
@@ -20,7 +17,7 @@ export const readIfPresent = (path: string): Promise<Buffer | null> =>
   readFile(path).catch((error) => (isMissing(error) ? null : Promise.reject(error)));
 
 export const moveFolder = (from: string, to: string): Promise<void> =>
-  renameWhenFree(from, to, HELD_FOLDER_WAITS_MS);
+  renameWhenFree(from, to, SCANNED_WAITS_MS);
 
 /** All of the moves, or none. */
 export async function moveAll(moves: readonly { from: string; to: string }[]): Promise<void> {

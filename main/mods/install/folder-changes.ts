@@ -1,5 +1,6 @@
-import { mkdir, rename, rm } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { renameWhenFree, SCANNED_WAITS_MS } from '#node/files.ts';
 import { pathExists, resolveInside } from '#node/paths.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
@@ -125,7 +126,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
 
   async function takePlace(path: string, file: WrittenFile): Promise<void> {
     if (file.preexisted && !replaced.has(path)) await copyAside(path, placeOf(runFolder, file.rel), signal);
-    await rename(path + NEW_FILE_SUFFIX, path);
+    await renameWhenFree(path + NEW_FILE_SUFFIX, path, SCANNED_WAITS_MS);
     forgetFileHash(path);
     replaced.set(path, file);
   }
@@ -169,7 +170,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     signal.throwIfAborted();
     const aside = placeOf(runFolder, rel);
     await mkdir(dirname(aside), { recursive: true });
-    await rename(path, aside).catch(inPlainWords(rel));
+    await renameWhenFree(path, aside).catch(inPlainWords(rel));
   }
 
   return {

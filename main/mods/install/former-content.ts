@@ -1,5 +1,5 @@
-import { rename } from 'node:fs/promises';
 import { dirname } from 'node:path';
+import { renameWhenFree } from '#node/files.ts';
 import { pathExists, resolveInside } from '#node/paths.ts';
 import { forgetFileHash, hashFileAsync } from '../ledger/file-hash.ts';
 import type { FootprintFile } from '../ledger/records.ts';
@@ -29,7 +29,7 @@ export async function restoreFormerContent(
     const { path, copy } = former;
     try {
       signal.throwIfAborted();
-      await rename(copy, path);
+      await renameWhenFree(copy, path);
       forgetFileHash(path);
       await pruneEmptyDirs(installPath, dirname(copy));
     } catch {

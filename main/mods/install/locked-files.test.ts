@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow } from '#node/testing/temporary-folder.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -8,18 +8,27 @@ import { testEngineHost } from '../testing/engine-host.ts';
 import { runFootprintedInstall } from './footprinted-install.ts';
 import { uninstallFootprint } from './uninstall-footprint.ts';
 
-const locked = vi.hoisted(() => new Set<string>());
+/** How often a change of the file is still refused. */
+const locked = vi.hoisted(() => new Map<string, number>());
 
-/** As Windows refuses while a running game holds a file. */
+/** As Windows refuses while a running game or a virus scanner holds a file. */
 vi.mock('node:fs/promises', async (original) => {
   const real = await original<typeof import('node:fs/promises')>();
   const unlessLocked =
     <A extends string[], T>(change: (...args: A) => Promise<T>) =>
     async (...args: A) => {
-      if (!args.some((path) => locked.has(path))) return change(...args);
+      const held = args.find((path) => locked.get(path));
+      if (held === undefined) return change(...args);
+      locked.set(held, (locked.get(held) ?? 0) - 1);
       throw Object.assign(new Error(`EBUSY: ${args}`), { code: 'EBUSY' });
     };
   return { ...real, rename: unlessLocked(real.rename), unlink: unlessLocked(real.unlink) };
+});
+
+beforeAll(() => {
+  const later = globalThis.setTimeout;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((run: () => void, ms: number) =>
+    later(run, ms > 10_000 ? ms : 0)) as never);
 });
 
 const MOD = 'https://files.example/mod.zip';
@@ -38,7 +47,7 @@ test('a file in use stops an update, and outlives an uninstall only until it is 
 
   await install('1');
   const before = await filesBelow(host.game);
-  locked.add(join(host.game, 'b.dll'));
+  locked.set(join(host.game, 'b.dll'), Number.POSITIVE_INFINITY);
   await expect(install('2')).rejects.toThrow(
     "Couldn't write b.dll. Close the game and everything else that uses its folder, then try again.",
   );
@@ -49,4 +58,13 @@ test('a file in use stops an update, and outlives an uninstall only until it is 
   locked.clear();
   expect(await uninstall()).toEqual({ removed: ['b.dll'], failed: [] });
   expect([getInstallPath(game.id), await filesBelow(host.game)]).toEqual([null, {}]);
+});
+
+test('files that a virus scanner still reads are installed a moment later', async () => {
+  const host = await testEngineHost();
+  host.serve(MOD, await makeZip([{ name: 'a.dll', content: '1' }]));
+  locked.set(join(host.game, 'a.dll.kvr-new'), 3);
+  const { signal } = new AbortController();
+  await runFootprintedInstall({ installPath: host.game, game, isExclusive: () => false, signal });
+  expect(await filesBelow(host.game)).toEqual({ 'a.dll': '1' });
 });

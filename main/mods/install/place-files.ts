@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
 import { createReadStream, createWriteStream } from 'node:fs';
-import { mkdir, rename } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { renameWhenFree, SCANNED_WAITS_MS } from '#node/files.ts';
 import { pathExists } from '#node/paths.ts';
 import { placeOf } from '../ledger/footprint-files.ts';
 
@@ -28,7 +29,7 @@ export async function writeBeside(path: string, content: FileContent, signal: Ab
 /** Whole or not at all: what lies there after a kill can be given back. */
 export async function copyAside(path: string, copy: string, signal: AbortSignal): Promise<void> {
   await writeBeside(copy, createReadStream(path), signal);
-  await rename(copy + NEW_FILE_SUFFIX, copy);
+  await renameWhenFree(copy + NEW_FILE_SUFFIX, copy, SCANNED_WAITS_MS);
 }
 
 /** Parents before their children. */

@@ -1,5 +1,6 @@
-import { mkdir, readdir, rename, rm, rmdir } from 'node:fs/promises';
+import { mkdir, readdir, rm, rmdir } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { renameWhenFree } from '#node/files.ts';
 import { pathExists, resolveInside } from '#node/paths.ts';
 import { forgetFileHash, hashFileAsync } from '../ledger/file-hash.ts';
 import { placeOf } from '../ledger/footprint-files.ts';
@@ -25,7 +26,7 @@ async function undoFile(installPath: string, runFolder: string, file: ChangedFil
   if (await pathExists(copy)) {
     if ((sha256 && present === sha256) || !(await pathExists(path))) {
       await mkdir(dirname(path), { recursive: true });
-      await rename(copy, path);
+      await renameWhenFree(copy, path);
       forgetFileHash(path);
     } else if (present === (await fresh(copy))) {
       // It was copied, but not touched yet; or the game has made the folder anew.

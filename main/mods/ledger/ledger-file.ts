@@ -11,6 +11,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { basename, join } from 'node:path';
+import { renameSyncWhenFree } from '#node/files.ts';
 import { errorText } from '#shared/result.ts';
 
 export type LedgerName = 'installs.json' | 'footprints.json' | 'runtimes.json';
@@ -123,7 +124,7 @@ export function writeLedger<T>(folder: string, ledger: LedgerName, content: Ledg
     } finally {
       closeSync(handle);
     }
-    renameSync(temporary, path);
+    renameSyncWhenFree(temporary, path);
   } catch (error) {
     copies.delete(path);
     rmSync(temporary, { force: true });
