@@ -10,11 +10,14 @@ export async function findCrashedRuns(folder: string): Promise<string[]> {
   return names.filter((name) => name.endsWith('.bin')).map((name) => join(folder, name));
 }
 
-const TRY_AGAIN_CODES = ['NETWORK_ERROR', 'SERVER_ERROR', 'INTERNAL_ERROR', 'RATE_LIMITED'];
+const TRY_AGAIN_CODES = ['NETWORK_ERROR', 'INTERNAL_ERROR', 'RATE_LIMITED'];
 
-/** The service didn't look at the log, or couldn't keep it: the next start tries again. */
+/**
+ * The service didn't look at the log, or couldn't keep it: the next start tries again. A page that comes with a success
+ * is that of a hotel's network; one that refuses, for the log's size perhaps, would do so at every start.
+ */
 const wasOutOfOrder = ({ code, status = 0 }: Failure): boolean =>
-  status >= 500 || TRY_AGAIN_CODES.includes(code);
+  status >= 500 || TRY_AGAIN_CODES.includes(code) || (code === 'SERVER_ERROR' && status < 400);
 
 /** Hands the logs to the service, one after another, and removes what it has taken or refused. */
 export async function drainCrashedSessions(

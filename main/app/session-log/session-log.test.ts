@@ -89,6 +89,7 @@ test.each<[string, ApiResult, number]>([
   ['refused', { ...fail('VALIDATION_ERROR', 'No'), status: 400 }, 0],
   ['not heard', fail('NETWORK_ERROR', 'fetch failed'), 1],
   ['met by an error page', { ...fail('SERVER_ERROR', 'Server error: 502 Bad Gateway'), status: 502 }, 1],
+  ['too large for the gateway', { ...fail('SERVER_ERROR', 'Server error: 413'), status: 413 }, 0],
   ['met by a database out of order', { ...fail('DB_ERROR', 'Try later'), status: 503 }, 1],
 ])('the log of a crashed run that is %s by the service', async (_, answer, left) => {
   await newLog().initLogCollector();
