@@ -64,6 +64,15 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
   const baseUrl = (engine: string, { pathPrefix }: LocalBridge, port = ENGINE_DEFAULT_PORT.get(engine)) =>
     `http://127.0.0.1:${port}${pathPrefix}`;
 
+  const unsigned = new Set<string>();
+  /** Once for each game: the commands of a busy stream would push everything else out of the session log. */
+  function noteUnsigned(engine: string, gameId: string | null): void {
+    const game = gameId ?? engine;
+    if (unsigned.has(game)) return;
+    unsigned.add(game);
+    host.log('warn', 'Mod: sending unsigned commands', { engine, gameId });
+  }
+
   async function sendToBridge(address: string, engine: string, order: ModCommand): Promise<ModResult> {
     const { command, gameId, auth, awaitDequeue = true, dispatchId = randomUUID() } = order;
     if (gameId && MODE_RESTRICTED_GAMES.includes(gameId)) {
@@ -76,7 +85,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
     const params = { ...order.params, [DISPATCH_ID_PARAM]: dispatchId };
     const body = auth ? buildEnvelope(command, params, auth, clock.now()) : { command, ...params };
     if (!body) return fail('UNKNOWN_COMMAND', `No action mapping for: ${command}`);
-    if (!auth) host.log('warn', 'Mod: sending unsigned command', { engine, command });
+    if (!auth) noteUnsigned(engine, gameId ?? null);
     const accepted = await requestMod(address, '/command', {
       method: 'POST',
       body,
