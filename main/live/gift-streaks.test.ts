@@ -69,6 +69,30 @@ const CASES: [name: string, frames: Frame[], units: number[]][] = [
     ],
     [1, 1, 0],
   ],
+  [
+    'whole gifts are gifts of their own, also where the catalogue says nothing',
+    [
+      { eventId: 'a', ...end },
+      { eventId: 'b', ...end },
+      { eventId: 'b', ...end },
+    ],
+    [1, 1, 0],
+  ],
+  [
+    'a combo of a gift that should form none counts what is new',
+    [
+      { eventId: 'a', atomic: true },
+      { eventId: 'b', atomic: true, repeatCount: 4 },
+      { eventId: 'c', atomic: true, repeatCount: 9 },
+      { eventId: 'd', ...atomic, repeatCount: 9 },
+    ],
+    [1, 3, 5, 0],
+  ],
+  [
+    'a closing frame belongs to the single unit before it',
+    [{ eventId: 'a' }, { eventId: 'b', ...end }, { eventId: 'c' }, { eventId: 'd', ...end }],
+    [1, 0, 1, 0],
+  ],
   ['ten minutes of silence end a combo', [{ repeatCount: 4 }, { repeatCount: 5, after: 600_001 }], [4, 5]],
 ];
 

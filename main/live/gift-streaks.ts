@@ -13,7 +13,7 @@ export interface GiftStreakFrame {
   /** The running total of the combo. */
   repeatCount: number;
   repeatEnd: boolean;
-  /** The gift never forms combos: a frame that wasn't seen before is a gift of its own. */
+  /** The catalogue says that the gift never forms combos. */
   atomic: boolean;
 }
 
@@ -30,6 +30,8 @@ interface GiftStreakEntry {
   /** The highest total seen. */
   count: number;
   completed: boolean;
+  /** It came in one piece: its first frame was its last. */
+  whole: boolean;
   /** The platform named this combo, so it can't be the beginning of another one. */
   named: boolean;
 }
@@ -57,6 +59,7 @@ export class GiftStreakTracker {
     this.progress.prune(now);
     this.seenEvents.prune(now);
 
+    const { atomic, repeatEnd } = frame;
     const activityId = frame.activityId?.trim();
     const eventId = frame.eventId?.trim();
     const fallbackKey = `fallback:${frame.fallbackKey}`;
@@ -69,40 +72,50 @@ export class GiftStreakTracker {
     const repeated = eventKey !== undefined && eventKey !== '' && this.seenEvents.has(eventKey);
     if (eventKey) this.seenEvents.set(eventKey, true, now);
 
+    // What the catalogue calls single may still come as a combo.
+    const isSingle = atomic && count === 1;
     if (repeated) {
-      const known = frame.atomic ? undefined : (named ?? fallback)?.activityKey;
+      const known = isSingle ? undefined : (named ?? fallback)?.activityKey;
       return { activityKey: known, newUnits: 0, isFirstUnit: false };
     }
-    if (frame.atomic && eventKey) return { newUnits: count, isFirstUnit: true };
 
     let existing = activityKey ? named : fallback;
     // The first frames of a combo may come before the platform has named it.
     const continuesUnnamed =
       activityKey && !named && fallback && !fallback.named && !fallback.completed
-        ? fallback.count < count || (fallback.count === count && frame.repeatEnd)
+        ? fallback.count < count || (fallback.count === count && repeatEnd)
         : false;
     if (continuesUnnamed) existing = fallback;
 
-    const singleAgain = Boolean(eventKey) && !frame.repeatEnd && count === 1 && existing?.count === 1;
     // Under one name there is one combo: a lower total is an older frame that comes late.
-    const restarted =
-      existing &&
-      existing !== named &&
-      (count < existing.count || (existing.completed && !frame.repeatEnd) || singleAgain);
-    if (restarted) existing = undefined;
+    const isOther = existing !== named;
+    // A closing frame belongs to the unit before it, unless that one came whole.
+    const singleAgain =
+      Boolean(eventKey) &&
+      count === 1 &&
+      existing?.count === 1 &&
+      (isOther || atomic) &&
+      (!repeatEnd || existing.whole);
+    const restarted = existing && isOther && (count < existing.count || (existing.completed && !repeatEnd));
+    if (restarted || singleAgain) existing = undefined;
 
     const previous = existing?.count ?? 0;
     const entry: GiftStreakEntry = {
       activityKey: existing?.activityKey ?? `gift-streak-${++this.lastActivity}`,
       count: Math.max(previous, count),
-      completed: frame.repeatEnd || existing?.completed === true,
+      completed: repeatEnd || existing?.completed === true,
+      whole: existing ? existing.whole : repeatEnd,
       named: Boolean(activityKey),
     };
     if (activityKey) this.progress.set(activityKey, entry, now);
     this.progress.set(fallbackKey, entry, now);
 
     const newUnits = Math.max(0, count - previous);
-    return { activityKey: entry.activityKey, newUnits, isFirstUnit: previous === 0 && newUnits > 0 };
+    return {
+      activityKey: isSingle ? undefined : entry.activityKey,
+      newUnits,
+      isFirstUnit: previous === 0 && newUnits > 0,
+    };
   }
 
   clear(): void {
