@@ -33,14 +33,14 @@ export interface NormalizedGiftEvent {
 
 export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): NormalizedGiftEvent {
   const { config, session } = live;
-  const { giftId, activityId, eventId, user, value, giftImageUrl } = payload;
+  const { giftId, activityId, eventId, user } = payload;
   const platformId = String(giftId);
   const aliases = config?.aliases ?? {};
   const canonicalGiftId = (Object.hasOwn(aliases, platformId) && aliases[platformId]) || platformId;
   const gift = session.triggers.giftsById.get(canonicalGiftId);
   const reportGiftName = gift?.name || payload.giftName || null;
   const senderKey = viewerKey(user);
-  const repeatCount = Math.max(1, Number(payload.repeatCount) || 1);
+  const repeatCount = typeof payload.repeatCount === 'number' ? Math.max(1, payload.repeatCount) : 1;
   const endsStreak = payload.repeatEnd === true;
   const catalogAtomic = gift?.streakable === false;
 
@@ -48,7 +48,8 @@ export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): Normal
   const streak = isSingle
     ? { activityKey: undefined, newUnits: 1, isFirstUnit: true }
     : session.streaks.consume({
-        fallbackKey: `${senderKey}-${canonicalGiftId}`,
+        // Not the catalogue's id: what it calls the gift may change in the middle of a combo.
+        fallbackKey: `${senderKey}-${platformId}`,
         activityId,
         eventId,
         repeatCount,
@@ -71,8 +72,8 @@ export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): Normal
     hasMultipleUnits: repeatCount > 1,
     endsStreak,
     isCleanupOnly: streak.newUnits === 0 && endsStreak,
-    value,
-    giftImageUrl,
+    value: payload.value ?? { amount: 0, unit: 'none' },
+    giftImageUrl: payload.giftImageUrl ?? null,
   };
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { LiveSessionStats } from '#shared/live/session.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { idleEngines } from './testing/idle-engines.ts';
 import { command, gift, liveSession, rule } from './testing/live-session.ts';
 
 test('rules run in the order of the list, those for any gift included', async () => {
@@ -88,4 +89,47 @@ test('totals count units once, and are told once a second', async () => {
   const told = session.pushes('LIVE_STATS').slice(before) as LiveSessionStats[];
   expect(told).toHaveLength(1);
   expect(told[0]).toMatchObject({ gifts: 6, giftValue: 25, topGifters: [{ nickname: 'Ann', value: 25 }] });
+});
+
+test('a combo goes on when the catalogue learns its gift in the middle', async () => {
+  const session = liveSession();
+  await session.connect();
+  session.sendGift('5655', { repeatCount: 4, repeatEnd: false });
+  session.manager.updateConfig({ aliases: { '5655': 'rose' }, gifts: [gift('rose')] });
+  session.sendGift('5655', { repeatCount: 6 });
+  expect(session.manager.sessionStats.gifts).toBe(6);
+});
+
+test('a gift without value or count is one gift, and reaches every effect', async () => {
+  const shown: unknown[] = [];
+  const errors: unknown[] = [];
+  const streamOverlays = {
+    ...idleEngines.streamOverlays,
+    onGift(overlayGift: { units: number }) {
+      shown.push(overlayGift.units);
+      return { progress: [], fires: [], snapshotChanged: false };
+    },
+  };
+  const session = liveSession({
+    streamOverlays,
+    log: (level, message) => level === 'error' && errors.push(message),
+  });
+  await session.connect();
+  session.sendGift('rose', { value: null, repeatCount: 'many', giftImageUrl: undefined });
+  expect(shown).toEqual([1]);
+  expect(errors).toEqual([]);
+});
+
+test('a rule that fails takes no other rule with it', async () => {
+  const eventPool = { pick: 1 } as never;
+  const session = liveSession({
+    config: {
+      commands: [command('a'), command('b')],
+      mappings: [rule({ commandId: 'a', eventPool }), rule({ commandId: 'b' })],
+    },
+    isEnabled: () => true,
+  });
+  await session.connect();
+  session.sendGift('rose');
+  expect(session.sent.map(({ code }) => code)).toEqual(['b']);
 });

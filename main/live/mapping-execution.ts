@@ -17,6 +17,7 @@ import { pressMappingKeys } from './key-chords.ts';
 import type { Live } from './live.ts';
 import { CLOCK_JUMP_MS, scheduleDispatch } from './live.ts';
 import { reportOutcome, toTelemetryTriggerType } from './mapping-outcome.ts';
+import { runEffects } from './run-effects.ts';
 import { countEventFired } from './session-stats.ts';
 import { setState } from './status.ts';
 import { emitDomainEvent } from './telemetry.ts';
@@ -44,7 +45,8 @@ export function repeatStaggered(live: Live, count: number, run: (n: number) => v
   const staggerMs = getRecurrenceStaggerMs(live.config?.engine);
   let dueAt = clock.now();
   const step = (n: number) => {
-    run(n);
+    // One that fails takes neither the following ones nor other rules with it.
+    runEffects(live, [() => run(n)], undefined);
     if (n + 1 >= count) return;
     const now = clock.now();
     // The rest keeps its pace, instead of flooding the game or waiting for hours.

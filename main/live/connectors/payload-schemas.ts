@@ -15,7 +15,8 @@ const SCHEMAS: Record<keyof LiveViewerEvents, z.ZodType> = {
     giftId: z.union([z.string(), z.number()]),
     giftName: text,
     giftImageUrl: text,
-    repeatCount: count.nullish(),
+    // Whatever isn't a number counts as one gift.
+    repeatCount: z.unknown().refine((value) => typeof value !== 'number' || value <= MAX_COUNT),
     repeatEnd: flag,
     value: z.object({ amount: count, unit: text }).nullish(),
     activityId: text,
