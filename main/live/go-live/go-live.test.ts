@@ -73,6 +73,19 @@ test('a platform that refuses leaves no session, and the next go-live works', as
   expect(await goLive()).toMatchObject({ ok: true });
 });
 
+test('a broadcast that ends before the go-live does leaves its reason', async () => {
+  const desk = goLiveDesk({
+    answers: {
+      'PATCH /api/sessions/session-1/status'() {
+        desk.connectors.at(-1)?.emit('end', undefined);
+        return ok({});
+      },
+    },
+  });
+  expect(await desk.goLive()).toEqual(fail('CONNECT_ERROR', 'Stream ended'));
+  expect(desk.manager.status).toMatchObject({ state: 'disconnected', message: 'Stream ended' });
+});
+
 test('one go-live at a time', async () => {
   const { goLive } = goLiveDesk();
   const [first, second] = await Promise.all([goLive(), goLive()]);

@@ -116,6 +116,8 @@ export function createGoLive(deps: Dependencies) {
       pages.streamOverlays.refreshIfStale();
       deps.setStreamingSession(sessionId);
       await attempt.step(service.patch(sessionPath(sessionId, 'status'), { status: 'active' }));
+      // The broadcast may have ended meanwhile.
+      if (manager.sessionId !== sessionId) throw new Error(manager.status.message);
       manager.notifyStatus();
       deps.pushBannerActiveGame('connect');
     } catch (error) {
