@@ -1,18 +1,13 @@
-import { cpSync } from 'node:fs';
-import { cp, rm } from 'node:fs/promises';
-import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
+import { afterEachKill } from '../testing/killed-at.ts';
 import { testServers } from '../testing/test-servers.ts';
 
 const disk = await vi.hoisted(async () => (await import('#node/testing/watched-disk.ts')).watchedDisk());
 vi.mock('node:fs/promises', async (real) => disk.watch(await real<object>(), ['rename', 'rm']));
 
-afterEach(() => {
-  vi.unstubAllGlobals();
-  disk.afterChange = () => {};
-});
+afterEach(() => void vi.unstubAllGlobals());
 
 const pack = (files: Record<string, string>, manifest: object = {}) => ({
   'kvr-pack.json': JSON.stringify({ format: 1, ...manifest }),
@@ -93,28 +88,18 @@ test.each([
 });
 
 test('after a kill at any moment of an update, the next start finds the plugin that the record names', async () => {
-  const { install, machine, files, reopen } = await server();
+  const servers = await server();
+  const { install, files } = servers;
   await install('1', FIRST);
   const versions = new Map([['1', await files()]]);
-  const moments: string[] = [];
-  const parts = ['servers', 'data'];
-  disk.afterChange = () => {
-    const moment = join(machine.home, `moment-${moments.length}`);
-    for (const part of parts) cpSync(join(machine.home, part), join(moment, part), { recursive: true });
-    moments.push(moment);
-  };
-  await install('2', SECOND);
-  disk.afterChange = () => {};
-  versions.set('2', await files());
-
-  expect(moments.length).toBeGreaterThan(10);
-  for (const moment of moments) {
-    for (const part of parts) await rm(join(machine.home, part), { recursive: true });
-    await cp(moment, machine.home, { recursive: true });
-    const manager = reopen();
+  async function update(): Promise<void> {
+    await install('2', SECOND);
+    versions.set('2', await files());
+  }
+  await afterEachKill(servers, disk, update, async (manager) => {
     await manager.startServer('g1');
     expect(await files()).toEqual(versions.get(manager.getServerConfig('g1')?.pluginVersion ?? ''));
-  }
+  });
 });
 
 test('an overlay neither writes into a world nor takes one away, and leaves the settings', async () => {

@@ -9,6 +9,7 @@ import type { McContext } from '../context.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { PROPERTIES_FILE } from './properties-file.ts';
 import type { RecordedFile } from './recorded-files.ts';
+import { recoverWorlds } from './worlds.ts';
 
 export interface Exchange {
   files: readonly NewFile[];
@@ -22,8 +23,9 @@ export interface Exchange {
   record(written: readonly RecordedFile[]): Partial<StoredServerConfig>;
 }
 
-/** Finishes or takes back an exchange that a killed application left half done. */
+/** Finishes or takes back what a killed application left half done. */
 export async function recoverServerFiles({ serverDir, exchangeId }: StoredServerConfig): Promise<void> {
+  await recoverWorlds(serverDir);
   for (const run of await listUnfinishedRuns(serverDir)) {
     await (run.journal.owner === exchangeId ? settleChanges : undoChanges)(serverDir, run);
   }

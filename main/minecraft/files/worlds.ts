@@ -1,7 +1,7 @@
-import { cp, mkdir } from 'node:fs/promises';
+import { cp, mkdir, rmdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import { filterAsync, isFile, moveAll, moveFolder, removeFolder } from './disk.ts';
+import { filterAsync, isFile, moveAll, moveFolder, namesIn, removeFolder } from './disk.ts';
 import { isSafeLevelName, PRISTINE_MAP_DIR, worldFolders } from './levels.ts';
 
 export const hasPristineMap = (serverDir: string): Promise<boolean> =>
@@ -14,16 +14,45 @@ export function checkMayDelete(levelName: string): void {
   if (!isSafeLevelName(levelName)) throw new Error(`Refusing to delete an unsafe world folder: ${levelName}`);
 }
 
+/** Holds the old world until all folders of the new one are in their places. */
+const leavingDir = (serverDir: string, levelName: string) => join(serverDir, `.${levelName}.kvr-leaving`);
+const LEAVING = /^\.(.+)\.kvr-leaving$/;
+const trashDir = (serverDir: string, levelName: string) => join(serverDir, `.${levelName}.kvr-deleting`);
+
+/**
+ * Ends an exchange that a killed application left half done. The server would make the missing part of a world anew, and
+ * the streamer would find an empty Nether beside their old world.
+ */
+export async function recoverWorlds(serverDir: string): Promise<void> {
+  for (const name of await namesIn(serverDir)) {
+    const levelName = LEAVING.exec(name)?.[1];
+    if (!levelName) continue;
+    const leaving = leavingDir(serverDir, levelName);
+    const old = await namesIn(leaving);
+    if (old.includes(levelName) && (await worldExists(serverDir, levelName))) {
+      const trash = trashDir(serverDir, levelName);
+      await removeFolder(trash);
+      await moveFolder(leaving, trash);
+      continue;
+    }
+    // A server that was started by hand has made its own meanwhile.
+    const missing = await filterAsync(old, async (folder) => !(await worldExists(serverDir, folder)));
+    await moveAll(missing.map((folder) => ({ from: join(leaving, folder), to: join(serverDir, folder) })));
+    await rmdir(leaving).catch(() => {});
+  }
+}
+
 /** The world leaves by renaming, so that no server ever loads half of one. The caller has backed it up. */
 async function exchangeWorld(serverDir: string, levelName: string, replacement?: string): Promise<void> {
   checkMayDelete(levelName);
-  const trash = join(serverDir, `.${levelName}.kvr-deleting`);
-  await removeFolder(trash);
-  await mkdir(trash);
+  const [leaving, trash] = [leavingDir(serverDir, levelName), trashDir(serverDir, levelName)];
+  for (const folder of [leaving, trash]) await removeFolder(folder);
+  await mkdir(leaving);
   const present = await filterAsync(worldFolders(levelName), (name) => worldExists(serverDir, name));
   await moveAll([
-    ...present.toReversed().map((name) => ({ from: join(serverDir, name), to: join(trash, name) })),
+    ...present.toReversed().map((name) => ({ from: join(serverDir, name), to: join(leaving, name) })),
     ...(replacement ? [{ from: replacement, to: join(serverDir, levelName) }] : []),
+    { from: leaving, to: trash },
   ]);
   // What can't be deleted now goes with the next exchange.
   await removeFolder(trash).catch(() => {});

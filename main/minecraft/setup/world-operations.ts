@@ -5,7 +5,13 @@ import { backupWorlds } from '../files/backup.ts';
 import { readLevelName } from '../files/levels.ts';
 import { setServerProperties } from '../files/properties-file.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
-import { checkMayDelete, deleteWorld, hasPristineMap, replaceWorldWithMap } from '../files/worlds.ts';
+import {
+  checkMayDelete,
+  deleteWorld,
+  hasPristineMap,
+  recoverWorlds,
+  replaceWorldWithMap,
+} from '../files/worlds.ts';
 import type { StoredServerConfig } from '../store.ts';
 
 type Backup = { backupPath: string | null };
@@ -13,6 +19,7 @@ type Backup = { backupPath: string | null };
 /** Of the named level, else of the one in use. */
 async function backup({ machine }: McContext, serverDir: string, failure: string, levelName?: string) {
   try {
+    await recoverWorlds(serverDir);
     return await backupWorlds(serverDir, levelName ?? (await readLevelName(serverDir)), machine.clock.now());
   } catch (error) {
     throw new CodedError(
