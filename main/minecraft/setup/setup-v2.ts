@@ -7,6 +7,7 @@ import type { McContext } from '../context.ts';
 import { isEulaAccepted, writeEula } from '../files/properties-file.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import { recommendRamGb, resolveDefaultServerPath } from '../sources/default-location.ts';
+import type { StoredServerConfig } from '../store.ts';
 import { adminModeOf, isV2Config } from '../store.ts';
 import { checkedAdmin, recordFor, refuseFolderOf } from './records.ts';
 import type { SetupRuns } from './runs.ts';
@@ -23,6 +24,17 @@ function requireFlag({ isV2Enabled }: McContext): void {
 
 /** Why the server last ended, such as too old a Java, says nothing about one that was set up since. */
 const forgetLastRun = ({ processes }: McContext, gameId: string) => processes.delete(gameId);
+
+/** Where nothing came of the new folder, the server stays in use in the old one, with its password and its plugins. */
+async function returnToFormer(
+  { store, recordInstall }: McContext,
+  gameId: string,
+  prior: StoredServerConfig | null,
+): Promise<void> {
+  if (!prior?.serverJar || store.getServerConfig(gameId)?.serverJar) return;
+  await store.setServerConfig(gameId, prior);
+  recordInstall(gameId, prior.serverDir);
+}
 
 /** Sets a server up, or up again, in the background. Nothing waits between the checks and the claim. */
 export async function setupServerV2(
@@ -63,6 +75,9 @@ export async function setupServerV2(
       if (base.serverVersion !== game.serverVersion) await backupBeforeSetup(context, serverDir);
       await runSharedSteps(context, reporter, game, input.java ?? { kind: 'auto' });
       forgetLastRun(context, game.id);
+    } catch (error) {
+      await returnToFormer(context, game.id, prior);
+      throw error;
     } finally {
       release();
     }

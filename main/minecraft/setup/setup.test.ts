@@ -98,6 +98,15 @@ test('a setup in another folder carries no facts about the old one, and leaves i
   expect(await files()).toEqual(before);
 });
 
+test('a setup in another folder that fails leaves the server in use where it was', async () => {
+  const { setUp, config, folderOf, start } = await server({ stack: 'v2', rconPassword: 'kept' });
+  const before = config();
+  serve({});
+  expect(await setUp({ targetDir: folderOf('new') })).toMatchObject({ error: { code: 'NOT_FOUND' } });
+  expect(config()).toEqual(before);
+  await start('g1');
+});
+
 test('two setups at once make one run for one game, and never share a folder', async () => {
   const { manager, folderOf } = await testServers({});
   serve({});
