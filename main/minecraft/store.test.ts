@@ -32,3 +32,17 @@ test('loses none of two changes at once, and shows none that could not be writte
   await expect(store.patchServerConfig('g1', { ramGb: 2 })).rejects.toThrow();
   expect(store.getServerConfig('g1')?.ramGb).toBe(8);
 });
+
+test('a file that could not be read for a while is read later, and not written over', async () => {
+  const machine = await testMachine();
+  const path = join(machine.folders.userData, 'mc-server-configs.json');
+  await writeFiles(path, { 'in-the-way': '' });
+  const store = createServerStore(machine);
+  expect(store.getServerConfig('g1')).toBeNull();
+  await expect(store.setServerConfig('g2', recordFor('/servers/two', null))).rejects.toThrow();
+
+  await rm(path, { recursive: true });
+  await createServerStore(machine).setServerConfig('g1', recordFor('/servers/one', null));
+  await store.setServerConfig('g2', recordFor('/servers/two', null));
+  expect([...createServerStore(machine).loadAllConfigs().keys()]).toEqual(['g1', 'g2']);
+});

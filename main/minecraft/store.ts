@@ -55,17 +55,29 @@ const storedConfig = z.looseObject({
 
 type Configs = Map<string, StoredServerConfig>;
 
+/** Null for a missing file. Fails while another program holds it. */
+function readText(path: string): string | null {
+  try {
+    return readFileSync(path, 'utf8');
+  } catch (error) {
+    if (isMissing(error)) return null;
+    throw error;
+  }
+}
+
 function readConfigs(path: string): { configs: Configs; isDamaged: boolean } {
   const configs: Configs = new Map();
+  const text = readText(path);
+  if (text === null) return { configs, isDamaged: false };
   try {
-    const stored = z.record(z.string(), z.unknown()).parse(JSON.parse(readFileSync(path, 'utf8')));
+    const stored = z.record(z.string(), z.unknown()).parse(JSON.parse(text));
     for (const [gameId, value] of Object.entries(stored)) {
       const { data } = storedConfig.safeParse(value);
       if (data) configs.set(gameId, data);
     }
     return { configs, isDamaged: configs.size < Object.keys(stored).length };
-  } catch (error) {
-    return { configs, isDamaged: !isMissing(error) };
+  } catch {
+    return { configs, isDamaged: true };
   }
 }
 
@@ -75,6 +87,15 @@ export function createServerStore({ folders, clock }: Pick<McMachine, 'folders' 
   const inTurn = keyedQueue();
   let cache: ReturnType<typeof readConfigs> | null = null;
   const load = () => (cache ??= readConfigs(path));
+
+  /** Without records while another program holds the file. Nothing is remembered of that, and nothing saved over it. */
+  function loadAllConfigs(): ReadonlyMap<string, StoredServerConfig> {
+    try {
+      return load().configs;
+    } catch {
+      return new Map();
+    }
+  }
 
   const save = <T>(change: (configs: Configs) => T): Promise<T> =>
     inTurn(path, async () => {
@@ -90,7 +111,7 @@ export function createServerStore({ folders, clock }: Pick<McMachine, 'folders' 
       return result;
     });
 
-  const getServerConfig = (gameId: string): StoredServerConfig | null => load().configs.get(gameId) ?? null;
+  const getServerConfig = (gameId: string): StoredServerConfig | null => loadAllConfigs().get(gameId) ?? null;
 
   function requireServerConfig(gameId: string): StoredServerConfig {
     const config = getServerConfig(gameId);
@@ -99,7 +120,7 @@ export function createServerStore({ folders, clock }: Pick<McMachine, 'folders' 
   }
 
   return {
-    loadAllConfigs: (): ReadonlyMap<string, StoredServerConfig> => load().configs,
+    loadAllConfigs,
     getServerConfig,
     requireServerConfig,
     setServerConfig: (gameId: string, config: StoredServerConfig): Promise<StoredServerConfig> =>
