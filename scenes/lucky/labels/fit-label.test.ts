@@ -14,7 +14,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a long word',
     fitCardLabel('Thunderstorm', 'fan'),
-    { fontPx: 32, lines: 2, truncated: false, wordShare: 0.75 },
+    { text: 'Thunde\u200brstorm', fontPx: 32, lines: 2, truncated: false, wordShare: 0.75 },
   ],
   ['ideographs', fitCardLabel('竜'.repeat(10), 'spotlight'), { fontPx: 40, lines: 3 }],
   ['a low tile', fitCardLabel('Big Head Mode', 'tiles'), { fontPx: 34, lines: 2 }],
@@ -24,7 +24,16 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     { text: 'Reverse Controls For…', truncated: true },
   ],
   ['a cut within a word', fitCardLabel(LONG, 'topcard'), { text: 'Reverse Controls For Thirt…', fontPx: 40 }],
-  ['a broken word', fitPlateLabel(`${WORD} ${WORD} ${WORD}`), { text: `${WORD}…`, fontPx: 56 }],
+  [
+    'a broken word whose end shares its line',
+    fitCardLabel('Schwerkraftumkehr an', 'topcard'),
+    { text: 'Schwerkraftumkehr an', lines: 2 },
+  ],
+  [
+    'a broken and shortened word',
+    fitPlateLabel(`${WORD} ${WORD} ${WORD}`),
+    { text: `${'a'.repeat(18)}\u200b${'a'.repeat(16)}…`, fontPx: 56 },
+  ],
   ['too thin a slice', fitWheelLabel('Tornado', 11.9), { hidden: true, truncated: true }],
   ['a thin slice', fitWheelLabel('Tornado', 12), { fontPx: 38, radiusStart: expect.closeTo(209, 0) }],
   ['a whole wheel', fitWheelLabel(LONG, 360), { text: 'Reverse Contr…', radiusStart: 96, truncated: true }],

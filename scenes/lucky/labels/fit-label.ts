@@ -14,6 +14,7 @@ export const LUCKY_LABEL_SIDE_PAD_EM = 0.12;
 export const FONT_STEP_PX = 2;
 /** With less room than this, a shortened label says nothing. */
 export const MIN_SHOWN_CHARS = 4;
+const ZERO_WIDTH_SPACE = '\u200b';
 
 export interface LuckyLabelBox {
   widthPx: number;
@@ -82,9 +83,25 @@ function fitToBox(label: string, box: LuckyLabelBox): LuckyLabelFit {
   }
 }
 
+/** Breaks long words into even pieces, so that no single letter is left for a line of its own. */
+function withEvenBreaks({ text, lines }: LuckyLabelFit, charsPerLine: number): string {
+  const pieces = text.split(' ').map((word) => {
+    const letters = [...word];
+    const count = Math.ceil(letters.length / charsPerLine);
+    const size = Math.ceil(letters.length / count);
+    return Array.from({ length: count }, (_, index) =>
+      letters.slice(index * size, (index + 1) * size).join(''),
+    );
+  });
+  const needed = wrapLuckyLabel(pieces.flat().join(' '), charsPerLine).length;
+  return needed <= lines ? pieces.map((word) => word.join(ZERO_WIDTH_SPACE)).join(' ') : text;
+}
+
 /** The largest size at which the whole label fits; else shortened at the smallest; else hidden. */
 export function fitLuckyLabel(label: string, box: LuckyLabelBox): LuckyLabelFit {
   const fit = fitToBox(label, box);
-  const wordShare = luckyLabelCapacity(box, fit.fontPx).charsPerLine / longestWordUnits(fit.text);
-  return wordShare < 1 && !fit.hidden ? { ...fit, wordShare } : fit;
+  const { charsPerLine } = luckyLabelCapacity(box, fit.fontPx);
+  const wordShare = charsPerLine / longestWordUnits(fit.text);
+  if (fit.hidden || wordShare >= 1) return fit;
+  return { ...fit, text: withEvenBreaks(fit, charsPerLine), wordShare };
 }

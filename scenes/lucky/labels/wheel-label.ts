@@ -51,9 +51,12 @@ export function fillBand(label: string, radiusStart: number, radiusEnd: number):
   };
 }
 
-export function fitWheelLabel(label: string, sweepDeg: number): WheelLabelFit {
+export function fitWheelLabel(
+  label: string,
+  sweepDeg: number,
+  radiusEnd = WHEEL.radius - WHEEL.labelRimInset,
+): WheelLabelFit {
   const text = normalizeLabel(label);
-  const radiusEnd = WHEEL.radius - WHEEL.labelRimInset;
   if (!text || !(sweepDeg >= WHEEL.minLabelSweepDeg)) return noLabel(text, radiusEnd);
 
   // A label starts where its slice is one line wide.

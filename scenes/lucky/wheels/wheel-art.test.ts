@@ -6,6 +6,7 @@ test.each([
   ['Rain of sheep', 30, 'Rain of sheep'],
   ['Strike with lightning', 360, 'Strike with l…'],
   ['Fog', 15, 'Fog'],
+  ['Tornado', 15, 'Tornado'],
 ])('with its odds, "%s" on a slice of %i degrees reads "%s"', (text, sweepDeg, shown) => {
   expect(sliceLettering(text, '11%', sweepDeg)).toMatchObject({
     label: { text: shown },

@@ -78,7 +78,7 @@ export function sliceLettering(text: string, oddsText: string | null, sweepDeg: 
   const aside = Math.max(0, halfSmall + CHIP_LANE - chipStart * Math.tan(halfSweep));
   const longStart = Math.max(WHEEL.labelMinRadius, (halfSmall + aside) / Math.tan(halfSweep));
   const long = fillBand(text, longStart, label.radiusEnd);
-  const behind = fitInBand(text, label.radiusStart, chipStart - 12, label.fontPx);
+  const behind = fitWheelLabel(text, sweepDeg, chipStart - 12);
   if (long.text.length > behind.text.length) return beside(long, -aside, long.fontPx);
   return { label: behind, labelShift: 0, odds: { ...chip, shift: 0 } };
 }
