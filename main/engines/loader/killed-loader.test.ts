@@ -85,6 +85,27 @@ test.each([null, '1'])(
   },
 );
 
+test('killed at any moment of its removal, a loader still gives way to all that it had replaced', async () => {
+  const moments = await temporaryFolder();
+  const host = await testEngineHost();
+  const theirs = { ...THEIRS, 'hook.dll': 'their older one' };
+  await writeFiles(host.game, theirs);
+  const first = await startAgain(host);
+  await first.install('1');
+  let count = 0;
+  disk.afterChange = () => cpSync(host.root, join(moments, String(count++)), { recursive: true });
+  await first.remove();
+  disk.afterChange = () => {};
+
+  for (let moment = 0; moment < count; moment++) {
+    rmSync(host.root, { recursive: true });
+    cpSync(join(moments, String(moment)), host.root, { recursive: true });
+    const next = await startAgain(host);
+    if (await next.isUnchanged()) await next.remove();
+    expect(await filesBelow(host.game), `moment ${moment}`).toMatchObject(theirs);
+  }
+});
+
 test('files that a killed install left, and whose list is lost, are taken back by the next one', async () => {
   const host = await testEngineHost();
   const { install, remove } = await startAgain(host);

@@ -1,3 +1,4 @@
+import { pathExists } from '#node/paths.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import { buildFootprintFilesAsync, placeOf } from '../../mods/ledger/footprint-files.ts';
 import { getFootprint, getRuntimeOwner, runtimeFootprintOwner } from '../../mods/ledger/ledgers.ts';
@@ -62,9 +63,12 @@ export async function isLoaderUnchanged(loader: Loader): Promise<boolean> {
   if (fingerprint === CLEANUP_PENDING_FINGERPRINT) return true;
   if (fingerprint && fingerprint === (await fingerprintOf(loader))) return true;
   const known = filesByName(getFootprint(installPath, runtimeFootprintOwner(runtime)));
-  const hashes = await hashesOf(installPath, mainFiles);
-  return mainFiles.every((rel, index) => {
-    const sha256 = hashes[index];
-    return sha256 === null || known.get(rel.toLowerCase())?.sha256 === sha256;
-  });
+  for (const rel of mainFiles) {
+    const sha256 = await hashFileAsync(placeOf(installPath, rel));
+    const file = known.get(rel.toLowerCase());
+    // The copy of what stood there before leaves when it is given back.
+    const isGivenBack = file?.backup && !(await pathExists(placeOf(installPath, file.backup)));
+    if (sha256 !== null && sha256 !== file?.sha256 && !isGivenBack) return false;
+  }
+  return true;
 }
