@@ -19,12 +19,9 @@ export function createPartition(find: () => Session, { content, windowOf }: Opti
     session.setPermissionRequestHandler((contents, permission, answer) =>
       answer(decide(permission, windowOf(contents))),
     );
-    session.setPermissionCheckHandler((contents, permission, _origin, { mediaType }) => {
-      // Chromium lists the speakers, and plays on one of them, only for pages that pass the microphone's check. Whoever
-      // wants to hear something still has to request it.
-      const needed = permission === 'media' && mediaType === 'audio' ? 'speaker-selection' : permission;
-      return decide(needed, contents && windowOf(contents));
-    });
+    session.setPermissionCheckHandler((contents, permission) =>
+      decide(permission, contents && windowOf(contents)),
+    );
     session.protocol.handle(CONTENT_SCHEME, async ({ url }) => {
       const { host, pathname } = new URL(url);
       const { body, ...init } = await content.answer(host, pathname);
