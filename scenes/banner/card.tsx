@@ -1,12 +1,19 @@
 import { formatCoinValue } from '#shared/banner/banner-counts.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
+import { BANNER_CANVAS_WIDTH, fitLabel } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import { Picture } from '../common/picture.tsx';
 import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
 import type { FiredCards } from './card-effects.ts';
 import { fxClass } from './card-effects.ts';
+import { labelRoom } from './label-room.ts';
 import './card.css';
+
+const SCENE_PADDING = 52;
+/** Names of neighbouring columns never touch. */
+const LABEL_GAP = 12;
+const SMALLEST_LABEL = 0.7;
 
 /** One gift event as viewers see it. */
 export type StageCard = Pick<
@@ -54,10 +61,22 @@ interface CardProps {
   item: StageCard;
   style: BannerStyleV2;
   fired?: FiredCards;
+  /** The label's widest, in pixels. */
+  labelWidth?: number;
+}
+
+/** A long name is set somewhat smaller before it is broken or cut. */
+function labelSize(
+  { eventLabel }: StageCard,
+  { carouselTextSize, fontFamily }: BannerStyleV2,
+  width: number,
+) {
+  const box = { width: labelRoom(width, fontFamily), height: 0 };
+  return Math.max(SMALLEST_LABEL * carouselTextSize, fitLabel(eventLabel, box, carouselTextSize).px);
 }
 
 /** A card of the layouts in which cards stand side by side. */
-export const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
+export const BannerCarouselGift = ({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) => (
   <div
     className={cx(
       'bv2-obs-marquee-gift',
@@ -71,7 +90,12 @@ export const BannerCarouselGift = ({ item, style, fired }: CardProps) => (
       <CardArt item={item} />
     </div>
     <CardMeta item={item} style={style} />
-    <span className="bv2-obs-label">{item.eventLabel}</span>
+    <span
+      className="bv2-obs-label"
+      style={{ maxWidth: labelWidth, fontSize: labelSize(item, style, labelWidth) }}
+    >
+      {item.eventLabel}
+    </span>
   </div>
 );
 
@@ -82,12 +106,16 @@ export interface LayoutProps {
 }
 
 /** One page of cards, side by side across the stage. */
-export const BannerStaticScene = ({ items, style, fired }: LayoutProps) => (
-  <div className="bv2-obs-static-scene">
-    {items.map((item) => (
-      <BannerCarouselGift key={item.id} item={item} style={style} fired={fired} />
-    ))}
-  </div>
-);
+export function BannerStaticScene({ items, style, fired }: LayoutProps) {
+  const column = (BANNER_CANVAS_WIDTH - 2 * SCENE_PADDING) / items.length;
+  const labelWidth = Math.min(column - LABEL_GAP, style.carouselTextCap);
+  return (
+    <div className="bv2-obs-static-scene" style={{ paddingInline: SCENE_PADDING }}>
+      {items.map((item) => (
+        <BannerCarouselGift key={item.id} {...{ item, style, fired, labelWidth }} />
+      ))}
+    </div>
+  );
+}
 
 export const pageKeyOf = (items: readonly StageCard[]): string => items.map(({ id }) => id).join('|');

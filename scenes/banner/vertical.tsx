@@ -13,6 +13,7 @@ import { clamp } from '#shared/limits.ts';
 import type { LayoutProps, StageCard } from './card.tsx';
 import { CardArt, CardMeta, pageKeyOf } from './card.tsx';
 import { fxClass } from './card-effects.ts';
+import { labelRoom } from './label-room.ts';
 import './vertical.css';
 
 type Variables = CSSProperties & Record<`--${string}`, string>;
@@ -25,7 +26,7 @@ function pageSizes(style: BannerStyleV2, cardCount: number) {
   const textWidth = Math.max(40, columnWidth - art - 0.26 * cardHeight - 2 * inset);
   const labelPx = (0.26 * cardHeight * style.carouselTextSize) / 22;
   const metaHeight = style.showGiftName || style.showCoinValue ? 0.77 * labelPx : 0;
-  const labelBox = { width: textWidth, height: cardHeight - metaHeight };
+  const labelBox = { width: labelRoom(textWidth, style.fontFamily), height: cardHeight - metaHeight };
   const variables: Variables = {
     '--v-col-w': `${columnWidth}px`,
     '--v-card-h': `${cardHeight}px`,
