@@ -35,6 +35,22 @@ test('the focus goes back to the button that opened it', async () => {
   expect(document.activeElement).toBe(screen.getByText('Open'));
 });
 
+test('a sheet that opened by itself leaves the focus to the page', () => {
+  const page = (open: boolean) => (
+    <>
+      <main tabIndex={-1}>Page</main>
+      {open && (
+        <QuietSheet size="s" label="Sheet">
+          …
+        </QuietSheet>
+      )}
+    </>
+  );
+  const { rerender } = render(page(true));
+  rerender(page(false));
+  expect(document.activeElement).toBe(screen.getByRole('main'));
+});
+
 test('focus that its owner has moved on stays where it is', async () => {
   const page = (open: boolean) => (
     <>
