@@ -26,6 +26,8 @@ export type StoredServerConfig = McServerConfig & {
   /** The last exchange of files that was completed; tells a finished journal from an interrupted one. */
   exchangeId?: string;
   pack?: McServerPack;
+  /** Of the server's JAR as the application placed it. */
+  serverJarHash?: string;
   installJava: boolean;
   paperBuild?: number;
   jvmFlags?: string[];

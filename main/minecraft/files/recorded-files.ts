@@ -4,6 +4,7 @@ import { resolveInside } from '#node/paths.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { pruneEmptyDirs } from '../../mods/ledger/remove-owned-files.ts';
+import type { StoredServerConfig } from '../store.ts';
 import { isFile } from './disk.ts';
 
 /** Relative to the server's folder, with "/", and with the hash of what was written. */
@@ -51,6 +52,10 @@ export async function removeRecordedFiles(...recorded: Parameters<typeof unchang
   }
   return files.length;
 }
+
+/** For a removal of the server's JAR. Older records don't know its hash. */
+export const jarHashOf = ({ serverJar, serverJarHash }: StoredServerConfig): Record<string, string> =>
+  serverJarHash ? { [serverJar]: serverJarHash } : {};
 
 export const hashesOf = (files: readonly RecordedFile[]): Record<string, string> =>
   Object.fromEntries(files.map(({ rel, sha256 }) => [rel, sha256]));

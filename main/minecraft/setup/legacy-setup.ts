@@ -60,8 +60,8 @@ export function setupNewServer(context: McContext, input: McNewServer): Promise<
   return setUpLegacyServer(context, gameId, serverDir, async (base) => {
     const hasJar = await isFile(jar);
     if (hasJar && base.serverJar) return null;
-    if (!hasJar) {
-      const file = await pinnedPaperJar(machine);
+    const file = hasJar ? null : await pinnedPaperJar(machine);
+    if (file) {
       await mkdir(serverDir, { recursive: true });
       // A world in the folder was made by another server, and this one would convert it.
       await backupBeforeSetup(context, serverDir);
@@ -73,7 +73,13 @@ export function setupNewServer(context: McContext, input: McNewServer): Promise<
     const motd = escapePropertyValue(`${await context.nameOf(gameId)} · Kelvori`);
     await setServerProperties(serverDir, { 'server-ip': LOOPBACK, 'max-players': maxPlayers, motd });
     if (acceptEula) await writeEula(serverDir);
-    return { serverJar: PAPER_JAR_NAME, paperJarManaged: !hasJar, ramGb, maxPlayers };
+    return {
+      serverJar: PAPER_JAR_NAME,
+      serverJarHash: file?.sha256,
+      paperJarManaged: file !== null,
+      ramGb,
+      maxPlayers,
+    };
   });
 }
 

@@ -8,7 +8,7 @@ import { removeFolder } from '../files/disk.ts';
 import { installPlugin } from '../files/install-plugin.ts';
 import { PRISTINE_MAP_DIR } from '../files/levels.ts';
 import { setServerProperties, writeEula } from '../files/properties-file.ts';
-import { removeRecordedFiles } from '../files/recorded-files.ts';
+import { jarHashOf, removeRecordedFiles } from '../files/recorded-files.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import type { StoredServerConfig } from '../store.ts';
@@ -53,6 +53,7 @@ async function deleteOwnFiles(config: StoredServerConfig): Promise<boolean> {
   const count = await removeRecordedFiles(serverDir, recorded, {
     ...config.pluginFileHashes,
     ...config.viaFileHashes,
+    ...jarHashOf(config),
   });
   const map = join(serverDir, PRISTINE_MAP_DIR);
   const hadMap = await pathExists(map);

@@ -10,7 +10,7 @@ import type { McContext } from '../context.ts';
 import { findFreePort, LOOPBACK } from '../files/ports.ts';
 import { escapePropertyValue, withProperties } from '../files/properties.ts';
 import { readMaxPlayers, setServerProperties } from '../files/properties-file.ts';
-import { removeRecordedFiles } from '../files/recorded-files.ts';
+import { jarHashOf, removeRecordedFiles } from '../files/recorded-files.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import type { PaperBuild } from '../sources/paper.ts';
@@ -107,13 +107,14 @@ export async function stepServerJar(
     stack: 'v2',
     serverVersion,
     serverJar: build.name,
+    serverJarHash: build.sha256,
     paperBuild: build.build,
     paperJarManaged: !preexisted || prior.paperJarManaged,
     admin: adminModeOf(store.requireServerConfig(gameId)),
   });
   // Only now does no record name the old JAR any more.
   if (prior.paperJarManaged && prior.serverJar !== build.name) {
-    await removeRecordedFiles(prior.serverDir, [prior.serverJar]).catch((error) =>
+    await removeRecordedFiles(prior.serverDir, [prior.serverJar], jarHashOf(prior)).catch((error) =>
       log('warn', 'Minecraft: the old server JAR is left over', { gameId, error: errorText(error) }),
     );
   }

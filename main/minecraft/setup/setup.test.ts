@@ -76,6 +76,18 @@ test('a newer Minecraft comes after a backup, and is recorded only with its JAR'
   expect(await files()).toEqual(after);
 });
 
+test("a JAR that the streamer has put in the place of the application's stays", async () => {
+  const { setUp, manager, files, folderOf } = await server({ stack: 'v2', serverVersion: '1.22' });
+  const theirs = { 'paper-1.22-5.jar': 'their build', 'paper-1.22-6.jar': 'their newer build' };
+  for (const [number, [name, content]] of Object.entries(theirs).entries()) {
+    serve({ ...SOURCES, '/builds': [paperBuild(5 + number, '1.22')] });
+    expect(await setUp()).toMatchObject({ error: null });
+    await writeFiles(folderOf('g1'), { [name]: content });
+  }
+  await manager.removeServer('g1', true);
+  expect(await files()).toMatchObject(theirs);
+});
+
 test('a setup in another folder carries no facts about the old one, and leaves it whole', async () => {
   const facts = {
     stack: 'v2',
