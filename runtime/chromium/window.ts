@@ -23,6 +23,13 @@ export interface WindowHost {
   onFocus(window: AppWindow): void;
 }
 
+const DARK = '#0c0d0f';
+
+function toRgba(color: string): Protocol.DOM.RGBA {
+  const [r = 0, g = 0, b = 0] = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
+  return { r, g, b };
+}
+
 /**
  * One of the application's windows, in a browser. Title-bar colours, least sizes, transparency and staying on top are
  * beyond a browser: overlays come as ordinary windows.
@@ -122,6 +129,9 @@ export async function openAppWindow(
   if (script) {
     push = await hostBridge(session, { window, script, home: homeOf(options), answers });
   }
+  // Otherwise a page that has drawn nothing is white, and so is all that an overlay leaves free.
+  const color = toRgba(options.background ?? DARK);
+  await session.send('Emulation.setDefaultBackgroundColorOverride', { color });
   await frame.sizeContent(options.width, options.height);
   if (options.hidden) await frame.hide();
   if (options.fullScreen) frame.fillScreen();
