@@ -43,6 +43,8 @@ accountForgotten.on(() => {
 
 /** No answer reaches a window that unloads, so whatever waits for one is sent now, oldest first. */
 function sendBeforeUnload(): void {
+  // Some fields report what was typed only when they are left.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
   isUnloading = true;
   for (const start of waiting) start();
   unloading.emit();

@@ -123,6 +123,7 @@ test('the strip ages a pushed countdown, which an older answer doesn’t bring b
     state({ muteRemainingMs: 90_000, muteTotalMs: 90_000, at: Date.now() - 30_000 }),
   );
   await screen.findByLabelText(/^Muted for (1:00|0:5\d)$/);
+  expect(screen.queryByText('Nothing on stream right now.')).toBeNull();
   await push('onMuteWheelState', state({}));
   await act(async () => answer.resolve(ok(state({ muteRemainingMs: 90_000 }))));
   await screen.findByText('Live · ready');

@@ -104,6 +104,7 @@ test('a deleted overlay stays deleted, whatever an older read or a waiting edit 
   olderRead.resolve(listOf([TOP, ALERT]));
   await settle();
   expect(rows()).toEqual(['Alert']);
+  expect(document.activeElement?.getAttribute('aria-current')).toBe('true');
   expect(updateStreamOverlay).not.toHaveBeenCalled();
   expect(errors()).toEqual([]);
 });
@@ -123,6 +124,32 @@ test('a typed goal counts once it is left, and not at all when the game’s goal
   await settle();
   expect(screen.getByText('Isles uses the Other games goal, with no event.')).toBeTruthy();
   expect(saveStreamOverlayGame).not.toHaveBeenCalled();
+});
+
+test('a typed goal that was never left is sent as the window closes', async () => {
+  const saveStreamOverlayGame = vi.fn(async () => ok(GOAL));
+  await open([GOAL], { saveStreamOverlayGame });
+  press(/Goal & event/, 'tab');
+  const goal = screen.getByRole('spinbutton', { name: 'Goal' });
+  goal.focus();
+  type(goal, '750');
+  act(() => void dispatchEvent(new Event('beforeunload')));
+  expect(saveStreamOverlayGame).toHaveBeenCalledWith(
+    expect.objectContaining({ config: expect.objectContaining({ goal: 750 }) }),
+  );
+  await settle();
+});
+
+test('a game that gets its own goal late leaves the goal alone that is being edited by then', async () => {
+  const added = deferred<StreamOverlay>();
+  const plain = { ...GOAL, games: [] };
+  await open([plain], { saveStreamOverlayGame: async () => ok(await added.promise) });
+  press(/Goal & event/, 'tab');
+  press('Give it its own goal');
+  press('Other games');
+  added.resolve(GOAL);
+  await settle();
+  expect(screen.getByText('Preview · Other games goal')).toBeTruthy();
 });
 
 test('a copy has the edits that waited, and its late answer leaves another selection alone', async () => {

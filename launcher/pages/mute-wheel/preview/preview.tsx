@@ -34,6 +34,8 @@ export function MwPreview({ config, enabled }: { config: MuteWheelConfig; enable
   let mode: TestMode = 'local';
   if (enabled && wantsOverlay) mode = live?.live ? 'live' : 'overlay';
   const { shown, test, reset } = useTests(config, mode);
+  // Without the switch, the stage stays empty while viewers see the live wheel.
+  const isOnStream = live?.live && (live.spinning || live.muteRemainingMs > 0);
 
   return (
     <section className={styles.preview} aria-label={t('Preview')} data-mode={mode}>
@@ -42,7 +44,7 @@ export function MwPreview({ config, enabled }: { config: MuteWheelConfig; enable
           <MuteWheelStage style={config.style} {...shown} mode="preview" />
           <div className={styles.idle}>
             <Glyph drawing={muteWheel} size={36} />
-            <b>{t('Nothing on stream right now.')}</b>
+            {!isOnStream && <b>{t('Nothing on stream right now.')}</b>}
             {mode !== 'live' && t('Press a Test button to see a spin here.')}
           </div>
           <small>{`${SOURCE.width} × ${SOURCE.height}`}</small>

@@ -50,7 +50,8 @@ export function useGameGoal(overlay: GoalOverlay, liveGameId: string | null) {
     change: (patch: Partial<LikeGoalGameConfig>) => setDraft((last) => last && { ...last, ...patch }),
     add: (gameId: string): void =>
       void adding.mutateAsync({ id, gameId, config: newGameConfig(defaultConfig) }).then(
-        () => setTarget(gameId),
+        // A late answer doesn't take the streamer away from the goal that they have turned to.
+        () => setTarget((now) => (now === target ? gameId : now)),
         () => fail(t("Couldn't add that game's goal")),
       ),
     remove: (gameId: string): void =>

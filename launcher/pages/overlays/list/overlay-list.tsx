@@ -42,22 +42,27 @@ function subLine(overlay: StreamOverlay, t: Translate): string {
 
 const scrollIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'nearest' });
 
-/** The button that asked for a new overlay is disabled meanwhile, and loses the focus: the current row takes it. */
-function useFocusAfterCreating(isCreating: boolean) {
+/**
+ * What created, copied or deleted an overlay loses the focus: its button is disabled meanwhile, or goes with the old
+ * editor. The current row takes it.
+ */
+function useFocusOnCurrent(selectedId: string | undefined, isCreating: boolean) {
   const list = useRef<HTMLUListElement>(null);
-  const wasCreating = useRef(false);
+  const shown = useRef({ selectedId, isCreating });
   useEffect(() => {
-    if (wasCreating.current && !isCreating && !focusedElement())
+    const before = shown.current;
+    shown.current = { selectedId, isCreating };
+    const isSettled = before.selectedId !== selectedId || (before.isCreating && !isCreating);
+    if (isSettled && !focusedElement())
       list.current?.querySelector<HTMLElement>('[aria-current=true]')?.focus();
-    wasCreating.current = isCreating;
-  }, [isCreating]);
+  }, [selectedId, isCreating]);
   return list;
 }
 
 export const OverlayList = memo(function OverlayList(props: Props) {
   const { overlays, selectedId, art, isCreating, limitReached, onSelect, onBrowse } = props;
   const t = useT();
-  const list = useFocusAfterCreating(isCreating);
+  const list = useFocusOnCurrent(selectedId, isCreating);
   const newButton = (
     <Button
       size="small"
