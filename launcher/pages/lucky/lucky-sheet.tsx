@@ -11,7 +11,6 @@ interface Props {
   icon: PopIconName;
   /** "columns": a picker beside a column of fields. "list": one list that scrolls by itself. */
   layout: 'form' | 'columns' | 'list';
-  /** Stands in the footer, before the buttons. */
   error?: string | null;
   buttons: ReactNode;
   initialFocus?: RefObject<HTMLElement | null>;
@@ -37,17 +36,20 @@ export function LuckySheet({ title, icon, layout, error, buttons, initialFocus, 
       />
       <SheetBody className={styles[layout]}>{children}</SheetBody>
       <SheetFooter>
-        {error && (
-          <p className={cx('qp-error', styles.error)} role="alert">
-            <PopIcon name="warn" />
-            {error}
-          </p>
-        )}
+        {error && <SheetError text={error} />}
         {buttons}
       </SheetFooter>
     </QuietSheet>
   );
 }
+
+/** Stands in a footer, before the buttons. */
+export const SheetError = ({ text }: { text: string }) => (
+  <p className={cx('qp-error', styles.error)} role="alert">
+    <PopIcon name="warn" />
+    {text}
+  </p>
+);
 
 export const SheetColumn = ({ children }: { children: ReactNode }) => (
   <div className={styles.column}>{children}</div>

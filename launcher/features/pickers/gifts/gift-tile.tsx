@@ -21,7 +21,6 @@ interface TileProps {
   /** A word on the picture. */
   badge?: string;
   selected: boolean;
-  used?: boolean;
   unavailable?: boolean;
   onPress: () => void;
   /** The lines below the name. */
@@ -36,11 +35,11 @@ export const CheckBadge = () => (
 
 /** The frame of every tile in a gift grid. */
 export function Tile(props: TileProps) {
-  const { id, art, name, title, badge, selected, used, unavailable, onPress, children } = props;
+  const { id, art, name, title, badge, selected, unavailable, onPress, children } = props;
   return (
     <button
       type="button"
-      className={cx(styles.tile, used && styles.used, unavailable && styles.unavailable)}
+      className={cx(styles.tile, unavailable && styles.unavailable)}
       data-item={id}
       aria-pressed={selected}
       title={title}

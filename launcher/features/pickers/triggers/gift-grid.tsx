@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { useGifts } from '#launcher/data/mappings.ts';
-import { Field } from '#launcher/kit/fields/field.tsx';
 import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
 import { useNumberFormat } from '#launcher/kit/format.ts';
 import { useT, useTGift } from '#launcher/kit/text.ts';
@@ -41,9 +40,7 @@ export function GiftGrid({
   const usedNote = usedGiftLabel ?? t('Already mapped');
   return (
     <div className={frame.picker}>
-      <Field label={t('Gift')}>
-        <SearchInput label={t('Gift')} placeholder={t('Search gifts…')} {...field} />
-      </Field>
+      <SearchInput label={t('Gift')} placeholder={t('Search gifts…')} {...field} />
       <button
         type="button"
         className={styles.any}
@@ -93,8 +90,8 @@ const GiftCard = memo(function GiftCard({ gift, platform, selected, usedNote, on
       title={[name, hasValue && tooltipPrice(gift.coinValue, platform, t), usedNote]
         .filter(Boolean)
         .join(' · ')}
+      badge={usedNote && !selected ? t('In use') : undefined}
       selected={selected}
-      used={Boolean(usedNote)}
       unavailable={unavailable}
       onPress={() => onPress(gift.id)}
     >

@@ -1,6 +1,6 @@
+import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
-import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
-import { Select } from '#launcher/kit/fields/select.tsx';
+import { Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
@@ -31,11 +31,11 @@ export function LikesField({ value, update, options, fewest, perViewer }: LikesP
         t('How many likes a user must send before the action triggers (TikTok sends likes in batches of 15)')
       }
     >
-      <Select
-        options={counts.map((count) => ({ value: String(count), label: t('{count} likes', { count }) }))}
-        value={String(value.likesRequired)}
-        placeholder={t('{count} likes', { count: value.likesRequired })}
-        onChange={(count) => update({ likesRequired: Number(count) })}
+      <Chips
+        label={t('Likes Required')}
+        options={counts.map((count) => ({ value: count, label: t('{count} likes', { count }) }))}
+        value={value.likesRequired}
+        onChange={(likesRequired) => update({ likesRequired })}
       />
     </Field>
   );
@@ -60,7 +60,7 @@ export const SecondsField = ({
   onChange,
 }: SecondsProps) => (
   <Field label={label} hint={hint}>
-    <NumberInput
+    <Stepper
       value={Math.round(ms / 1000)}
       min={min}
       max={maxMs / 1000}

@@ -43,7 +43,7 @@ test('another type forgets the gift, and likes rise to what the game can follow'
   });
 });
 
-test('a stored number of likes stays among the choices', async () => {
+test('a stored number of likes stays among the choices', () => {
   const likes = { ...value, trigger: 'like', likesRequired: 100 } as const;
   renderPage(
     <TriggerPicker
@@ -54,7 +54,7 @@ test('a stored number of likes stays among the choices', async () => {
       onChange={() => {}}
     />,
   );
-  await userEvent.click(screen.getByRole('combobox'));
-  const options = screen.getAllByRole('option', { hidden: true }).map((option) => option.textContent);
+  const options = screen.getAllByRole('button').map((option) => option.textContent.trim());
   expect(options).toEqual(['45 likes', '100 likes', '300 likes']);
+  screen.getByRole('button', { name: '100 likes', pressed: true });
 });

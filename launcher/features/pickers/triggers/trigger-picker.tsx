@@ -86,13 +86,7 @@ export function TriggerPicker(props: Props) {
   return (
     <div className={styles.picker}>
       <Field label={t('Trigger Type')}>
-        <Segmented
-          label={t('Trigger Type')}
-          look="tiles"
-          options={types}
-          value={value.trigger}
-          onChange={chooseType}
-        />
+        <Segmented label={t('Trigger Type')} options={types} value={value.trigger} onChange={chooseType} />
       </Field>
       {value.trigger === 'like' && (
         <LikesField

@@ -1,16 +1,16 @@
 import { useMemo, useState } from 'react';
 import { useCreateLuckyTrigger, useUpdateLuckyTrigger } from '#launcher/data/lucky-editing.ts';
 import { SecondsField } from '#launcher/features/pickers/triggers/trigger-fields.tsx';
-import { TriggerPicker } from '#launcher/features/pickers/triggers/trigger-picker.tsx';
+import { TriggerFrame } from '#launcher/features/pickers/triggers/trigger-frame.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
-import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
+import { Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LUCKY_TRIGGER_BOUNDS as BOUNDS } from '#shared/lucky/bounds.ts';
 import type { LuckyKind, LuckyTrigger } from '#shared/lucky/live-config.ts';
-import { LuckySheet, SheetColumn } from '../lucky-sheet.tsx';
+import { SheetError } from '../lucky-sheet.tsx';
 import { Warning } from '../warning.tsx';
 import type { TriggerDraft } from './trigger-rules.ts';
 import { draftOf, giftIdOf, sameBinding, triggerInput, withPicked } from './trigger-rules.ts';
@@ -50,52 +50,44 @@ export function LuckyTriggerModal({ kind, platform, edited, triggers, other, onC
   }
 
   return (
-    <LuckySheet
+    <TriggerFrame
       title={edited ? t('Edit trigger') : t('Add trigger')}
-      icon="bolt"
-      layout="columns"
-      error={lacksCommand ? t('Please enter a chat command (e.g. !jump).') : null}
+      picker={{
+        platform,
+        value: draft,
+        usedGiftIds,
+        usedGiftLabel: t('Already a trigger'),
+        likeOptions: LUCKY_LIKE_OPTIONS,
+        cooldowns: 'none',
+        onChange(picked) {
+          setDraft((before) => withPicked(before, picked));
+          setLacksCommand(false);
+        },
+      }}
       onClose={onClose}
-      buttons={
+      footer={
         <>
-          <Button look="quiet" onClick={onClose}>
-            {t('Cancel')}
-          </Button>
+          {lacksCommand && <SheetError text={t('Please enter a chat command (e.g. !jump).')} />}
+          <Button onClick={onClose}>{t('Cancel')}</Button>
           <Button look="primary" busy={isSaving} disabled={isSaving} onClick={singlePress(save)}>
             {isSaving ? t('Saving…') : t('Save')}
           </Button>
         </>
       }
     >
-      <SheetColumn>
-        <TriggerPicker
-          platform={platform}
-          value={draft}
-          usedGiftIds={usedGiftIds}
-          usedGiftLabel={t('Already a trigger')}
-          likeOptions={LUCKY_LIKE_OPTIONS}
-          cooldowns="none"
-          onChange={(picked) => {
-            setDraft((before) => withPicked(before, picked));
-            setLacksCommand(false);
-          }}
-        />
-      </SheetColumn>
-      <SheetColumn>
-        <h3>{t('Play settings')}</h3>
-        {other.triggers.some((trigger) => sameBinding(trigger, draft)) && (
-          <Warning text={t('{kind} uses this trigger too: one event plays both.', { kind: other.name })} />
-        )}
-        {draft.giftId && usedGiftIds.has(draft.giftId) && (
-          <Warning text={t('This gift already has a trigger here.')} />
-        )}
-        <PlaySettings
-          draft={draft}
-          platform={platform}
-          onChange={(patch) => setDraft((before) => ({ ...before, ...patch }))}
-        />
-      </SheetColumn>
-    </LuckySheet>
+      <h3>{t('Play settings')}</h3>
+      {other.triggers.some((trigger) => sameBinding(trigger, draft)) && (
+        <Warning text={t('{kind} uses this trigger too: one event plays both.', { kind: other.name })} />
+      )}
+      {draft.giftId && usedGiftIds.has(draft.giftId) && (
+        <Warning text={t('This gift already has a trigger here.')} />
+      )}
+      <PlaySettings
+        draft={draft}
+        platform={platform}
+        onChange={(patch) => setDraft((before) => ({ ...before, ...patch }))}
+      />
+    </TriggerFrame>
   );
 }
 
@@ -123,12 +115,12 @@ function PlaySettings({ draft, platform, onChange }: SettingsProps) {
           label={t('Gifts per play')}
           hint={t('1 means every gift plays once, so a 10x combo plays 10 times in turn.')}
         >
-          <NumberInput {...number('unitsPerPlay')} />
+          <Stepper {...number('unitsPerPlay')} />
         </Field>
       )}
       {isGift && !draft.giftId && (
         <Field label={t('Minimum gift value ({unit})', { unit: t(unit) })} hint={t(hint)}>
-          <NumberInput {...number('minUnitValue')} decimals={2} />
+          <Stepper {...number('minUnitValue')} decimals={2} />
         </Field>
       )}
       <SecondsField
