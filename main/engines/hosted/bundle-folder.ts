@@ -1,5 +1,6 @@
-import { readdir, rename, rm } from 'node:fs/promises';
+import { readdir, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
+import { renameWhenFree, SCANNED_WAITS_MS } from '#node/files.ts';
 import { pathExists } from '#node/paths.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
@@ -22,13 +23,14 @@ const beside = (folder: string, mark: string): string => join(dirname(folder), m
 export const incomingDir = (folder: string): string => beside(folder, INCOMING);
 const outgoingDir = (folder: string): string => beside(folder, OUTGOING);
 
+const move = (from: string, to: string): Promise<void> => renameWhenFree(from, to, SCANNED_WAITS_MS);
 const discard = (folder: string): Promise<void> => rm(folder, { recursive: true, force: true });
 
 /** What killed operations have left: a game that stands beside its place goes back, the rest is refuse. */
 export async function settleInterruptedBundles(): Promise<void> {
   for (const name of await readdir(gamesDir()).catch(() => [])) {
     const [found, place] = [join(gamesDir(), name), join(gamesDir(), name.slice(OUTGOING.length))];
-    if (name.startsWith(OUTGOING) && !(await pathExists(place))) await rename(found, place);
+    if (name.startsWith(OUTGOING) && !(await pathExists(place))) await move(found, place);
     else if ([INCOMING, OUTGOING, REMOVED].some((mark) => name.startsWith(mark))) await discard(found);
   }
 }
@@ -38,7 +40,7 @@ export async function removeBundle(folder: string): Promise<void> {
   if (!(await pathExists(folder))) return;
   const removed = beside(folder, REMOVED);
   await discard(removed);
-  await rename(folder, removed);
+  await move(folder, removed);
   // What is still in use goes with the next start.
   await discard(removed).catch(() => {});
 }
@@ -48,15 +50,15 @@ export async function replaceBundle(folder: string, record: () => void): Promise
   const [incoming, outgoing] = [incomingDir(folder), outgoingDir(folder)];
   await discard(outgoing);
   const isUpdate = await pathExists(folder);
-  if (isUpdate) await rename(folder, outgoing);
+  if (isUpdate) await move(folder, outgoing);
   let isPlaced = false;
   try {
-    await rename(incoming, folder);
+    await move(incoming, folder);
     isPlaced = true;
     record();
   } catch (error) {
     if (isPlaced) await discard(folder);
-    if (isUpdate) await rename(outgoing, folder);
+    if (isUpdate) await move(outgoing, folder);
     throw error;
   }
   await discard(outgoing).catch(() => {});

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { copyFile, mkdir, rename } from 'node:fs/promises';
+import { copyFile, mkdir } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { renameWhenFree, SCANNED_WAITS_MS } from '#node/files.ts';
 import { samePath } from '#node/paths.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
@@ -119,7 +120,7 @@ export async function installArchive(order: ArchiveInstall): Promise<{ filesWrit
 
   const swap = async (from: string, to: string) => {
     signal.throwIfAborted();
-    await rename(from, to).catch(inPlainWords(modRoot));
+    await renameWhenFree(from, to, SCANNED_WAITS_MS).catch(inPlainWords(modRoot));
     await syncDirectory(parent);
   };
 

@@ -1,4 +1,5 @@
-import { rename, rm } from 'node:fs/promises';
+import { rm } from 'node:fs/promises';
+import { renameWhenFree } from '#node/files.ts';
 import { clearFootprint, clearInstall, completeInstall, setInstall } from '../../../mods/ledger/ledgers.ts';
 import { pruneEmptyDirs } from '../../../mods/ledger/remove-owned-files.ts';
 import { syncDirectory } from './durable-files.ts';
@@ -53,7 +54,7 @@ async function rollbackIncompleteTransaction(
   const { active, parent, stage, backup } = paths;
   const swap = async (from: string, to: string) => {
     checkMayWrite();
-    await rename(from, to);
+    await renameWhenFree(from, to);
     await syncDirectory(parent);
   };
   const isMovedAway = lstatOrNull(backup) !== null;
@@ -84,7 +85,7 @@ async function loadPendingTransaction(
   if (await isUnfinishedFirstMarker(paths)) await rm(paths.markerTemp);
   if (!lstatOrNull(paths.marker) && lstatOrNull(paths.markerTemp)) {
     await parseTransactionMarkerFile(paths.markerTemp, place);
-    await rename(paths.markerTemp, paths.marker);
+    await renameWhenFree(paths.markerTemp, paths.marker);
     await syncDirectory(paths.parent);
   }
   if (!lstatOrNull(paths.marker)) {

@@ -1,4 +1,5 @@
-import { open, readFile, rename, rm } from 'node:fs/promises';
+import { open, readFile, rm } from 'node:fs/promises';
+import { renameWhenFree } from '#node/files.ts';
 import type { Footprint, InstallRecord } from '../../../mods/ledger/records.ts';
 import { syncDirectory } from './durable-files.ts';
 import { assertSafeExistingPath, isPlainFile, lstatOrNull } from './safe-paths.ts';
@@ -101,7 +102,7 @@ export async function writeTransactionMarker(
   } finally {
     await file.close();
   }
-  await rename(paths.markerTemp, paths.marker);
+  await renameWhenFree(paths.markerTemp, paths.marker);
   await syncDirectory(paths.parent);
 }
 
