@@ -10,7 +10,8 @@ export type CatalogGame = {
   /** Checked by the reader of that engine; a numeric `port` is the port of the mod. */
   engineConfig: Record<string, Plain> | null;
   state?: 'play' | 'alpha' | 'beta' | 'locked:coming_soon' | 'locked:maintenance';
-  releaseStatus?: 'new';
+  /** "maintenance": the mod is being updated, so the game takes no gifts. */
+  releaseStatus?: 'new' | 'maintenance';
   displayOrder?: number;
   createdAt: string;
   providers: string[];

@@ -37,7 +37,7 @@ function usePageFacts(input: GamePageInput, liveGame: CatalogGame) {
   return {
     ...input,
     liveGame,
-    isMaintenance: liveGame.state === 'locked:maintenance',
+    isMaintenance: liveGame.releaseStatus === 'maintenance' || liveGame.state === 'locked:maintenance',
     failedBannerUrl,
     markBannerFailed,
     adding: adding.has(game.id),
