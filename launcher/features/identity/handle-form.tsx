@@ -75,7 +75,7 @@ export function HandleForm(props: Props) {
         label={t('Username')}
         error={
           problem && (
-            <span role="alert" className={styles.note}>
+            <span className={styles.note}>
               <CxIcon name="alert" size={15} />
               {problem}
             </span>

@@ -28,10 +28,16 @@ export function Field({ id, label, side, hint, error, children }: FieldProps) {
     <div className={styles.field}>
       <label htmlFor={controlId}>{label}</label>
       <FieldContext value={context}>{children}</FieldContext>
-      {noteId && (
-        <small id={noteId} className={error ? styles.error : styles.hint} aria-live="polite">
-          {error || hint}
+      {error ? (
+        <small key="error" id={noteId} className={styles.error} role="alert">
+          {error}
         </small>
+      ) : (
+        hint && (
+          <small key="hint" id={noteId} className={styles.hint} aria-live="polite">
+            {hint}
+          </small>
+        )
       )}
       {side && <div className={styles.side}>{side}</div>}
     </div>
