@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { forgotRequest } from '#launcher/data/account.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { Field } from '#launcher/kit/fields/field.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
@@ -10,7 +9,15 @@ import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import styles from './form-kit.module.css';
-import { EmailInput, EntryForm, FormHead, OutcomeHead, TooManyTries, TransportNote } from './form-kit.tsx';
+import {
+  EmailInput,
+  EntryField,
+  EntryForm,
+  FormHead,
+  OutcomeHead,
+  TooManyTries,
+  TransportNote,
+} from './form-kit.tsx';
 import { useRequest } from './use-request.ts';
 
 interface Props {
@@ -45,9 +52,9 @@ export function ForgotForm({ initialEmail, onBack }: Props) {
       </Button>
       <FormHead title={t('Forgot your password?')}>{t('We’ll email you a link to set a new one.')}</FormHead>
       <fieldset disabled={pending}>
-        <Field label={t('Email')}>
+        <EntryField label={t('Email')}>
           <EmailInput value={email} onChange={setEmail} ref={emailRef} />
-        </Field>
+        </EntryField>
       </fieldset>
       {failure && <ForgotFailure failure={failure} onRetry={submit} />}
       <SubmitButton pending={pending} idle={t('Send reset link')} busy={t('Sending…')} />

@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
-import { useState } from 'react';
+import type { ComponentProps, ReactNode, Ref } from 'react';
+import { createContext, useContext, useId, useState } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { Field } from '#launcher/kit/fields/field.tsx';
 import type { TextInputProps } from '#launcher/kit/fields/text-input.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
@@ -17,6 +18,9 @@ import styles from './form-kit.module.css';
 import type { Lack } from './what-is-lacking.ts';
 import { whatIsLacking } from './what-is-lacking.ts';
 
+/** What keeps the form from being sent, and in which field. */
+const LackContext = createContext<(Lack & { fieldId: string }) | null>(null);
+
 interface EntryFormProps {
   /** Left out where there is nothing to send: the same column, with buttons only. */
   onSubmit?: () => void;
@@ -25,14 +29,12 @@ interface EntryFormProps {
 
 /** The column in which a form stands; it ends with the way to a human. */
 export function EntryForm({ onSubmit, children }: EntryFormProps) {
-  const t = useT();
-  const [lacking, setLacking] = useState<Lack | null>(null);
+  const [lack, setLack] = useState<(Lack & { fieldId: string }) | null>(null);
   const content = (
-    <>
+    <LackContext value={lack}>
       {children}
-      {lacking && <FormNote title={t(lacking.text, lacking.params)} />}
       <HelpRow />
-    </>
+    </LackContext>
   );
   if (!onSubmit) return <div className={styles.form}>{content}</div>;
   return (
@@ -40,14 +42,14 @@ export function EntryForm({ onSubmit, children }: EntryFormProps) {
       className={styles.form}
       // The browser's own bubble has neither the window's look nor its language.
       noValidate
-      onInput={() => setLacking(null)}
+      onInput={() => setLack(null)}
       onSubmit={(event) => {
         event.preventDefault();
         const field = [...event.currentTarget.querySelectorAll('input')].find(
           (input) => !input.checkValidity(),
         );
         if (!field) return onSubmit();
-        setLacking(whatIsLacking(field));
+        setLack({ ...whatIsLacking(field), fieldId: field.id });
         field.focus();
       }}
     >
@@ -56,9 +58,34 @@ export function EntryForm({ onSubmit, children }: EntryFormProps) {
   );
 }
 
-export const FormHead = ({ title, children }: { title: string; children: ReactNode }) => (
+/** The form is sent from its lower end, and the field may be far above. */
+const scrollTo = (message: HTMLElement | null) => message?.scrollIntoView({ block: 'nearest' });
+
+/** A field of an `EntryForm`, which says itself what it lacks. */
+export function EntryField(props: Omit<ComponentProps<typeof Field>, 'id' | 'error'>) {
+  const t = useT();
+  const id = useId();
+  const lack = useContext(LackContext);
+  const message = lack?.fieldId === id && (
+    <span role="alert" ref={scrollTo}>
+      {t(lack.text, lack.params)}
+    </span>
+  );
+  return <Field {...props} id={id} error={message} />;
+}
+
+interface FormHeadProps {
+  title: string;
+  /** For a title that takes the focus. */
+  ref?: Ref<HTMLHeadingElement>;
+  children: ReactNode;
+}
+
+export const FormHead = ({ title, ref, children }: FormHeadProps) => (
   <header className={styles.head}>
-    <h1>{title}</h1>
+    <h1 ref={ref} tabIndex={ref ? -1 : undefined}>
+      {title}
+    </h1>
     <p>{children}</p>
   </header>
 );

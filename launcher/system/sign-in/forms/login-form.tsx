@@ -1,6 +1,5 @@
 import { useEffect, useId, useState } from 'react';
 import { loginRequest } from '#launcher/data/account.ts';
-import { Field } from '#launcher/kit/fields/field.tsx';
 import { PasswordInput } from '#launcher/kit/fields/password-input.tsx';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
@@ -13,7 +12,7 @@ import type { AccountUser } from '#shared/account/account.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import formStyles from './form-kit.module.css';
-import { CapsLine, EmailInput, EntryForm, ResetLinkButton, TransportNote } from './form-kit.tsx';
+import { CapsLine, EmailInput, EntryField, EntryForm, ResetLinkButton, TransportNote } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import styles from './login-form.module.css';
 import { useRequest } from './use-request.ts';
@@ -68,7 +67,7 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
         </FormNote>
       )}
       <fieldset disabled={pending}>
-        <Field label={t('Email')}>
+        <EntryField label={t('Email')}>
           <EmailInput
             value={email}
             onChange={setEmail}
@@ -82,8 +81,8 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
               )
             }
           />
-        </Field>
-        <Field
+        </EntryField>
+        <EntryField
           label={t('Password')}
           side={
             <button type="button" onClick={forgot}>
@@ -97,13 +96,13 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
             placeholder={t('Your password')}
             autoComplete="current-password"
             required
-            invalid={failure?.kind === 'cred'}
+            invalid={failure?.kind === 'cred' || undefined}
             describedBy={capsLock ? capsId : undefined}
             onCapsLock={setCapsLock}
             ref={passwordRef}
           />
           {capsLock && <CapsLine id={capsId} />}
-        </Field>
+        </EntryField>
       </fieldset>
       {failure && <LoginFailure failure={failure} onRetry={submit} onForgot={forgot} />}
       <fieldset disabled={pending}>

@@ -1,13 +1,12 @@
 import type { Ref } from 'react';
 import { useId, useState } from 'react';
-import { Field } from '#launcher/kit/fields/field.tsx';
 import { PasswordInput } from '#launcher/kit/fields/password-input.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import styles from './form-kit.module.css';
-import { CapsLine } from './form-kit.tsx';
+import { CapsLine, EntryField } from './form-kit.tsx';
 
 const MIN_LENGTH = 8;
 
@@ -76,28 +75,28 @@ export function NewPassword({ value, onChange, label, labelAgain, mistake, ref }
   };
   return (
     <>
-      <Field label={label}>
+      <EntryField label={label}>
         <PasswordInput
           {...input}
           value={value.password}
           onChange={(password) => onChange({ ...value, password })}
           placeholder={t('8 or more characters')}
-          invalid={mistake === 'short'}
+          invalid={mistake === 'short' || undefined}
           ref={ref}
         />
-      </Field>
-      <Field label={labelAgain}>
+      </EntryField>
+      <EntryField label={labelAgain}>
         <PasswordInput
           {...input}
           value={value.confirmation}
           onChange={(confirmation) => onChange({ ...value, confirmation })}
           placeholder={t('Type it once more')}
-          invalid={mistake === 'mismatch'}
+          invalid={mistake === 'mismatch' || undefined}
           describedBy={isTyped ? checksId : undefined}
         />
         {capsLock && <CapsLine />}
         {isTyped && <PasswordChecks id={checksId} {...value} />}
-      </Field>
+      </EntryField>
     </>
   );
 }

@@ -1,6 +1,5 @@
 import { useEffect, useId, useRef, useState } from 'react';
 import { signupRequest } from '#launcher/data/account.ts';
-import { Field } from '#launcher/kit/fields/field.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { focusOn } from '#launcher/kit/layers/focus.ts';
 import { SubmitButton } from '#launcher/kit/submit-button.tsx';
@@ -12,7 +11,7 @@ import type { AuthFailure } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import { EmailHint, useEmailDoubt } from './email-hint.tsx';
 import styles from './form-kit.module.css';
-import { EmailInput, EntryForm, FormHead, TransportNote } from './form-kit.tsx';
+import { EmailInput, EntryField, EntryForm, FormHead, TransportNote } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import type { PasswordMistake } from './new-password.tsx';
 import { findPasswordMistake, NewPassword, PasswordMistakeNote } from './new-password.tsx';
@@ -81,12 +80,12 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
         </div>
       )}
       <fieldset disabled={pending}>
-        <Field label={t('Email')}>
+        <EntryField label={t('Email')}>
           <EmailInput
             value={email}
             onChange={setEmail}
             onBlur={() => setShowsDoubt(true)}
-            invalid={showsDoubt && doubt.isWrong}
+            invalid={(showsDoubt && doubt.isWrong) || undefined}
             describedBy={showsDoubt && doubt.isInDoubt ? hintId : undefined}
             ref={emailRef}
           />
@@ -106,7 +105,7 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
               />
             </div>
           )}
-        </Field>
+        </EntryField>
         <NewPassword
           label={t('Password')}
           labelAgain={t('Password again')}

@@ -4,6 +4,7 @@ import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { SubmitButton } from '#launcher/kit/submit-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import type { AccountUser } from '#shared/account/account.ts';
 import { EntryForm, FormHead } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
@@ -20,6 +21,8 @@ interface Props {
 export function VerifyCard({ user, onVerified, onLogout }: Props) {
   const t = useT();
   const { pending, failure, setFailure, send } = useRequest<'unverified'>();
+  // The log-in, and the focus with it, has just gone from here.
+  const titleRef = useFocusOnMount<HTMLHeadingElement>();
   const check = () =>
     void send(async () => {
       const account = await readFreshAccount();
@@ -31,7 +34,7 @@ export function VerifyCard({ user, onVerified, onLogout }: Props) {
       <span className={styles.badge} aria-hidden>
         <QsIcon name="mail" />
       </span>
-      <FormHead title={t('Verify your email')}>
+      <FormHead title={t('Verify your email')} ref={titleRef}>
         {rich(t('We sent a link to {email}. Click it, then come back and check again.'), {
           email: <b>{user.email}</b>,
         })}
