@@ -53,7 +53,8 @@ export const MainContent = memo(function MainContent({ view, shell }: Props) {
       )}
       <QuietPageBoundary
         pageTitle={quietPageTitle(view, t)}
-        resetKey={pageKey}
+        // Any change of view is another try, also between two routes of one page.
+        resetKey={view}
         onBack={goBack}
         backLabel={t('Back')}
         skeleton={<MainContentSkeleton />}
