@@ -4,6 +4,8 @@ import { resolveInside } from '#node/paths.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { pruneEmptyDirs } from '../../mods/ledger/remove-owned-files.ts';
+import { PINNED_DIGESTS } from '../sources/pinned-digests.ts';
+import { PAPER_JAR_NAME } from '../sources/pinned-files.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { isFile } from './disk.ts';
 
@@ -53,9 +55,11 @@ export async function removeRecordedFiles(...recorded: Parameters<typeof unchang
   return files.length;
 }
 
-/** For a removal of the server's JAR. Older records don't know its hash. */
-export const jarHashOf = ({ serverJar, serverJarHash }: StoredServerConfig): Record<string, string> =>
-  serverJarHash ? { [serverJar]: serverJarHash } : {};
+/** For a removal of the server's JAR. Older records lack its hash, but there was only one build then. */
+export function jarHashOf({ serverJar, serverJarHash }: StoredServerConfig): Record<string, string> {
+  const sha256 = serverJarHash || (serverJar === PAPER_JAR_NAME && PINNED_DIGESTS.paperJar);
+  return sha256 ? { [serverJar]: sha256 } : {};
+}
 
 export const hashesOf = (files: readonly RecordedFile[]): Record<string, string> =>
   Object.fromEntries(files.map(({ rel, sha256 }) => [rel, sha256]));
