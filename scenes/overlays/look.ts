@@ -20,6 +20,9 @@ const TINTS = {
   kvrlg: { c1a: 0.55, c2a: 0.7, c2l: 0.4 },
 };
 
+/** Each letter of this font is as wide as it is high. Only its glyphs shrink: the boxes' em stays. */
+const FONT_SIZE_ADJUST = new Map([['press-start', '0.44']]);
+
 /** The classes and variables through which a style reaches the style sheet. */
 export function lookOf(
   block: keyof typeof TINTS,
@@ -40,6 +43,7 @@ export function lookOf(
       [`--${block}-tc`]: look.textColor,
       [`--${block}-font`]: font.css,
       fontSize: fontSizePx,
+      fontSizeAdjust: FONT_SIZE_ADJUST.get(look.font),
     },
   };
 }
