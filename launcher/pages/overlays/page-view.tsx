@@ -26,6 +26,9 @@ interface Props {
 export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Props) {
   const { overlays, limit, linkBase } = list;
   const [selectedId, setSelectedId] = useState(readSelectedOverlay);
+  // A new overlay is in the list a tick after its selection. Until then the one before stays.
+  const [shownId, setShownId] = useState(selectedId);
+  if (shownId !== selectedId && overlays.some(({ id }) => id === selectedId)) setShownId(selectedId);
   const [saving, setSaving] = useState<SaveReport>({ status: 'idle' });
   const [isPicking, setPicking] = useState(false);
   const select = useCallback((id: string) => {
@@ -36,7 +39,7 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
   const { create, isCreating } = useCreateOverlay(list, select);
   useFollowStreamOverlays();
 
-  const selected = overlays.find(({ id }) => id === selectedId) ?? overlays[0];
+  const selected = overlays.find(({ id }) => id === shownId) ?? overlays[0];
   const limitReached = limit !== undefined && overlays.length >= limit;
   const backdrop = liveGame?.bannerUrl || liveGame?.posterUrl;
   const art = backdrop || libraryGames[0]?.bannerUrl || null;

@@ -176,6 +176,15 @@ test('a copy has the edits that waited, and its late answer leaves another selec
   expect(screen.getByRole('heading', { level: 2 }).textContent).toBe('Alert');
 });
 
+test('a copy takes selection and focus, and no other editor opens on the way', async () => {
+  const copy = { ...ALERT, id: 'copy', name: 'Copy' };
+  await open([TOP, ALERT], { duplicateStreamOverlay: async () => ok(copy) });
+  press(/^Alert/);
+  choose(/Duplicate/);
+  await settle();
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: /^Copy/, current: true }));
+});
+
 test('a refused create, duplicate and delete give one toast each', async () => {
   const refused = async () => fail('LIMIT_REACHED', 'No.');
   await open([TOP], {
