@@ -1,10 +1,10 @@
-import { readFile } from 'node:fs/promises';
 import { writeFileAtomic } from '#node/files.ts';
 import type { UnrealEngineConfig } from '#shared/engine-config/unreal.ts';
 import type { FolderChanges, NewFile } from '../../mods/install/folder-changes.ts';
 import { restoreFormerContent } from '../../mods/install/former-content.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import type { FootprintFile } from '../../mods/ledger/records.ts';
+import { readTheirText } from '../their-text.ts';
 import { removeFromModsJson, removeFromModsTxt, setInModsJson, setInModsTxt } from './mod-lists.ts';
 import { ue4ssHomes } from './ue4ss-files.ts';
 
@@ -27,8 +27,8 @@ export async function registerMod(changes: FolderChanges, home: string, modFolde
   const files: NewFile[] = [];
   for (const { name, add } of LISTS) {
     const rel = `${home}/${name}`;
-    const text = await readFile(placeOf(changes.installPath, rel), 'utf8').catch(() => null);
-    if (text !== null) files.push({ rel, content: [Buffer.from(add(text, modFolder))] });
+    const list = await readTheirText(placeOf(changes.installPath, rel)).catch(() => null);
+    if (list) files.push({ rel, content: [list.encode(add(list.text, modFolder))] });
   }
   if (files.length) await changes.write(files, { shared: true });
 }
@@ -48,8 +48,9 @@ export async function unregisterMod(
   for (const { rel, remove } of lists) {
     signal.throwIfAborted();
     const path = placeOf(folder, rel);
-    const text = await readFile(path, 'utf8').catch(() => null);
-    const rest = text === null ? null : remove(text, config.modFolder);
-    if (rest !== null && rest !== text) await writeFileAtomic(path, rest);
+    const list = await readTheirText(path).catch(() => null);
+    if (!list) continue;
+    const rest = remove(list.text, config.modFolder);
+    if (rest !== list.text) await writeFileAtomic(path, list.encode(rest));
   }
 }

@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises';
 import { Readable } from 'node:stream';
 import { text } from 'node:stream/consumers';
 import type { ArchiveFile } from '#node/archive.ts';
@@ -6,6 +5,8 @@ import { storeOverlay } from '#shared/engine-config/stores.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
+import type { TheirText } from '../their-text.ts';
+import { readTheirText } from '../their-text.ts';
 import type { UnrealCopy } from './config.ts';
 import { readModsJson, readModsTxt, setInModsJson, setInModsTxt } from './mod-lists.ts';
 import { applySettingsPatch, failOnUnappliedRequiredKeys } from './settings-patch.ts';
@@ -73,7 +74,7 @@ export async function planUe4ss(
   const home = library.name.slice(0, -LIBRARY.length);
   const presentHome = (await findUe4ssHome(folder, config)) ?? `${binaries}/${home}`.replace(/\/$/, '');
   const readThere = (name: string) =>
-    readFile(placeOf(folder, `${presentHome}/${name}`), 'utf8').catch(() => null);
+    readTheirText(placeOf(folder, `${presentHome}/${name}`)).catch(() => null);
   const special = new Set<ArchiveFile>();
   const readShipped = async (name: string) => {
     const file = find(home + name);
@@ -83,19 +84,22 @@ export async function planUe4ss(
   };
 
   const lasting: NewFile[] = [];
-  const add = (name: string, content: string | null) => {
-    if (content !== null)
-      lasting.push({ rel: `${binaries}/${home}${name}`, content: [Buffer.from(content)] });
+  const add = (name: string, content: string | null, earlier: TheirText | null) => {
+    if (content === null) return;
+    const bytes = earlier?.encode(content) ?? Buffer.from(content);
+    lasting.push({ rel: `${binaries}/${home}${name}`, content: [bytes] });
   };
-  add(SETTINGS, patchSettings(copy, game, (await readShipped(SETTINGS)) ?? (await readThere(SETTINGS))));
+  const shipped = await readShipped(SETTINGS);
+  const theirs = shipped === null ? await readThere(SETTINGS) : null;
+  add(SETTINGS, patchSettings(copy, game, shipped ?? theirs?.text ?? null), theirs);
   const disabledMods = config.ue4ss.disabledMods ?? [];
   for (const [name, merge] of [
     ['Mods/mods.txt', mergeModsTxt],
     ['Mods/mods.json', mergeModsJson],
   ] as const) {
     const release = await readShipped(name);
-    const earlier = (await readThere(name)) ?? '';
-    if (release !== null) add(name, merge({ release, earlier, disabledMods }));
+    const earlier = await readThere(name);
+    if (release !== null) add(name, merge({ release, earlier: earlier?.text ?? '', disabledMods }), earlier);
   }
 
   const files = archive

@@ -1,4 +1,4 @@
-import { rm } from 'node:fs/promises';
+import { readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
@@ -170,6 +170,18 @@ test('the streamer’s own loader stays as it is, also when it took the place of
   await ensureRuntime();
   expect(await inspect()).toMatchObject({ runtimeManagedByUs: false });
   expect(await look()).toMatchObject({ [`${UE4SS}/UE4SS.dll`]: 'their newer one' });
+});
+
+test('a list in an old encoding keeps the names of the streamer’s mods', async () => {
+  const { folder, install } = await open({
+    [`${BIN}/dwmapi.dll`]: 'proxy',
+    [`${BIN}/UE4SS.dll`]: 'theirs',
+    [`${BIN}/Mods/mods.txt`]: '',
+  });
+  const list = join(folder, BIN, 'Mods/mods.txt');
+  await writeFile(list, 'Été : 1', 'latin1');
+  await install(MAIN);
+  expect(await readFile(list, 'latin1')).toBe('Été : 1\nKelvoriHarbor : 1\n');
 });
 
 const EPIC = 'Harbor/Binaries/Epic';
