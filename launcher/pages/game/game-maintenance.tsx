@@ -36,7 +36,7 @@ export function QsGameMaintenance({ gameName, posterUrl, artUrl, liveGameName, o
             <FrameChip tone="warn">{t('Down for Maintenance')}</FrameChip>
           </div>
         </div>
-        <h2>{t('This game is getting an update')}</h2>
+        <h1>{t('This game is getting an update')}</h1>
         <p className={styles.lede}>
           {t(
             'We’re updating this game’s mod, so it can’t take gifts for now. Your gift events for it are saved, and it’s back soon.',
