@@ -66,11 +66,7 @@ export function EntryField(props: Omit<ComponentProps<typeof Field>, 'id' | 'err
   const t = useT();
   const id = useId();
   const lack = useContext(LackContext);
-  const message = lack?.fieldId === id && (
-    <span role="alert" ref={scrollTo}>
-      {t(lack.text, lack.params)}
-    </span>
-  );
+  const message = lack?.fieldId === id && <span ref={scrollTo}>{t(lack.text, lack.params)}</span>;
   return <Field {...props} id={id} error={message} />;
 }
 
