@@ -5,6 +5,7 @@ import { deriveAutoUpdateUiState } from './auto-update.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { useWrite } from './query.ts';
 import { appStatusKeys, systemKeys } from './query-keys.ts';
+import { sendBeforeUnload } from './saving/lanes.ts';
 
 export const APP_STATUS_POLL_MS = 15_000;
 
@@ -23,7 +24,12 @@ export const systemOpts = {
 };
 export const useAutoUpdateStatus = () => useQuery(systemOpts.autoUpdate);
 export const useInstallUpdate = () =>
-  useMutation({ mutationFn: async () => unwrapIpc(await api.installUpdate()) });
+  useMutation({
+    async mutationFn() {
+      sendBeforeUnload();
+      return unwrapIpc(await api.installUpdate());
+    },
+  });
 
 export const appStatusOpts = queryOptions({
   queryKey: appStatusKeys.all,

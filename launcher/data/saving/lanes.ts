@@ -41,10 +41,13 @@ accountForgotten.on(() => {
   waiting.clear();
 });
 
-/** No answer reaches a window that unloads, so whatever waits for one is sent now, oldest first. */
-function sendBeforeUnload(): void {
+/**
+ * No answer reaches a window that is about to go, so whatever waits for one is sent now, oldest first. A window that
+ * the main process closes gets no unload events: call this before asking for that.
+ */
+export function sendBeforeUnload(): void {
   // Some fields report what was typed only when they are left.
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
   isUnloading = true;
   for (const start of waiting) start();
   unloading.emit();

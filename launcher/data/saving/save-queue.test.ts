@@ -2,8 +2,10 @@
 import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { notify } from '#launcher/kit/toast/notify.ts';
-import { renderPageHook } from '#launcher/testing/render-page.tsx';
+import { renderPageHook, stubApi } from '#launcher/testing/render-page.tsx';
+import { ok } from '#shared/result.ts';
 import { forgetAccountData } from '../query-client.ts';
+import { useInstallUpdate } from '../system.ts';
 import { createSaveQueue, useSaveQueue } from './save-queue.ts';
 import { heldWrites, pass } from './testing/held-writes.ts';
 
@@ -99,6 +101,21 @@ test('an unloading window sends everything without waiting for an answer', async
   await pass(1);
   await edit('style', 'in order again');
   expect(service.sent).toHaveLength(5);
+});
+
+test('an update sends what waits before the application restarts', async () => {
+  const { service, edit } = setUp();
+  stubApi({
+    async installUpdate() {
+      service.sent.push('install');
+      return ok({ success: true });
+    },
+  });
+  await edit('style', 'red', 550);
+  const { result } = renderPageHook(useInstallUpdate);
+  act(() => result.current.mutate());
+  await pass(1);
+  expect(service.sent).toEqual(['red', 'install']);
 });
 
 test('nothing of one sign-in is sent or shown in the next', async () => {
