@@ -21,9 +21,15 @@ export const fitInBand = (
   radiusStart: number,
   radiusEnd: number,
   maxPx: number,
-  minPx?: number,
+  minPx: number = WHEEL.labelMinPx,
 ): WheelLabelFit => ({
-  ...fitLuckyLabel(label, { widthPx: radiusEnd - radiusStart, maxLines: 1, maxPx, minPx }),
+  ...fitLuckyLabel(label, {
+    widthPx: radiusEnd - radiusStart,
+    maxLines: 1,
+    maxPx,
+    minPx,
+    condenses: minPx === WHEEL.labelMinPx,
+  }),
   radiusStart,
   radiusEnd,
 });
@@ -34,9 +40,11 @@ const noLabel = (text: string, radiusEnd: number): WheelLabelFit => ({
   radiusEnd,
 });
 
-/** As many letters as the band holds at the smallest size. */
+/** The whole label at the smallest size, or as many of its letters as the band holds. */
 export function fillBand(label: string, radiusStart: number, radiusEnd: number): WheelLabelFit {
   const text = normalizeLabel(label);
+  const whole = fitInBand(text, radiusStart, radiusEnd, WHEEL.labelMinPx);
+  if (!whole.truncated) return whole;
   const chars = Math.floor((radiusEnd - radiusStart) / (WHEEL.labelMinPx * LUCKY_CHAR_WIDTH_EM));
   if (chars < MIN_SHOWN_CHARS) return noLabel(text, radiusEnd);
   const shown = truncateLuckyText(text, chars, true);
