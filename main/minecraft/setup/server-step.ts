@@ -92,26 +92,31 @@ export async function stepServerJar(
   reporter: ProgressReporter,
   game: McSetupGame,
   java: Pick<StoredServerConfig, 'javaPath' | 'javaSource' | 'jvmFlags'>,
+  moving?: StoredServerConfig,
 ): Promise<void> {
   const { store, machine, log } = context;
   const { id: gameId, serverVersion } = game;
   reporter.active('server', `Paper ${serverVersion}`);
   const build = await resolvePaperBuild(machine, serverVersion);
-  const prior = store.requireServerConfig(gameId);
+  const prior = moving ?? store.requireServerConfig(gameId);
   // An interrupted exchange may still hold an older `server.properties`.
   await recoverServerFiles(prior);
   const preexisted = await placeBuild(context, reporter, prior.serverDir, build);
-  await store.patchServerConfig(gameId, {
+  const facts = {
     ...java,
     ...(await configureServer(context, game, prior)),
-    stack: 'v2',
+    stack: 'v2' as const,
     serverVersion,
     serverJar: build.name,
     serverJarHash: build.sha256,
     paperBuild: build.build,
     paperJarManaged: !preexisted || prior.paperJarManaged,
-    admin: adminModeOf(store.requireServerConfig(gameId)),
-  });
+    admin: adminModeOf(moving ?? store.requireServerConfig(gameId)),
+  };
+  if (moving) {
+    await store.setServerConfig(gameId, { ...moving, ...facts });
+    context.recordInstall(gameId, moving.serverDir);
+  } else await store.patchServerConfig(gameId, facts);
   // Only now does no record name the old JAR any more.
   if (prior.paperJarManaged && prior.serverJar !== build.name) {
     await removeRecordedFiles(prior.serverDir, [prior.serverJar], jarHashOf(prior)).catch((error) =>

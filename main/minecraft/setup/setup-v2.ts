@@ -7,7 +7,6 @@ import type { McContext } from '../context.ts';
 import { isEulaAccepted, writeEula } from '../files/properties-file.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import { recommendRamGb, resolveDefaultServerPath } from '../sources/default-location.ts';
-import type { StoredServerConfig } from '../store.ts';
 import { adminModeOf, isV2Config } from '../store.ts';
 import { checkedAdmin, recordFor, refuseFolderOf } from './records.ts';
 import type { SetupRuns } from './runs.ts';
@@ -24,17 +23,6 @@ function requireFlag({ isV2Enabled }: McContext): void {
 
 /** Why the server last ended, such as too old a Java, says nothing about one that was set up since. */
 const forgetLastRun = ({ processes }: McContext, gameId: string) => processes.delete(gameId);
-
-/** Where nothing came of the new folder, the server stays in use in the old one, with its password and its plugins. */
-async function returnToFormer(
-  { store, recordInstall }: McContext,
-  gameId: string,
-  prior: StoredServerConfig | null,
-): Promise<void> {
-  if (!prior?.serverJar || store.getServerConfig(gameId)?.serverJar) return;
-  await store.setServerConfig(gameId, prior);
-  recordInstall(gameId, prior.serverDir);
-}
 
 /** Sets a server up, or up again, in the background. Nothing waits between the checks and the claim. */
 export async function setupServerV2(
@@ -69,15 +57,18 @@ export async function setupServerV2(
       await mkdir(serverDir, { recursive: true });
       if (input.acceptEula || prior?.eulaAccepted) await writeEula(serverDir);
       const eulaAccepted = await isEulaAccepted(serverDir);
-      await store.setServerConfig(game.id, { ...base, stack: 'v2', admin, ramGb, eulaAccepted });
-      context.recordInstall(game.id, serverDir);
+      const record = { ...base, stack: 'v2' as const, admin, ramGb, eulaAccepted };
+      // A server that moves stays in use in its old folder until there is one in the new.
+      const isMove = Boolean(prior?.serverJar) && !base.serverJar;
+      if (!isMove) {
+        await store.setServerConfig(game.id, record);
+        context.recordInstall(game.id, serverDir);
+      }
       // Another version of Minecraft converts a world for good.
       if (base.serverVersion !== game.serverVersion) await backupBeforeSetup(context, serverDir);
-      await runSharedSteps(context, reporter, game, input.java ?? { kind: 'auto' });
+      const java = input.java ?? { kind: 'auto' };
+      await runSharedSteps(context, reporter, game, java, isMove ? record : undefined);
       forgetLastRun(context, game.id);
-    } catch (error) {
-      await returnToFormer(context, game.id, prior);
-      throw error;
     } finally {
       release();
     }

@@ -13,6 +13,7 @@ import { findVanillaFolder } from '../sources/installs.ts';
 import { resolvePaperVersionInfo, resolveViaPlugins } from '../sources/paper.ts';
 import { isNotFound } from '../sources/release-data.ts';
 import { downloadToCache } from '../sources/verified-download.ts';
+import type { StoredServerConfig } from '../store.ts';
 import type { McJavaChoice } from './java-step.ts';
 import { stepJava } from './java-step.ts';
 import type { ProgressReporter } from './progress.ts';
@@ -99,16 +100,20 @@ const stepServersDat: Step = async ({ machine }, reporter, game) => {
   );
 };
 
-/** What a setup and a migration both do, in the folder that the game's record names. Each step can be repeated. */
+/**
+ * What a setup and a migration both do, in the folder that the game's record names. Each step can be repeated. `moving`
+ * is the record of a server that gets a new folder.
+ */
 export async function runSharedSteps(
   context: McContext,
   reporter: ProgressReporter,
   game: McSetupGame,
   javaChoice: McJavaChoice,
+  moving?: StoredServerConfig,
 ): Promise<void> {
   const { machine } = context;
   const { javaMinimum, recommendedFlags } = await resolvePaperVersionInfo(machine, game.serverVersion);
   const java = await stepJava(machine, reporter, javaChoice, javaMinimum);
-  await stepServerJar(context, reporter, game, { ...java, jvmFlags: recommendedFlags });
+  await stepServerJar(context, reporter, game, { ...java, jvmFlags: recommendedFlags }, moving);
   for (const step of [stepPlugin, stepMap, stepVia, stepServersDat]) await step(context, reporter, game);
 }
