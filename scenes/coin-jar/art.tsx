@@ -5,7 +5,7 @@ import { INNER_PATH } from './physics/jar.ts';
 type Stop = [offset: number, color: string, opacity: number];
 
 const WHITE = '#fff';
-const BODY = `${INNER_PATH} Z`;
+export const BODY = `${INNER_PATH} Z`;
 const DOWNWARDS = { x2: 0, y2: 1 };
 
 const stops = (list: Stop[]) =>
@@ -40,11 +40,6 @@ const WALL: Stop[] = [
   [0.94, '#a9dcff', 0.45],
   [1, WHITE, 0.7],
 ];
-const SHEEN: Stop[] = [
-  [0, WHITE, 0],
-  [0.5, WHITE, 0.55],
-  [1, WHITE, 0],
-];
 const STREAK: Stop[] = [
   [0, WHITE, 0],
   [0.25, WHITE, 0.55],
@@ -71,24 +66,26 @@ export function JarBack() {
   );
 }
 
-export function JarFront({ sheenClass }: { sheenClass?: string }) {
+export function JarWall() {
+  const id = useId();
+  return (
+    <Layer>
+      <Gradient id={`${id}-wall`} of={WALL} gradientUnits="userSpaceOnUse" x1={240} x2={560} />
+      <path d={BODY} fill="#cdeaff" opacity={0.07} />
+      <path d={INNER_PATH} stroke="#1d3b55" strokeOpacity={0.3} strokeWidth={19} />
+      <path d={INNER_PATH} stroke={`url(#${id}-wall)`} strokeWidth={13} />
+    </Layer>
+  );
+}
+
+/** The lights on the glass, and its lip. */
+export function JarFront() {
   const id = useId();
   const streak = `url(#${id}-streak)`;
   return (
     <Layer>
-      <Gradient id={`${id}-wall`} of={WALL} gradientUnits="userSpaceOnUse" x1={240} x2={560} />
-      <Gradient id={`${id}-sheen`} of={SHEEN} />
       <Gradient id={`${id}-streak`} of={STREAK} {...DOWNWARDS} />
       <Gradient id={`${id}-lip`} of={LIP} {...DOWNWARDS} />
-      <clipPath id={`${id}-clip`}>
-        <path d={BODY} />
-      </clipPath>
-      <path d={BODY} fill="#cdeaff" opacity={0.07} />
-      <path d={INNER_PATH} stroke="#1d3b55" strokeOpacity={0.3} strokeWidth={19} />
-      <path d={INNER_PATH} stroke={`url(#${id}-wall)`} strokeWidth={13} />
-      <g clipPath={`url(#${id}-clip)`}>
-        <rect className={sheenClass} x={140} y={60} width={90} height={520} fill={`url(#${id}-sheen)`} />
-      </g>
       {/* Rectangles, because an upright line has no width for a gradient to span. */}
       <rect x={254.5} y={228.5} width={15} height={273} rx={7.5} fill={streak} />
       <rect x={285} y={250} width={4} height={204} rx={2} fill={streak} opacity={0.7} />

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { GiftDrop } from '../common/gift-drops.ts';
-import { JarBack, JarFront } from './art.tsx';
+import { BODY, JarBack, JarFront, JarWall } from './art.tsx';
 import { Engine } from './engine.ts';
 import type { GiftSizing } from './physics/jar.ts';
 import { INNER_PATH } from './physics/jar.ts';
@@ -12,6 +12,23 @@ const RESIZE_DELAY_MS = 200;
 
 /** Pictures are larger than their bodies, and their corners would stick through the glass. Above the lip all is open. */
 const WITHIN_GLASS = { clipPath: `path('${INNER_PATH} H800 V0 H0 V92 Z')` };
+
+const WITHIN_BODY = { clipPath: `path('${BODY}')` };
+
+const GLINT_REST_MS = 4900;
+
+/** A light that crosses the glass now and then. Between two glints nothing is animated, so that no frames are drawn. */
+function Sheen() {
+  const [isResting, setResting] = useState(true);
+  useEffect(() => {
+    if (!isResting) return;
+    const timer = setTimeout(() => setResting(false), GLINT_REST_MS);
+    return () => clearTimeout(timer);
+  }, [isResting]);
+  return (
+    <div className={cx(styles.sheen, !isResting && styles.glint)} onAnimationEnd={() => setResting(true)} />
+  );
+}
 
 interface CoinJarStageProps {
   /** The gifts so far, oldest first. */
@@ -63,7 +80,11 @@ export function CoinJarStage({ drops, sizing, volume, still = false }: CoinJarSt
     <div className={cx('kvrcj', styles.stage, isFull && styles.full, still && styles.still)}>
       <JarBack />
       <canvas ref={innerCanvas} style={WITHIN_GLASS} />
-      <JarFront sheenClass={styles.sheen} />
+      <JarWall />
+      <div style={WITHIN_BODY}>
+        <Sheen />
+      </div>
+      <JarFront />
       <canvas ref={outerCanvas} />
     </div>
   );
