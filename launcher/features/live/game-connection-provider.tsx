@@ -12,6 +12,7 @@ import { useGames } from '#launcher/data/games.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { ENGINE_HEALTH_KEY } from '#launcher/data/query-keys.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { EngineHealth } from '#shared/games/game-status.ts';
 import { computeConnected, nextHeartbeatStaleAt, probeTargetFor } from './game-probes.ts';
 import { useMinecraftVerdicts } from './minecraft-verdicts.ts';
 
@@ -38,23 +39,27 @@ export function GameConnectionProvider({ children }: { children: ReactNode }) {
     const found = games.flatMap((game) => probeTargetFor(game) ?? []);
     return [...new Map(found.map((target) => [target.key, target])).values()];
   }, [games]);
-  const answers = useQueries({ queries: targets.map(probeOpts) }).map(({ data }) => data);
+  // As text, so that an answer that says the same as the last one renders nothing. A new function each time, because the
+  // query client keeps the result of an old one, in which no heartbeat grows stale.
+  const probes = useQueries({
+    queries: targets.map(probeOpts),
+    combine: (results) =>
+      JSON.stringify(targets.map(({ key }, index) => [key, toStableProbe(results[index]?.data, Date.now())])),
+  });
 
-  const staleAt = nextHeartbeatStaleAt(
-    answers.filter((answer) => answer != null),
-    Date.now(),
-  );
-  const [, lookAgain] = useState(0);
+  const [looks, lookAgain] = useState(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each look and each change may bring another next moment.
   useEffect(() => {
+    const answers = queryClient.getQueriesData<EngineHealth | null>({ queryKey: ENGINE_HEALTH_KEY });
+    const staleAt = nextHeartbeatStaleAt(
+      answers.flatMap(([, answer]) => answer ?? []),
+      Date.now(),
+    );
     if (staleAt === null) return;
     const timer = setTimeout(() => lookAgain((times) => times + 1), Math.max(0, staleAt - Date.now()));
     return () => clearTimeout(timer);
-  }, [staleAt]);
+  }, [probes, looks]);
 
-  // As text, so that an answer that says the same as the last one changes nothing.
-  const probes = JSON.stringify(
-    targets.map(({ key }, index) => [key, toStableProbe(answers[index], Date.now())]),
-  );
   const verdicts = JSON.stringify(useMinecraftVerdicts(games));
   const value = useMemo(() => {
     const found = new Map<string, StableProbe | null>(JSON.parse(probes));
