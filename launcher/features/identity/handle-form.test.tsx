@@ -2,6 +2,7 @@
 import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import { waitingToasts } from '#launcher/kit/toast/notify.ts';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import { HandleForm } from './handle-form.tsx';
 
@@ -12,13 +13,15 @@ function open(props: Partial<Parameters<typeof HandleForm>[0]> = {}) {
     onCancel: vi.fn(),
     onOpenSettings: vi.fn(),
   };
-  renderPage(<HandleForm platform="tiktok" handle="Mira.Plays" locked={false} {...actions} {...props} />);
+  const { unmount } = renderPage(
+    <HandleForm platform="tiktok" handle="Mira.Plays" locked={false} {...actions} {...props} />,
+  );
   const field = screen.getByLabelText<HTMLInputElement>('Username');
   const type = async (text: string) => {
     await userEvent.clear(field);
     await userEvent.type(field, text);
   };
-  return { ...actions, field, type, save: screen.getByText<HTMLButtonElement>('Save') };
+  return { ...actions, unmount, field, type, save: screen.getByText<HTMLButtonElement>('Save') };
 }
 
 test.each([
@@ -43,6 +46,22 @@ test('what the service refuses stays typed, with its reason, and can be sent aga
   await userEvent.type(field, '{Enter}');
   expect(onSave.mock.calls).toEqual(Array(2).fill([{ platform: 'tiktok', handle: 'late.night' }]));
   expect(onDone).toHaveBeenCalledOnce();
+});
+
+test('a refusal is told even if the form has closed meanwhile', async () => {
+  let refuse = (_reason: Error) => {};
+  const { type, unmount } = open({
+    onSave: () =>
+      new Promise((_resolve, reject) => {
+        refuse = reject;
+      }),
+  });
+  await type('late.night{Enter}');
+  unmount();
+  refuse(new Error('This name is taken'));
+  await expect
+    .poll(() => waitingToasts.get())
+    .toMatchObject([{ title: 'Failed to update username', description: 'This name is taken' }]);
 });
 
 test('during a stream the name is only shown', () => {

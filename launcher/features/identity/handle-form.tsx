@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { cleanHandle, isValidHandle } from '../live/live-handle.ts';
 import styles from './handle-form.module.css';
@@ -32,6 +34,7 @@ export function HandleForm(props: Props) {
   const [text, setText] = useState(props.initialText ?? handle ?? '');
   const [isSaving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
+  const isMounted = useIsMounted();
 
   const typed = cleanHandle(text);
   const isSame = props.matchCase ? typed === handle : typed.toLowerCase() === handle?.toLowerCase();
@@ -51,6 +54,8 @@ export function HandleForm(props: Props) {
       await onSave({ platform, handle: typed });
       onDone?.(typed);
     } catch (failure) {
+      // A popover closes at a press beside it, also while it saves.
+      if (!isMounted()) return notifyFailure(failure, t('Failed to update username'));
       setError((failure instanceof Error && failure.message) || t('Failed to update username'));
       setSaving(false);
     }
