@@ -18,9 +18,14 @@ function withoutGrouping(text: string, locale: Locale): string {
   return text.replace(grouped, (digits) => digits.replace(/[^\d-]/g, ''));
 }
 
-/** What was typed, or null. A decimal comma is as good as a point; whole numbers may have the thousands separator of `locale`. */
+/**
+ * What was typed, or null. A decimal comma is as good as a point; whole numbers may have the thousands separator of
+ * `locale`.
+ */
 export function readNumber(text: string, locale?: Locale): number | null {
-  const plain = (locale ? withoutGrouping(text.trim(), locale) : text.trim()).replace(',', '.');
+  // An East Asian input method types the digits in full width.
+  const typed = text.normalize('NFKC').trim();
+  const plain = (locale ? withoutGrouping(typed, locale) : typed).replace(',', '.');
   const number = /^[-+]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : Number.NaN;
   return Number.isFinite(number) ? number : null;
 }
