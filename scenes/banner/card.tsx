@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import { formatCoinValue } from '#shared/banner/banner-counts.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
 import { BANNER_CANVAS_WIDTH, fitLabel } from '#shared/banner/banner-sizes.ts';
@@ -76,28 +77,31 @@ function labelSize(
 }
 
 /** A card of the layouts in which cards stand side by side. */
-export const BannerCarouselGift = ({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) => (
-  <div
-    className={cx(
-      'bv2-obs-marquee-gift',
-      `bv2-obs-marquee-gift--${item.trigger}`,
-      !item.showText && 'bv2-obs-marquee-gift--no-text',
-      fxClass(style, fired, item.id),
-    )}
-    data-card-id={item.id}
-  >
-    <div className="bv2-obs-art">
-      <CardArt item={item} />
-    </div>
-    <CardMeta item={item} style={style} />
-    <span
-      className="bv2-obs-label"
-      style={{ maxWidth: labelWidth, fontSize: labelSize(item, style, labelWidth) }}
+export function BannerCarouselGift({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) {
+  const variables: CSSProperties & Record<`--${string}`, string> = {
+    '--banner-label-width': `${labelWidth}px`,
+  };
+  return (
+    <div
+      className={cx(
+        'bv2-obs-marquee-gift',
+        `bv2-obs-marquee-gift--${item.trigger}`,
+        !item.showText && 'bv2-obs-marquee-gift--no-text',
+        fxClass(style, fired, item.id),
+      )}
+      style={variables}
+      data-card-id={item.id}
     >
-      {item.eventLabel}
-    </span>
-  </div>
-);
+      <div className="bv2-obs-art">
+        <CardArt item={item} />
+      </div>
+      <CardMeta item={item} style={style} />
+      <span className="bv2-obs-label" style={{ fontSize: labelSize(item, style, labelWidth) }}>
+        {item.eventLabel}
+      </span>
+    </div>
+  );
+}
 
 export interface LayoutProps {
   items: readonly StageCard[];
