@@ -93,6 +93,20 @@ test('a new webhook that is edited while it saves is saved a second time, not ma
   expect(updateWebhookMapping).toHaveBeenCalledWith(expect.objectContaining({ id: 'new', name: 'Lamp' }));
 });
 
+test('Escape takes back a typed wait before it closes the editor, and a committed one is asked about', async () => {
+  await open([webhook('Lamp')]);
+  await press('Edit Lamp');
+  const box = screen.getByRole('textbox', { name: 'Wait between sends' });
+  act(() => box.focus());
+  type('Wait between sends', '90');
+  fireEvent.keyDown(box, { key: 'Escape' });
+  expect(box).toHaveProperty('value', '0.5');
+  type('Wait between sends', '90');
+  fireEvent.keyDown(box, { key: 'Enter' });
+  fireEvent.keyDown(box, { key: 'Escape' });
+  expect(text()).toContain('Discard your changes?');
+});
+
 test('a read that began before a deletion, or one that fails, leaves the list as it is', async () => {
   await open([webhook('Lamp'), webhook('Fan')], { deleteWebhookMapping: async () => done });
   const early = deferred<IpcResult<WebhookMapping[]>>();

@@ -38,6 +38,12 @@ export function WaitField({ value, help, onChange }: Props) {
   }
 
   function handleKey(event: KeyboardEvent): void {
+    if (event.key === 'Escape' && typed !== null && typed !== inSeconds(value)) {
+      // As in the kit's stepper: only the next one closes the editor, which can't know of text that wasn't committed.
+      event.preventDefault();
+      event.stopPropagation();
+      return setTyped(inSeconds(value));
+    }
     if (!['Enter', 'ArrowUp', 'ArrowDown'].includes(event.key)) return;
     event.preventDefault();
     if (event.key === 'Enter') return commit();
