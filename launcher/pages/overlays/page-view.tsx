@@ -36,7 +36,7 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
     storeSelectedOverlay(id);
   }, []);
   const browse = useCallback(() => setPicking(true), []);
-  const { create, isCreating } = useCreateOverlay(list, select);
+  const { create, isCreating } = useCreateOverlay(list, selectedId, select);
   useFollowStreamOverlays();
 
   const selected = overlays.find(({ id }) => id === shownId) ?? overlays[0];

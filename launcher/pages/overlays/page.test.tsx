@@ -152,10 +152,12 @@ test('a game that gets its own goal late leaves the goal alone that is being edi
   expect(screen.getByText('Preview · Other games goal')).toBeTruthy();
 });
 
-test('a copy has the edits that waited, and its late answer leaves another selection alone', async () => {
+test('a copy has the edits that waited, and a late answer leaves another selection alone', async () => {
   const sent: string[] = [];
   const copy = deferred<StreamOverlay>();
+  const made = deferred<StreamOverlay>();
   await open([TOP, ALERT], {
+    createStreamOverlay: async () => ok(await made.promise),
     async updateStreamOverlay() {
       sent.push('edit');
       return ok(TOP);
@@ -172,8 +174,14 @@ test('a copy has the edits that waited, and its late answer leaves another selec
   copy.resolve({ ...TOP, id: 'copy', name: 'Copy' });
   await settle();
   expect(sent).toEqual(['edit', 'copy']);
-  expect(rows()).toEqual(['Top', 'Alert', 'Copy']);
   expect(screen.getByRole('heading', { level: 2 }).textContent).toBe('Alert');
+
+  press('Add a Like goal');
+  press(/^Top/);
+  made.resolve({ ...GOAL, name: 'New' });
+  await settle();
+  expect(rows()).toEqual(['Top', 'Alert', 'Copy', 'New']);
+  expect(screen.getByRole('heading', { level: 2 }).textContent).toBe('Top');
 });
 
 test('a copy takes selection and focus, and no other editor opens on the way', async () => {

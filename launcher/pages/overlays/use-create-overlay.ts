@@ -39,7 +39,11 @@ function freeName(base: string, taken: readonly string[]): string {
   return name;
 }
 
-export function useCreateOverlay(list: StreamOverlayList, onCreated: (id: string) => void) {
+export function useCreateOverlay(
+  list: StreamOverlayList,
+  selectedId: string | null,
+  onSelect: (id: string) => void,
+) {
   const t = useT();
   const { mutateAsync } = useCreateStreamOverlay();
   const [isCreating, setCreating] = useState(false);
@@ -69,9 +73,11 @@ export function useCreateOverlay(list: StreamOverlayList, onCreated: (id: string
     }
   }
 
+  const currentSelection = useStableCallback(() => selectedId);
   const create = useStableCallback(async (type: StreamOverlayType) => {
     setCreating(true);
-    await make(type).then(onCreated, report);
+    // Whoever has gone on to another overlay meanwhile stays there.
+    await make(type).then((id) => currentSelection() === selectedId && onSelect(id), report);
     setCreating(false);
   });
 

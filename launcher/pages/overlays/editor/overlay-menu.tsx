@@ -9,13 +9,16 @@ import styles from './editor.module.css';
 interface Props {
   name: string;
   isDuplicating: boolean;
+  /** A second request would fail, and say that the overlay couldn't be deleted. */
+  isDeleting: boolean;
   onRename: () => void;
   onDuplicate: () => void;
   onNewLink: () => void;
   onDelete: () => void;
 }
 
-export function OverlayMenu({ name, isDuplicating, onRename, onDuplicate, onNewLink, onDelete }: Props) {
+export function OverlayMenu(props: Props) {
+  const { name, isDuplicating, isDeleting, onRename, onDuplicate, onNewLink, onDelete } = props;
   const t = useT();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const [question, setQuestion] = useState<'regenerate' | 'delete' | null>(null);
@@ -59,6 +62,7 @@ export function OverlayMenu({ name, isDuplicating, onRename, onDuplicate, onNewL
           <QgMenuRule />
           <QgMenuItem
             danger
+            disabled={isDeleting}
             icon={<OvlIcon name="trash" size={16} />}
             onClick={closeThen(() => setQuestion('delete'))}
           >

@@ -65,11 +65,12 @@ export function useDuplicate(id: string, flush: () => Promise<unknown>, onSelect
   return { duplicate, isDuplicating };
 }
 
-export function useDelete(id: string): () => void {
+export function useDelete(id: string) {
   const t = useT();
-  const { mutateAsync } = useDeleteStreamOverlay();
-  return () =>
+  const { mutateAsync, isPending: isDeleting } = useDeleteStreamOverlay();
+  const remove = () =>
     void mutateAsync(id).catch(() =>
       notify.error(t("Couldn't delete the overlay"), { description: t('Please try again.') }),
     );
+  return { remove, isDeleting };
 }
