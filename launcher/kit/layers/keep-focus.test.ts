@@ -14,3 +14,12 @@ test.each([
   button?.parentElement?.remove();
   await vi.waitFor(() => expect(document.activeElement?.id).toBe(heir));
 });
+
+test('a screen that replaces another takes the focus at its page, not at its last button', async () => {
+  document.body.innerHTML = '<div><form><button>Agree</button></form></div>';
+  onTestFinished(keepFocusOffBody());
+  document.querySelector('button')?.focus();
+  const screen = document.querySelector('div') as HTMLElement;
+  screen.innerHTML = '<main tabindex="-1"><button>Play</button></main><button>Report a bug</button>';
+  await vi.waitFor(() => expect(document.activeElement?.tagName).toBe('MAIN'));
+});

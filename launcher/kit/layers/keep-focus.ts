@@ -11,7 +11,7 @@ function trailOf(element: Element): Trail {
   return trail;
 }
 
-/** The nearest tab stop in what is left: the one that followed, else the last one before. */
+/** The nearest tab stop in what is left: the one that followed, else a new screen's page, else the last one before. */
 function neighbourOn(trail: Trail): HTMLElement | undefined {
   for (const { box, next } of trail) {
     const stops = box.isConnected ? tabStops(box) : [];
@@ -19,7 +19,7 @@ function neighbourOn(trail: Trail): HTMLElement | undefined {
     const follows = (stop: HTMLElement) =>
       next?.isConnected &&
       (next === stop || next.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_FOLLOWING);
-    return stops.find(follows) ?? stops.at(-1);
+    return stops.find(follows) ?? box.querySelector<HTMLElement>('main[tabindex]') ?? stops.at(-1);
   }
   return undefined;
 }
