@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { root } from './prepare.mjs';
+import { isRunning, root } from './prepare.mjs';
 
 const BUILDS = join(root, '.build');
 /** In a finished build: what it was made from. */
@@ -21,16 +21,6 @@ function digestSources() {
     hash.update(`${path}\n`).update(readFileSync(path));
   }
   return hash.digest('hex');
-}
-
-/** @param {number} pid */
-function isRunning(pid) {
-  try {
-    process.kill(pid, 0);
-    return pid !== process.pid;
-  } catch {
-    return false;
-  }
 }
 
 /**

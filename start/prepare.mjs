@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { lstatSync, readFileSync, writeFileSync } from 'node:fs';
+import { lstatSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { findBrowser, findHeadlessShell } from '../runtime/chromium/find-browser.mjs';
@@ -32,22 +33,64 @@ export function runNpm(args, options) {
   return script ? run(process.execPath, [script, ...args], options) : run('npm', args, options);
 }
 
+/**
+ * Whether another process has this number.
+ * @param {number} pid
+ */
+export function isRunning(pid) {
+  try {
+    process.kill(pid, 0);
+    return pid !== process.pid;
+  } catch {
+    return false;
+  }
+}
+
+/** @param {string | Buffer} text */
+const digestOf = (text) => createHash('sha256').update(text).digest('hex');
+
+/** @param {string} path */
+function readIfPresent(path) {
+  try {
+    return readFileSync(path, 'utf8');
+  } catch {
+    return null;
+  }
+}
+
+/**
+ * Until no other run installs packages here: each begins by deleting what is there.
+ * @param {string} claim Holds the number of the process that installs.
+ */
+function claimInstall(claim) {
+  for (;;) {
+    try {
+      return writeFileSync(claim, String(process.pid), { flag: 'wx' });
+    } catch {
+      if (isRunning(Number(readIfPresent(claim))))
+        Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 200);
+      else rmSync(claim, { force: true });
+    }
+  }
+}
+
 /** Installs the packages when the lock file has changed since the last time. */
 export function preparePackages() {
   // Linked from another checkout, whose packages an install would delete.
   if (lstatSync(join(root, 'node_modules'), { throwIfNoEntry: false })?.isSymbolicLink()) return;
   const stamp = join(root, 'node_modules', '.kelvori-lock');
-  const wanted = createHash('sha256')
-    .update(readFileSync(join(root, 'package-lock.json')))
-    .digest('hex');
+  const wanted = digestOf(readFileSync(join(root, 'package-lock.json')));
+  if (readIfPresent(stamp) === wanted) return;
+  const claim = join(tmpdir(), `kelvori-packages-${digestOf(root).slice(0, 16)}`);
+  claimInstall(claim);
   try {
-    if (readFileSync(stamp, 'utf8') === wanted) return;
-  } catch {
-    // Never installed.
+    if (readIfPresent(stamp) === wanted) return;
+    say('Installing packages; this takes half a minute the first time.');
+    if (!runNpm(['ci'])) throw new Error('The packages could not be installed.');
+    writeFileSync(stamp, wanted);
+  } finally {
+    rmSync(claim, { force: true });
   }
-  say('Installing packages; this takes half a minute the first time.');
-  if (!runNpm(['ci'])) throw new Error('The packages could not be installed.');
-  writeFileSync(stamp, wanted);
 }
 
 /**
