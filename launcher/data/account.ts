@@ -4,6 +4,7 @@ import { api } from './api.ts';
 import { IpcError, isUnauthorized, unwrapIpc } from './ipc-error.ts';
 import { expireSession, forgetAccountData, queryClient, showSignedOut } from './query-client.ts';
 import { authKeys } from './query-keys.ts';
+import { sendUnsaved } from './saving/lanes.ts';
 import { currentSignIn, endSignIn, noteSignedIn } from './sign-in.ts';
 
 /** The signed-in account, or null when nobody is signed in. */
@@ -57,6 +58,7 @@ export const useChangePassword = () =>
 
 /** Signs out locally at once, even when the service is unreachable. The next log-in waits for the request. */
 export async function logOut(): Promise<void> {
+  sendUnsaved();
   // First, so that a late 401 can't end this sign-in a second time.
   endSignIn();
   const told = api.logout();

@@ -5,7 +5,7 @@ import { deriveAutoUpdateUiState } from './auto-update.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { useWrite } from './query.ts';
 import { appStatusKeys, systemKeys } from './query-keys.ts';
-import { sendBeforeUnload } from './saving/lanes.ts';
+import { sendUnsaved } from './saving/lanes.ts';
 
 export const APP_STATUS_POLL_MS = 15_000;
 
@@ -26,7 +26,7 @@ export const useAutoUpdateStatus = () => useQuery(systemOpts.autoUpdate);
 export const useInstallUpdate = () =>
   useMutation({
     async mutationFn() {
-      sendBeforeUnload();
+      sendUnsaved();
       return unwrapIpc(await api.installUpdate());
     },
   });

@@ -42,10 +42,10 @@ accountForgotten.on(() => {
 });
 
 /**
- * No answer reaches a window that is about to go, so whatever waits for one is sent now, oldest first. A window that
- * the main process closes gets no unload events: call this before asking for that.
+ * For the last chance to send: nobody will be there for an answer, so whatever waits for one goes now, oldest first.
+ * Call it before a log-out, and before asking the main process to quit: the windows that it closes get no unload events.
  */
-export function sendBeforeUnload(): void {
+export function sendUnsaved(): void {
   // Some fields report what was typed only when they are left.
   if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
   isUnloading = true;
@@ -58,5 +58,5 @@ export function sendBeforeUnload(): void {
 }
 
 // During a reload, what is sent at `pagehide` no longer reaches the main process.
-addEventListener('beforeunload', sendBeforeUnload);
-addEventListener('pagehide', sendBeforeUnload);
+addEventListener('beforeunload', sendUnsaved);
+addEventListener('pagehide', sendUnsaved);

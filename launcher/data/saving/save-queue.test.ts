@@ -2,8 +2,9 @@
 import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { notify } from '#launcher/kit/toast/notify.ts';
+import { done } from '#launcher/testing/fixtures.ts';
 import { renderPageHook, stubApi } from '#launcher/testing/render-page.tsx';
-import { ok } from '#shared/result.ts';
+import { logOut } from '../account.ts';
 import { forgetAccountData } from '../query-client.ts';
 import { useInstallUpdate } from '../system.ts';
 import { createSaveQueue, useSaveQueue } from './save-queue.ts';
@@ -103,19 +104,21 @@ test('an unloading window sends everything without waiting for an answer', async
   expect(service.sent).toHaveLength(5);
 });
 
-test('an update sends what waits before the application restarts', async () => {
+test.each([
+  ['an update', () => renderPageHook(useInstallUpdate).result.current.mutate],
+  ['a log-out', () => logOut],
+])('%s sends what waits first', async (_, prepare) => {
   const { service, edit } = setUp();
-  stubApi({
-    async installUpdate() {
-      service.sent.push('install');
-      return ok({ success: true });
-    },
-  });
+  const told = async () => {
+    service.sent.push('told');
+    return done;
+  };
+  stubApi({ installUpdate: told, logout: told });
   await edit('style', 'red', 550);
-  const { result } = renderPageHook(useInstallUpdate);
-  act(() => result.current.mutate());
+  const leave = prepare();
+  act(() => void leave());
   await pass(1);
-  expect(service.sent).toEqual(['red', 'install']);
+  expect(service.sent).toEqual(['red', 'told']);
 });
 
 test('nothing of one sign-in is sent or shown in the next', async () => {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { api } from '#launcher/data/api.ts';
+import { sendUnsaved } from '#launcher/data/saving/lanes.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -9,6 +10,7 @@ export function QuitButton() {
   const t = useT();
   const quit = () => {
     try {
+      sendUnsaved();
       api.quitApp();
     } catch {
       // The window's own button is still there.
