@@ -34,11 +34,10 @@ export type FaceVariant = keyof typeof FACE_GEOMETRY;
 
 export function luckyFaceLabel(label: string, variant: FaceVariant, heightPx?: number): LuckyLabelFit {
   const face = FACE_GEOMETRY[variant];
-  const width = face.width - 2 * (face.padX + face.border);
-  return fitLuckyLabel(label, {
-    ...labelBox(face, width, heightPx ?? 0.55 * face.height),
-    condenses: true,
-  });
+  return fitLuckyLabel(
+    label,
+    labelBox(face, face.width - 2 * (face.padX + face.border), heightPx ?? 0.55 * face.height),
+  );
 }
 
 const CARD_FACES = { spotlight: 'spotlight', fan: 'spotlight', topcard: 'topcard', tiles: 'tile' } as const;
@@ -74,8 +73,7 @@ export const orbitHubSize = (count: number): number =>
 
 export function fitOrbitLabel(label: string, count: number): LuckyLabelFit {
   const size = orbitChipSize(count);
-  const box = labelBox(ORBIT, size * ORBIT.labelWidthShare, size * ORBIT.labelHeightShare);
-  return fitLuckyLabel(label, { ...box, condenses: true });
+  return fitLuckyLabel(label, labelBox(ORBIT, size * ORBIT.labelWidthShare, size * ORBIT.labelHeightShare));
 }
 
 export function fitOrbitHubLabel(label: string, count: number): LuckyLabelFit {

@@ -14,7 +14,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a long word',
     fitCardLabel('Thunderstorm', 'fan'),
-    { text: 'Thunde\u200brstorm', fontPx: 32, lines: 2, truncated: false, squeeze: 0.75 },
+    { text: 'Thunde\u200brstorm', fontPx: 32, lines: 2, truncated: false, wordShare: 0.75 },
   ],
   ['ideographs', fitCardLabel('竜'.repeat(10), 'spotlight'), { fontPx: 40, lines: 3 }],
   ['a low tile', fitCardLabel('Big Head Mode', 'tiles'), { fontPx: 34, lines: 2 }],
@@ -23,8 +23,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     fitCardLabel(LONG, 'spotlight'),
     { text: 'Reverse Controls For…', truncated: true },
   ],
-  ['condensed letters', fitCardLabel(LONG, 'topcard'), { text: LONG, fontPx: 40, lines: 3, squeeze: 0.7 }],
-  ['a cut within a word', fitCardLabel(`${LONG} Or More`, 'tiles'), { text: 'Reverse Control…' }],
+  ['a cut within a word', fitCardLabel(LONG, 'topcard'), { text: 'Reverse Controls For Thirt…', fontPx: 40 }],
   [
     'a broken word whose end shares its line',
     fitCardLabel('Schwerkraftumkehr an', 'topcard'),

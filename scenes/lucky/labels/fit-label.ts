@@ -1,6 +1,5 @@
 import { LUCKY_MIN_TEXT_PX } from '#shared/lucky/geometry.ts';
 import {
-  hasWideChar,
   LUCKY_CHAR_WIDTH_EM,
   longestWordUnits,
   luckyTextUnits,
@@ -15,7 +14,6 @@ export const LUCKY_LABEL_SIDE_PAD_EM = 0.12;
 export const FONT_STEP_PX = 2;
 /** With less room than this, a shortened label says nothing. */
 export const MIN_SHOWN_CHARS = 4;
-const SQUEEZES = [0.95, 0.9, 0.85, 0.8, 0.75, 0.7];
 const ZERO_WIDTH_SPACE = '\u200b';
 
 export interface LuckyLabelBox {
@@ -26,8 +24,6 @@ export interface LuckyLabelBox {
   maxLines: number;
   maxPx: number;
   minPx?: number;
-  /** Letters may be condensed before the label is cut. */
-  condenses?: boolean;
 }
 
 export interface LuckyLabelFit {
@@ -36,8 +32,8 @@ export interface LuckyLabelFit {
   lines: number;
   truncated: boolean;
   hidden: boolean;
-  /** Where the letters need more than there is: the share of their width that they get. */
-  squeeze?: number;
+  /** Where a word is longer than a line: the share of it that the line holds. */
+  wordShare?: number;
 }
 
 export const hiddenFit = (label: string, fontPx: number): LuckyLabelFit => ({
@@ -51,25 +47,11 @@ export const hiddenFit = (label: string, fontPx: number): LuckyLabelFit => ({
 export function luckyLabelCapacity(
   { widthPx, heightPx = Number.POSITIVE_INFINITY, insetEm = 0, maxLines }: LuckyLabelBox,
   fontPx: number,
-  squeeze = 1,
 ) {
   return {
-    charsPerLine: Math.floor((widthPx - insetEm * fontPx) / (fontPx * LUCKY_CHAR_WIDTH_EM * squeeze)),
+    charsPerLine: Math.floor((widthPx - insetEm * fontPx) / (fontPx * LUCKY_CHAR_WIDTH_EM)),
     maxLines: Math.min(maxLines, Math.floor(heightPx / (fontPx * LUCKY_LINE_HEIGHT))),
   };
-}
-
-/** Wide characters aren't budgeted more than they take, so they are left alone. */
-function condensedFit(text: string, box: LuckyLabelBox, fontPx: number): LuckyLabelFit | undefined {
-  if (!box.condenses || hasWideChar(text)) return undefined;
-  for (const squeeze of SQUEEZES) {
-    const { charsPerLine, maxLines } = luckyLabelCapacity(box, fontPx, squeeze);
-    const lines = wrapLuckyLabel(text, charsPerLine).length;
-    if (longestWordUnits(text) <= charsPerLine && lines <= maxLines) {
-      return { text, fontPx, lines, truncated: false, hidden: false, squeeze };
-    }
-  }
-  return undefined;
 }
 
 function shortenedFit(text: string, box: LuckyLabelBox, fontPx: number): LuckyLabelFit {
@@ -97,7 +79,7 @@ function fitToBox(label: string, box: LuckyLabelBox): LuckyLabelFit {
     if (charsPerLine >= 1 && lines <= maxLines && (isSmallest || longestWordUnits(text) <= charsPerLine)) {
       return { text, fontPx, lines, truncated: false, hidden: false };
     }
-    if (isSmallest) return condensedFit(text, box, fontPx) ?? shortenedFit(text, box, fontPx);
+    if (isSmallest) return shortenedFit(text, box, fontPx);
   }
 }
 
@@ -115,11 +97,11 @@ function withEvenBreaks({ text, lines }: LuckyLabelFit, charsPerLine: number): s
   return needed <= lines ? pieces.map((word) => word.join(ZERO_WIDTH_SPACE)).join(' ') : text;
 }
 
-/** The largest size at which the whole label fits; else condensed or shortened at the smallest; else hidden. */
+/** The largest size at which the whole label fits; else shortened at the smallest; else hidden. */
 export function fitLuckyLabel(label: string, box: LuckyLabelBox): LuckyLabelFit {
   const fit = fitToBox(label, box);
   const { charsPerLine } = luckyLabelCapacity(box, fit.fontPx);
   const wordShare = charsPerLine / longestWordUnits(fit.text);
-  if (fit.hidden || fit.squeeze || wordShare >= 1) return fit;
-  return { ...fit, text: withEvenBreaks(fit, charsPerLine), squeeze: wordShare };
+  if (fit.hidden || wordShare >= 1) return fit;
+  return { ...fit, text: withEvenBreaks(fit, charsPerLine), wordShare };
 }

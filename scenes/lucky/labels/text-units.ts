@@ -70,13 +70,11 @@ export function wrapLuckyLabel(label: string, charsPerLine: number): string[] {
   return line ? [...lines, line] : lines;
 }
 
-export const hasWideChar = (text: string): boolean => [...text].some(isWide);
-
 /** Of the words that should stay whole; one with a wide character may break anywhere. */
 export const longestWordUnits = (label: string): number =>
   Math.max(
     0,
     ...wordsOf(label)
-      .filter((word) => !hasWideChar(word))
+      .filter((word) => ![...word].some(isWide))
       .map(luckyTextUnits),
   );

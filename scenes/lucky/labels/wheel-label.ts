@@ -21,15 +21,9 @@ export const fitInBand = (
   radiusStart: number,
   radiusEnd: number,
   maxPx: number,
-  minPx: number = WHEEL.labelMinPx,
+  minPx?: number,
 ): WheelLabelFit => ({
-  ...fitLuckyLabel(label, {
-    widthPx: radiusEnd - radiusStart,
-    maxLines: 1,
-    maxPx,
-    minPx,
-    condenses: minPx === WHEEL.labelMinPx,
-  }),
+  ...fitLuckyLabel(label, { widthPx: radiusEnd - radiusStart, maxLines: 1, maxPx, minPx }),
   radiusStart,
   radiusEnd,
 });
@@ -40,11 +34,9 @@ const noLabel = (text: string, radiusEnd: number): WheelLabelFit => ({
   radiusEnd,
 });
 
-/** The whole label at the smallest size, or as many of its letters as the band holds. */
+/** As many letters as the band holds at the smallest size. */
 export function fillBand(label: string, radiusStart: number, radiusEnd: number): WheelLabelFit {
   const text = normalizeLabel(label);
-  const whole = fitInBand(text, radiusStart, radiusEnd, WHEEL.labelMinPx);
-  if (!whole.truncated) return whole;
   const chars = Math.floor((radiusEnd - radiusStart) / (WHEEL.labelMinPx * LUCKY_CHAR_WIDTH_EM));
   if (chars < MIN_SHOWN_CHARS) return noLabel(text, radiusEnd);
   const shown = truncateLuckyText(text, chars, true);

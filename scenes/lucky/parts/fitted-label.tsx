@@ -6,7 +6,7 @@ export function FittedLabel({ fit, maxLines = fit.lines }: { fit: LuckyLabelFit;
     fontSize: fit.fontPx,
     paddingInline: `${LUCKY_LABEL_SIDE_PAD_EM}em`,
     WebkitLineClamp: maxLines,
-    '--squeeze-to': fit.squeeze,
+    '--word-share': fit.wordShare,
   };
   return (
     <span className="lucky-label" style={style}>

@@ -24,29 +24,26 @@ function dividerStrokes(theme: LuckyTheme, reducedEffects: boolean) {
 }
 
 /** Reads from the hub outward. */
-function SliceLettering({ slice, label, labelShift, odds }: SliceArt) {
-  const style = { fontSize: label.fontPx, '--squeeze-to': label.squeeze };
-  return (
-    <g transform={`rotate(${slice.midDeg - 90})`}>
-      <text className="lucky-wheel__label" x={label.radiusEnd} y={labelShift} style={style}>
-        {label.text}
-      </text>
-      {odds && (
-        <g transform={`translate(${odds.centerRadius} ${odds.shift})`}>
-          <rect
-            className="lucky-wheel__chip"
-            x={-odds.width / 2}
-            y={-CHIP_HEIGHT / 2}
-            width={odds.width}
-            height={CHIP_HEIGHT}
-            rx={CHIP_HEIGHT / 2}
-          />
-          <text className="lucky-wheel__chip-text">{odds.text}</text>
-        </g>
-      )}
-    </g>
-  );
-}
+const SliceLettering = ({ slice, label, labelShift, odds }: SliceArt) => (
+  <g transform={`rotate(${slice.midDeg - 90})`}>
+    <text className="lucky-wheel__label" x={label.radiusEnd} y={labelShift} fontSize={label.fontPx}>
+      {label.text}
+    </text>
+    {odds && (
+      <g transform={`translate(${odds.centerRadius} ${odds.shift})`}>
+        <rect
+          className="lucky-wheel__chip"
+          x={-odds.width / 2}
+          y={-CHIP_HEIGHT / 2}
+          width={odds.width}
+          height={CHIP_HEIGHT}
+          rx={CHIP_HEIGHT / 2}
+        />
+        <text className="lucky-wheel__chip-text">{odds.text}</text>
+      </g>
+    )}
+  </g>
+);
 
 export function WheelRotor({
   art,

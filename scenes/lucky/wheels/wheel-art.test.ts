@@ -4,8 +4,7 @@ import { sliceLettering } from './wheel-art.ts';
 test.each([
   ['Low gravity', 24, 'Low gravity'],
   ['Rain of sheep', 30, 'Rain of sheep'],
-  ['Strike with lightning', 360, 'Strike with lightning'],
-  ['Strike them with lightning', 360, 'Strike them w…'],
+  ['Strike with lightning', 360, 'Strike with l…'],
   ['Fog', 15, 'Fog'],
   ['Tornado', 15, 'Tornado'],
 ])('with its odds, "%s" on a slice of %i degrees reads "%s"', (text, sweepDeg, shown) => {

@@ -79,8 +79,7 @@ export function sliceLettering(text: string, oddsText: string | null, sweepDeg: 
   const longStart = Math.max(WHEEL.labelMinRadius, (halfSmall + aside) / Math.tan(halfSweep));
   const long = fillBand(text, longStart, label.radiusEnd);
   const behind = fitWheelLabel(text, sweepDeg, chipStart - 12);
-  const gain = long.text.length - behind.text.length || (long.squeeze ?? 1) - (behind.squeeze ?? 1);
-  if (gain > 0) return beside(long, -aside, long.fontPx);
+  if (long.text.length > behind.text.length) return beside(long, -aside, long.fontPx);
   return { label: behind, labelShift: 0, odds: { ...chip, shift: 0 } };
 }
 
