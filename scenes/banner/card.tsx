@@ -1,20 +1,18 @@
 import type { CSSProperties } from 'react';
 import { formatCoinValue } from '#shared/banner/banner-counts.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
-import { BANNER_CANVAS_WIDTH, fitLabel } from '#shared/banner/banner-sizes.ts';
+import { BANNER_CANVAS_WIDTH } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import { Picture } from '../common/picture.tsx';
 import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
 import type { FiredCards } from './card-effects.ts';
 import { fxClass } from './card-effects.ts';
-import { labelRoom } from './label-room.ts';
 import './card.css';
 
 const SCENE_PADDING = 52;
 /** Names of neighbouring columns never touch. */
 const LABEL_GAP = 12;
-const SMALLEST_LABEL = 0.7;
 
 /** One gift event as viewers see it. */
 export type StageCard = Pick<
@@ -66,16 +64,6 @@ interface CardProps {
   labelWidth?: number;
 }
 
-/** A long name is set somewhat smaller before it is broken or cut. */
-function labelSize(
-  { eventLabel }: StageCard,
-  { carouselTextSize, fontFamily }: BannerStyleV2,
-  width: number,
-) {
-  const box = { width: labelRoom(width, fontFamily), height: 0 };
-  return Math.max(SMALLEST_LABEL * carouselTextSize, fitLabel(eventLabel, box, carouselTextSize).px);
-}
-
 /** A card of the layouts in which cards stand side by side. */
 export function BannerCarouselGift({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) {
   const variables: CSSProperties & Record<`--${string}`, string> = {
@@ -96,9 +84,7 @@ export function BannerCarouselGift({ item, style, fired, labelWidth = style.caro
         <CardArt item={item} />
       </div>
       <CardMeta item={item} style={style} />
-      <span className="bv2-obs-label" style={{ fontSize: labelSize(item, style, labelWidth) }}>
-        {item.eventLabel}
-      </span>
+      <span className="bv2-obs-label">{item.eventLabel}</span>
     </div>
   );
 }
