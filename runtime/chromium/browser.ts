@@ -59,7 +59,8 @@ const launch = (executablePath: string, profile: string, headless: boolean) =>
     waitForInitialPage: false,
     // A question may stay open for hours.
     protocolTimeout: 0,
-    ignoreDefaultArgs: ['--enable-automation'],
+    // The empty page would get a process, and nobody looks at it.
+    ignoreDefaultArgs: ['--enable-automation', 'about:blank'],
     args: [...SWITCHES, ...debuggingSwitches(), ...AS_ROOT],
     handleSIGINT: false,
     handleSIGTERM: false,
@@ -90,7 +91,8 @@ export async function launchBrowser(profile: string, headless: boolean): Promise
     version: (await browser.version()).replace(/^Headless/, '').replace(/^(\w+)\/(\d+).*$/, '$1 $2'),
     root,
     async openPage() {
-      const url = `${EMPTY_PAGE}<!--${randomUUID()}-->`;
+      // Without a display nothing can flash, and the first address stays in the process of a blank page.
+      const url = headless ? `about:blank#${randomUUID()}` : `${EMPTY_PAGE}<!--${randomUUID()}-->`;
       const arrival = browser.waitForTarget((target) => target.url() === url);
       await Promise.all([
         arrival,

@@ -24,7 +24,7 @@ export function watchLoading(
   });
   page.on('load', () => {
     // Neither the browser's error page nor the empty one at a window's beginning was asked for.
-    if (!/^(chrome-error|data):/.test(page.url())) emit('loaded', { status });
+    if (!/^(chrome-error:|data:|about:blank#)/.test(page.url())) emit('loaded', { status });
   });
   page.on('requestfailed', (request) => {
     const error = request.failure()?.errorText ?? 'The page could not be loaded';
