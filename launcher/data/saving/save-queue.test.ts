@@ -80,13 +80,20 @@ test('each key keeps its failure beyond the page, and Retry sends only its newes
 });
 
 test('leaving sends what waits, and its failure shows as a toast that can retry', async () => {
-  const { queue, service, page, edit, toast } = setUp();
+  const { queue, service, open, page, edit, toast } = setUp();
+  const withdraw = vi.spyOn(notify, 'withdraw');
   await edit('style', 'red', 550);
   page.unmount();
   await service.refuse('red');
   toast.mock.lastCall?.[1]?.action?.onClick();
+  await service.refuse('red');
+  expect(toast).toHaveBeenCalledTimes(2);
+
+  withdraw.mockClear();
+  act(open().result.current.retry);
   await service.accept('red');
-  expect([service.sent, queue.state.get().status]).toEqual([['red', 'red'], 'saved']);
+  expect([service.sent, queue.state.get().status]).toEqual([['red', 'red', 'red'], 'saved']);
+  expect(withdraw).toHaveBeenCalledExactlyOnceWith(toast.mock.lastCall?.[1]?.id);
 });
 
 test('an unloading window sends everything without waiting for an answer', async () => {

@@ -53,6 +53,8 @@ interface Job {
 
 const SAVED: SaveState = { status: 'saved', hasFailed: false, error: null };
 let queueCount = 0;
+const UNSAVED_TOAST = 'unsaved';
+/** Of the queues whose failure no view shows. */
 const retries = new Set<() => void>();
 
 /** An editor with several drafts leaves one toast behind, which retries them all. */
@@ -63,7 +65,12 @@ function reportUnwatched(error: unknown, retry: () => void): void {
     retries.clear();
   };
   const action = { label: t('Retry'), onClick };
-  notify.error(t('Couldn’t save'), { id: 'unsaved', description: errorText(error, ''), action });
+  notify.error(t('Couldn’t save'), { id: UNSAVED_TOAST, description: errorText(error, ''), action });
+}
+
+/** The toast goes with the last failure that it stands for. */
+function withdrawReport(retry: () => void): void {
+  if (retries.delete(retry) && !retries.size) notify.withdraw(UNSAVED_TOAST);
 }
 
 /** Make it at module level: it outlives the page, and is emptied when the sign-in ends. */
@@ -78,6 +85,7 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
   function publish(): void {
     const held = [...jobs.values()];
     const failure = held.findLast((job) => job.failure)?.failure;
+    if (!failure) withdrawReport(retry);
     const isSaving = underWay.size > 0 || held.some((job) => job.timer);
     const status = isSaving ? 'saving' : failure ? 'error' : 'saved';
     const next: SaveState = { status, hasFailed: Boolean(failure), error: failure?.message || null };
