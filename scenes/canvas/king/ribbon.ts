@@ -33,7 +33,7 @@ function drawEmptyThrone(c: Context, { title, words }: KingFrame): void {
   circle(c, KING_X, Y, 38);
   stroke(c, 'rgba(255,255,255,.3)', 3, 6);
   text(c, title, TEXT_X, 288, { ...TITLE, cutTo: 410 });
-  text(c, words.kingEmpty, TEXT_X, title ? 320 : 310, { font: '800 22px', align: 'left', squeezeTo: 410 });
+  text(c, words.kingEmpty, TEXT_X, 320, { font: '800 22px', align: 'left', squeezeTo: 410 });
 }
 
 function drawKing(c: Context, frame: KingFrame, { viewer, score }: KingEntry): void {

@@ -37,9 +37,6 @@ function drawEmptyThrone(c: Context, { words }: KingFrame): void {
 
 function drawKing(c: Context, { clock, swell }: KingFrame, { viewer }: KingEntry, at: Placement): void {
   placed(c, at, () => {
-    // The rays fade out, so that their ends don't cut through the title and the name.
-    const light = c.createRadialGradient(0, 0, AVATAR_R, 0, 0, 190);
-    withStops(light, ['rgba(255,210,90,.24)', 'rgba(255,210,90,0)']);
     for (let ray = 0; ray < RAYS; ray++) {
       placed(c, { x: 0, y: 0, rotation: 0.25 * clock + (ray / RAYS) * TURN }, () => {
         polygon(c, [
@@ -47,7 +44,7 @@ function drawKing(c: Context, { clock, swell }: KingFrame, { viewer }: KingEntry
           [-22, -190],
           [22, -190],
         ]);
-        fill(c, light);
+        fill(c, 'rgba(255,210,90,.10)');
       });
     }
     drawAvatar(c, viewer, AVATAR_R, { x: 0, y: 0, scale: 1 + 0.06 * swell }, true);
@@ -78,7 +75,7 @@ function drawReigningKing(c: Context, frame: KingFrame, king: KingEntry): void {
     const score = format(king.score);
     text(c, king.viewer.name, 0, 375, { font: '800 34px', cutTo: 400 });
     text(c, score, 12, 418, { font: SCORE_FONT, color: GOLD });
-    drawCoin(c, -measure(c, score, SCORE_FONT) / 2 - 8, 409, 11);
+    drawCoin(c, -measure(c, score, SCORE_FONT) / 2 - 18, 409, 11);
   });
 }
 
