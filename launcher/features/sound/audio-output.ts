@@ -35,12 +35,14 @@ export async function listAudioOutputDevices(): Promise<AudioOutputDevice[]> {
  * itself. A sound that is paused before it could begin doesn't.
  */
 export async function playOnConfiguredAudioOutput(audio: HTMLAudioElement): Promise<void> {
-  if (configuredDeviceId !== null && typeof audio.setSinkId === 'function') {
+  const deviceId = configuredDeviceId ?? '';
+  // An element that plays again may still be on the device of its last time.
+  if (typeof audio.setSinkId === 'function' && audio.sinkId !== deviceId) {
     let isPaused = false;
     const unwatch = watchPause(audio, () => {
       isPaused = true;
     });
-    await audio.setSinkId(configuredDeviceId).catch(() => audio.setSinkId('').catch(() => {}));
+    await audio.setSinkId(deviceId).catch(() => audio.setSinkId('').catch(() => {}));
     unwatch();
     if (isPaused) throw new DOMException('Paused before it began', 'AbortError');
   }

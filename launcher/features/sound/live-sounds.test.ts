@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { LivePlayAudio } from '#shared/live/session.ts';
 import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
+import { setConfiguredAudioOutput } from './audio-output.ts';
 import { createLiveSounds } from './live-sounds.ts';
 import { FakeAudio } from './testing/fake-audio.ts';
 
@@ -46,6 +47,21 @@ test('before the settings are known every sound plays', () => {
   for (let count = 0; count < 5; count++)
     hear({ url: 'https://a.example/a.mp3', volume: 1, source: 'game-mapping' });
   expect(playing()).toBe('a a a a a');
+});
+
+test('an element that has ended plays the same sound again, on the device that is chosen by then', async () => {
+  const { play } = stream({ mode: 'off' });
+  setConfiguredAudioOutput('headset');
+  const first = play('a');
+  await vi.advanceTimersByTimeAsync(0);
+  first?.playToEnd();
+  setConfiguredAudioOutput(null);
+  expect(play('a', { volume: 0.5 })).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([first?.isPlaying, first?.sinkId, first?.volume]).toEqual([true, '', 0.5]);
+  expect(play('a')).toBeDefined();
+  expect(play('b')).toBeDefined();
+  expect(playing()).toBe('a a b');
 });
 
 test.each<[Partial<SoundOverlapSettings>, string]>([

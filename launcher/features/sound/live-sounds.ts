@@ -2,9 +2,9 @@ import type { LivePlayAudio } from '#shared/live/session.ts';
 import type { SoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
+import { createPlayers } from './players.ts';
 import type { Sound } from './playing-sounds.ts';
 import { createPlayingSounds } from './playing-sounds.ts';
-import { playCachedAudio } from './remote-sound.ts';
 
 const DEFAULT_SETTINGS = parseSoundOverlapSettings({});
 const DEFAULT_PRIORITY = 50;
@@ -18,7 +18,7 @@ export function createLiveSounds(settingsInForce: () => SoundOverlapSettings | u
   /** When the last sound of each kind was let through. */
   const lastPlayed = new Map<string, number>();
 
-  const playAtOnce = ({ url, volume }: Sound): void => void playCachedAudio(url, volume);
+  const playAtOnce = createPlayers();
 
   type Mode = (sound: Sound, settings: SoundOverlapSettings) => void;
   const modes: Record<SoundOverlapSettings['mode'], Mode> = {
