@@ -1,0 +1,32 @@
+import { playOnConfiguredAudioOutput } from './audio-output.ts';
+import type { Sound } from './playing-sounds.ts';
+import { clampVolume, playAudioWithRetry } from './remote-sound.ts';
+
+/** As many as play side by side in a flood of gifts. */
+const MAX_SPARE = 50;
+
+/**
+ * Plays sounds at once and side by side. An element that has played to its end is kept for the same sound: a new one
+ * loads and decodes the file again, which costs more than playing it.
+ */
+export function createPlayers(): (sound: Pick<Sound, 'url' | 'volume'>) => void {
+  let spare: { url: string; audio: HTMLAudioElement }[] = [];
+  // Those of a device that was unplugged would stay silent.
+  navigator.mediaDevices?.addEventListener('devicechange', () => {
+    spare = [];
+  });
+
+  return ({ url, volume }) => {
+    const index = spare.findLastIndex((player) => player.url === url);
+    const [player] = index < 0 ? [] : spare.splice(index, 1);
+    if (player) {
+      player.audio.volume = clampVolume(volume);
+      playOnConfiguredAudioOutput(player.audio).catch(() => {});
+      return;
+    }
+    const audio = playAudioWithRetry(url, volume);
+    audio.addEventListener('ended', () => {
+      spare = [...spare, { url, audio }].slice(-MAX_SPARE);
+    });
+  };
+}
