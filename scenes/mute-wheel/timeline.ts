@@ -63,6 +63,8 @@ export const EMPTY_VIEW: StageView = { phase: 'hidden', shown: null, countdown: 
 export const showsSpin = (phase: StagePhase): boolean => phase === 'spin' || phase === 'reveal';
 
 export const muteSpinEase = (raw: number): number => 1 - (1 - clamp01(raw)) ** 4;
+/** The share of the time after which a spin has come this far. */
+export const muteSpinElapsed = (progress: number): number => 1 - (1 - clamp01(progress)) ** 0.25;
 
 const landedOn = (spin: MuteWheelSpin): SpinMoment => ({ spin, progress: 1, landed: true });
 

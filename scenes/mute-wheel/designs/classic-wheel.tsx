@@ -6,7 +6,7 @@ import { getLuckyTheme, type LuckyTheme } from '../../lucky/themes.ts';
 import { Stops } from '../../lucky/wheels/gradient-stops.tsx';
 import { fitFont, labelAt } from '../labels.ts';
 import { muteWheelLuckyPalette } from '../look.ts';
-import { Dots, Lettering, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
+import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
 import { LuckyTimer, Plate, ViewerChip } from '../parts/themed.tsx';
 import styles from './classic-wheel.module.css';
 import type { DesignDef, LandingProps, SpinnerProps } from './design.ts';
@@ -106,9 +106,9 @@ function ClassicWheelSpinner({ progress, ...landing }: SpinnerProps) {
   return (
     <div className={styles.design}>
       <div className={styles.wheel}>
-        <Sheet size={SIZE} turn={progress * wheel.final}>
+        <Rotor size={SIZE} progress={progress} final={wheel.final} durationMs={spin.durationMs}>
           <Slices {...landing} wheel={wheel} />
-        </Sheet>
+        </Rotor>
         <Housing theme={getLuckyTheme(style.theme)} count={wheel.count} />
       </div>
       <Plate {...landing} />

@@ -5,7 +5,7 @@ import { LUCKY_CHAR_WIDTH_EM } from '../../lucky/labels/text-units.ts';
 import { type GradientStop, Stops } from '../../lucky/wheels/gradient-stops.tsx';
 import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
 import { Line, MicIcon, Rays, TimeBar } from '../parts/basics.tsx';
-import { Dots, Lettering, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
+import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
 import type { DesignDef, LandingProps, SpinnerProps, TimerProps } from './design.ts';
 import { ptGeometry, slicesPassed, type WheelGeometry } from './geometry.ts';
 import styles from './prime-time.module.css';
@@ -124,9 +124,9 @@ function PrimeTimeSpinner({ progress, ...landing }: SpinnerProps) {
   return (
     <div className={styles.design} data-landed={landed}>
       <div className={styles.wheel}>
-        <Sheet size={SIZE} turn={progress * wheel.final}>
+        <Rotor size={SIZE} progress={progress} final={wheel.final} durationMs={spin.durationMs}>
           <Slices {...landing} wheel={wheel} />
-        </Sheet>
+        </Rotor>
         <Housing gold={gold.url} />
         <Sheet size={SIZE}>
           <linearGradient id={gold.id} x2={1} y2={1}>

@@ -1,9 +1,12 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
 import { truncateLuckyText } from '../../lucky/labels/text-units.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
 import type { WheelGeometry } from '../designs/geometry.ts';
 import { wrapEvenly } from '../labels.ts';
+import type { StyleWithVars } from '../look.ts';
+import { muteSpinEase, muteSpinElapsed } from '../timeline.ts';
+import styles from './rotor.module.css';
 
 // The pieces of both wheels. Their drawings have the origin at the centre, and angles run clockwise from the top.
 
@@ -20,21 +23,58 @@ export function slicePath(index: number, { slice }: WheelGeometry, radius: numbe
 interface SheetProps {
   /** The side of the drawing's square, in its own units. */
   size: number;
-  /** Only the sheet that turns has one: it is composited, and the others are never painted again. */
-  turn?: number;
   children: ReactNode;
 }
 
-export const Sheet = ({ size, turn, children }: SheetProps) => (
-  <div
-    style={{ position: 'absolute', inset: 0, transform: turn === undefined ? turn : `rotate(${turn}deg)` }}
-    data-mover={turn === undefined ? turn : 'rotor'}
-  >
-    <svg viewBox={`${-size / 2} ${-size / 2} ${size} ${size}`} aria-hidden="true">
-      {children}
-    </svg>
+const Drawing = ({ size, children }: SheetProps) => (
+  <svg viewBox={`${-size / 2} ${-size / 2} ${size} ${size}`} aria-hidden="true">
+    {children}
+  </svg>
+);
+
+export const Sheet = (drawing: SheetProps) => (
+  <div className={styles.sheet}>
+    <Drawing {...drawing} />
   </div>
 );
+
+const EASE_STEPS = 60;
+const EASE = `linear(${sequence(EASE_STEPS + 1, (step) => muteSpinEase(step / EASE_STEPS).toFixed(5))})`;
+
+interface RotorProps extends SheetProps {
+  progress: number;
+  /** In degrees, at the landing. */
+  final: number;
+  durationMs: number;
+}
+
+/**
+ * The one sheet that turns. Its animation shows what the inline transform says, but leaves the turning to the compositor:
+ * each turn on the main thread would make the browser sort the layers of the whole page again.
+ */
+export function Rotor({ progress, final, durationMs, ...drawing }: RotorProps) {
+  const rotor = useRef<HTMLDivElement>(null);
+  const [startedAt] = useState(() => performance.now() - muteSpinElapsed(progress) * durationMs);
+  // Otherwise it starts with the compositor's next free moment, and a busy machine's wheel lags behind its ticks.
+  useLayoutEffect(() => {
+    for (const animation of rotor.current?.getAnimations?.() ?? []) animation.startTime = startedAt;
+  }, [startedAt]);
+  const animation: StyleWithVars = {
+    '--mws-turn': `${final}deg`,
+    animationDuration: `${durationMs}ms`,
+    animationTimingFunction: EASE,
+  };
+  return (
+    <div
+      ref={rotor}
+      className={styles.rotor}
+      style={{ ...animation, transform: `rotate(${progress * final}deg)` }}
+      data-mover="rotor"
+    >
+      <Drawing {...drawing} />
+    </div>
+  );
+}
 
 /** A gradient id of the caller's own, since several wheels share a page, and the paint that refers to it. */
 export function usePaint() {
