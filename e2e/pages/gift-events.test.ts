@@ -105,10 +105,24 @@ test('a test says what it did; with the game closed the row says so and one toas
 
 test('a key is pressed after a countdown that can be cancelled, and its settings say when they were not saved', async () => {
   const { control, events, screen } = await giftEventsDesk('Pocket Rally');
+  // Cancelled from within the page: a busy machine may look too seldom to see one particular second.
+  const countdown = screen.page.evaluate(
+    () =>
+      new Promise<string[]>((resolve) => {
+        const seen: string[] = [];
+        new MutationObserver((_, observer) => {
+          const button = document.querySelector<HTMLElement>('[aria-label^="Cancel countdown"]');
+          if (!button?.textContent || seen.at(-1) === button.textContent) return;
+          seen.push(button.textContent);
+          if (seen.length < 2) return;
+          observer.disconnect();
+          button.click();
+          resolve(seen);
+        }).observe(document.body, { subtree: true, childList: true, characterData: true, attributes: true });
+      }),
+  );
   await events.press('Rose', 'Test');
-  await events.says('Rose', '5');
-  await events.says('Rose', '4');
-  await events.press('Rose', 'Cancel countdown');
+  expect(await countdown).toEqual(['5', '4']);
   await events.says('Rose', 'Test');
 
   await screen.press('Key timing');

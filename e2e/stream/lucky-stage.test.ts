@@ -1,8 +1,6 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
-import { afterAll, assert, beforeAll, expect, test } from 'vitest';
+import { assert, expect, test } from 'vitest';
 import { startForTest } from '#local-service/testing/start.ts';
 import { luckyFixtureEntries } from '#scenes/lucky/fixtures.ts';
 import { composeLuckyPlay } from '#shared/lucky/compose-play.ts';
@@ -10,21 +8,15 @@ import { LUCKY_CARD_DESIGNS, LUCKY_WHEEL_DESIGNS, type LuckyDesign } from '#shar
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
-import { buildStreamPage } from '#start/build.mjs';
 import { until } from '../harness/app.ts';
 import { heardSounds, heardTones } from '../harness/heard-sounds.ts';
 import { startBroadcaster } from '../harness/stream-page.ts';
 
-let built = '';
-beforeAll(async () => {
-  built = await mkdtemp(join(tmpdir(), 'kelvori-lucky-stage-'));
-  await buildStreamPage(built);
-});
-afterAll(() => rm(built, { recursive: true }));
+const streamPageDir = join(process.env.KELVORI_BUILD ?? '', 'stream-page');
 
 async function startStream(kind: LuckyKind) {
   const clock = virtualClock();
-  const { call } = await startForTest({ clock, streamPageDir: join(built, 'stream-page') });
+  const { call } = await startForTest({ clock, streamPageDir });
   const link: string = (await call('GET /lucky-widgets')).data.widgets[kind].obsUrl;
   const broadcaster = await startBroadcaster();
   async function play(design: LuckyDesign, change: Partial<LuckyPlayMessage> = {}, style = {}) {
