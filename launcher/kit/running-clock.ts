@@ -9,20 +9,26 @@ export function formatDuration(ms: number): string {
   return hours ? `${hours}:${two(minutes)}:${two(seconds % 60)}` : `${minutes}:${two(seconds % 60)}`;
 }
 
-/** The current time, updated every second while `isRunning`. */
-export function useNow(isRunning: boolean): number {
+/** The current time, updated every second while `isRunning`, at each full second since `origin`. */
+export function useNow(isRunning: boolean, origin = 0): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     if (!isRunning) return;
-    setNow(Date.now());
-    const timer = setInterval(() => setNow(Date.now()), 1000);
-    return () => clearInterval(timer);
-  }, [isRunning]);
+    let timer: ReturnType<typeof setTimeout>;
+    const tick = () => {
+      const time = Date.now();
+      setNow(time);
+      timer = setTimeout(tick, 1000 - ((time - origin) % 1000));
+    };
+    tick();
+    return () => clearTimeout(timer);
+  }, [isRunning, origin]);
   return now;
 }
 
+/** All clocks with one start change together, however long each has been on screen. */
 export function useElapsed(startedAt: number | null): string | null {
-  const now = useNow(startedAt !== null);
+  const now = useNow(startedAt !== null, startedAt ?? 0);
   return startedAt === null ? null : formatDuration(now - startedAt);
 }
 
