@@ -7,6 +7,7 @@ import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { realClock, wait } from '#shared/clock.ts';
 import { STREAM_OVERLAY_TYPES } from '#shared/stream-overlays/types.ts';
 
+const HEAP_READINGS = 8;
 export const GAME = 'game-skyward-isles';
 
 /** The seeded streamer, who has every effect, both pickers, the mute wheel, the banner and each overlay switched on. */
@@ -68,12 +69,16 @@ export async function gaugesOf(page: Page) {
       await work();
       return ((await read(metric)) - before) * 1000;
     },
+    /** The least of several readings: a page that goes on working has new garbage at once. */
     async heldMegabytes(): Promise<number> {
-      await session.send('HeapProfiler.collectGarbage');
-      await wait(realClock, 200);
-      await session.send('HeapProfiler.collectGarbage');
-      const { usedSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
-      return (usedSize + embedderHeapUsedSize) / 1e6;
+      const readings: number[] = [];
+      for (let n = 0; n < HEAP_READINGS; n++) {
+        await session.send('HeapProfiler.collectGarbage');
+        const { usedSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
+        readings.push((usedSize + embedderHeapUsedSize) / 1e6);
+        await wait(realClock, 200);
+      }
+      return Math.min(...readings);
     },
   };
 }

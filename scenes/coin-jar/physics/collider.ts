@@ -27,10 +27,14 @@ const WALL_CELL = 16;
 
 const keyOf = (column: number, row: number) => column * 1024 + row;
 
-/** The walls that a body may touch, by its radius and place. The jar never changes, so all worlds share them. */
-const nearbyWalls = new Map<number, { index: number; wall: JarWall }[]>();
+type NearWalls = readonly { index: number; wall: JarWall }[];
 
-function wallsNear({ x, y, r }: JarBody) {
+/** The walls that a body may touch, by its radius and place. The jar never changes, so all worlds share them. */
+const nearbyWalls = new Map<number, NearWalls>();
+/** Of most places, one list for them all. */
+const NO_WALLS: NearWalls = [];
+
+function wallsNear({ x, y, r }: JarBody): NearWalls {
   const column = Math.floor(x / WALL_CELL);
   const row = Math.floor(y / WALL_CELL);
   const size = Math.ceil(r / 4);
@@ -38,9 +42,10 @@ function wallsNear({ x, y, r }: JarBody) {
   let walls = nearbyWalls.get(key);
   if (!walls) {
     const reach = size * 4 + 0.75 * WALL_CELL;
-    walls = JAR_WALLS.flatMap((wall, index) =>
+    const near = JAR_WALLS.flatMap((wall, index) =>
       distanceTo(wall, (column + 0.5) * WALL_CELL, (row + 0.5) * WALL_CELL) <= reach ? [{ index, wall }] : [],
     );
+    walls = near.length ? near : NO_WALLS;
     nearbyWalls.set(key, walls);
   }
   return walls;
