@@ -35,7 +35,8 @@ export function RulePill(props: RulePillProps) {
       <span className={styles.text}>
         <span className={styles.name}>
           {typeof name === 'string' ? (
-            <strong className={cx('ellipsis', nameLook && styles[nameLook])} title={name}>
+            // Beside a warning, the name leaves the other lines to it.
+            <strong className={cx(warns && 'ellipsis', nameLook && styles[nameLook])} title={name}>
               {name}
             </strong>
           ) : (
@@ -44,7 +45,7 @@ export function RulePill(props: RulePillProps) {
           {badge && <em>{badge}</em>}
         </span>
         <small
-          className={cx('ellipsis', warns && styles.warning)}
+          className={warns ? styles.warning : undefined}
           title={typeof meta === 'string' ? meta : undefined}
         >
           {meta}
@@ -73,6 +74,6 @@ export const TriggerPill = ({ token, unavailable, ...pill }: TriggerPillProps) =
     {...pill}
     lead={<TriggerToken {...token} />}
     warns={unavailable}
-    className={unavailable ? styles.unavailable : styles.trigger}
+    className={unavailable ? styles.unavailable : undefined}
   />
 );

@@ -45,7 +45,7 @@ export function ViewerRow({ viewer, isPlaying, onPreview, onChoose }: Props) {
         </b>
         <small>
           <VoiceIcon voiceId={viewer.voice} />
-          <span className="ellipsis">{viewer.voice ? voiceName(viewer.voice, t) : t('Random voice')}</span>
+          <span className="two-lines">{viewer.voice ? voiceName(viewer.voice, t) : t('Random voice')}</span>
         </small>
       </div>
       <IconButton
