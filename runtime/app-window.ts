@@ -1,5 +1,8 @@
 export type Rectangle = { x: number; y: number; width: number; height: number };
 
+/** How long a page may take to leave. */
+export const LEAVE_LIMIT_MS = 1000;
+
 export interface WindowOptions {
   url: string;
   title: string;
@@ -48,6 +51,8 @@ export interface AppWindow {
   maximize(): void;
   /** Its page isn't asked. */
   close(): void;
+  /** As the system's own button closes it: the page may send what it has to first. One that hangs is closed all the same. */
+  leave(): void;
   on<E extends keyof WindowEvents>(event: E, listener: (payload: WindowEvents[E]) => void): () => void;
 }
 

@@ -6,8 +6,8 @@ import { liveDesk } from '../harness/signed-in-app.ts';
 
 const WRITE = 'PATCH /api/webhook-mappings/*';
 
-test('an edit survives a slow service, a refusal, leaving the page and a reload', async () => {
-  const { screen, control } = await liveDesk();
+test('an edit survives a slow service, a refusal, leaving the page, a reload and the end', async () => {
+  const { screen, control, quit } = await liveDesk();
   const { page } = screen;
   await openKitSection(screen, 'saving');
   const storedName = () => {
@@ -42,4 +42,9 @@ test('an edit survives a slow service, a refusal, leaving the page and a reload'
   await rename('Reloaded');
   await page.reload();
   await until('the last edit', () => storedName() === 'Reloaded');
+
+  await openKitSection(screen, 'saving');
+  await rename('Ended');
+  await quit();
+  expect(storedName()).toBe('Ended');
 });

@@ -36,6 +36,7 @@ interface Dependencies {
 export function createMainWindow(deps: Dependencies) {
   const { runtime, url, log, clock = realClock } = deps;
   let window: AppWindow | null = null;
+  let closed: Promise<void> = Promise.resolve();
   const pageGone = new Set<() => void>();
   const tellPageGone = () => {
     for (const listener of pageGone) listener();
@@ -71,6 +72,9 @@ export function createMainWindow(deps: Dependencies) {
   return {
     current: (): AppWindow | null => (window?.isOpen() ? window : null),
     focus: (): void => window?.focus(),
+    leave: (): void => window?.leave(),
+    /** Completes when the page has sent its last edits, and the window is gone. */
+    closed: (): Promise<void> => closed,
     /** Its process has ended, or it is loaded anew: what it asked for ends with it. */
     onPageGone: (listener: () => void): void => void pageGone.add(listener),
     /** The interface chooses the device that it plays on; no page uses anything else of the machine. */
@@ -90,6 +94,7 @@ export function createMainWindow(deps: Dependencies) {
         staysIn: url,
       });
       window = opened;
+      closed = new Promise((resolve) => opened.on('closed', () => resolve()));
       const unbind = bindRendererCrashRecovery(opened, {
         // A failure is told by the window itself.
         reload: (hash) => void opened.load(`${url}#${hash}`).catch(() => {}),

@@ -75,7 +75,8 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
     shutdown.begin();
     deepLinks.setPageListens(false);
     // Nothing new can be begun while everything is being closed.
-    for (const window of runtime.windows()) window.close();
+    for (const window of runtime.windows()) if (window !== mainWindow.current()) window.close();
+    mainWindow.leave();
   }
   runtime.on('quit-requested', quit);
   runtime.on('link', deepLinks.handleDeepLink);
@@ -114,7 +115,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
       ...parts.endings,
       { name: 'presence', run: () => service.post('/api/presence/disconnect', { reason: 'app_quit' }) },
       { name: 'session log', run: () => sessionLog.flushAndUpload(service) },
-      { name: 'requests under way', run: service.settled },
+      { name: 'requests under way', run: () => mainWindow.closed().then(service.settled) },
     );
 
     await runStartSteps(

@@ -1,6 +1,7 @@
 import type { Page, Protocol } from 'puppeteer-core';
 import type { Clock } from '#shared/clock.ts';
 import { homeOf } from '../address.ts';
+import { LEAVE_LIMIT_MS } from '../app-window.ts';
 import { createEvents } from '../events.ts';
 import type { AppWindow, WindowAnswers, WindowEvents, WindowOptions } from '../runtime.ts';
 import type { Browser } from './browser.ts';
@@ -100,6 +101,10 @@ export async function openAppWindow(
     setBounds: frame.setBounds,
     maximize: frame.maximize,
     close: () => void page.close().catch(() => {}),
+    leave() {
+      page.close({ runBeforeUnload: true }).catch(() => {});
+      clock.after(LEAVE_LIMIT_MS, window.close);
+    },
     on: events.on,
   };
   const endPage = () => session.send('Page.crash').catch(() => {});

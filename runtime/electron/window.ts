@@ -1,6 +1,7 @@
 import type { Session } from 'electron';
 import { BrowserWindow } from 'electron';
 import { homeOf } from '../address.ts';
+import { LEAVE_LIMIT_MS } from '../app-window.ts';
 import { createEvents } from '../events.ts';
 import type { AppWindow, WindowAnswers, WindowEvents, WindowOptions } from '../runtime.ts';
 import { fencePage, reportPage } from './page-events.ts';
@@ -103,6 +104,10 @@ export function openAppWindow(
     setBounds: whileOpen((bounds) => native.setBounds(bounds)),
     maximize: whileOpen(() => native.maximize()),
     close: whileOpen(() => native.destroy()),
+    leave: whileOpen(() => {
+      native.close();
+      setTimeout(window.close, LEAVE_LIMIT_MS);
+    }),
     on: events.on,
   };
 

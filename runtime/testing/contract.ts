@@ -118,6 +118,23 @@ export const contract: Record<string, Check> = {
     window.close();
   },
 
+  'a page that is left may send its last words, and one that hangs keeps no window open': async ({
+    pages,
+  }) => {
+    const heard: unknown[] = [];
+    pages.channels.set('last-words', (_from, words) => void heard.push(words));
+    const { window, run } = await pages.open();
+    await run(`void addEventListener('beforeunload', () => void main.request('last-words', 'bye'))`);
+    window.leave();
+    await next(window, 'closed');
+    assert.deepEqual(heard, ['bye']);
+
+    const hung = await pages.open();
+    hung.run('(() => { for (;;); })()').catch(() => {});
+    hung.window.leave();
+    await next(hung.window, 'closed');
+  },
+
   'a window says how its page loaded': async ({ runtime, pages, server }) => {
     const { window } = await pages.open();
     const visit = async (url: string) => {
