@@ -15,6 +15,8 @@ import { realClock } from '#shared/clock.ts';
 const build = process.env.KELVORI_BUILD;
 const lightBrowser = process.env.KELVORI_BROWSER ?? findHeadlessShell();
 const NEVER = Number.MAX_SAFE_INTEGER;
+/** Looks grow rarer, since they take processor time from what they wait for. */
+const LOOK = { firstMs: 50, growth: 1.25, lastMs: 200 };
 
 export const until = async <T>(
   what: string,
@@ -22,11 +24,11 @@ export const until = async <T>(
   limitMs = 20_000,
 ): Promise<NonNullable<T>> => {
   const deadline = Date.now() + limitMs;
-  for (;;) {
+  for (let pauseMs = LOOK.firstMs; ; pauseMs = Math.min(pauseMs * LOOK.growth, LOOK.lastMs)) {
     const found = await Promise.resolve(look()).catch(() => null);
     if (found) return found;
     if (Date.now() > deadline) throw new Error(`Waited in vain for ${what}`);
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await new Promise((resolve) => setTimeout(resolve, pauseMs));
   }
 };
 
