@@ -43,17 +43,19 @@ export function TriggerQuestion(props: Props) {
   const triggers = [...new Set([...supportedTriggers(catalog.caps), opened.trigger])];
   return (
     <Question n={1} title={t('What sets it off?')}>
-      <Segmented
-        label={t('What sets it off?')}
-        look="tiles"
-        options={triggers.map((value) => ({
-          value,
-          label: t(TRIGGER_LABELS[value]),
-          icon: <Glyph drawing={TRIGGER_SHAPES[value]} size={18} />,
-        }))}
-        value={draft.trigger}
-        onChange={(trigger) => set(withTrigger(draft, trigger))}
-      />
+      <div className={styles.triggers}>
+        <Segmented
+          label={t('What sets it off?')}
+          look="tiles"
+          options={triggers.map((value) => ({
+            value,
+            label: t(TRIGGER_LABELS[value]),
+            icon: <Glyph drawing={TRIGGER_SHAPES[value]} size={18} />,
+          }))}
+          value={draft.trigger}
+          onChange={(trigger) => set(withTrigger(draft, trigger))}
+        />
+      </div>
       {draft.trigger === 'gift' && coinRules && (
         <Segmented<SoundDraft['giftMode']>
           label={t('Which gifts?')}
