@@ -6,10 +6,16 @@ import { fitPosters } from './poster-fit.ts';
 import { feedDay, whatsNewItems } from './whats-new-items.ts';
 
 test.each([
-  ['a sliver of room widens the gaps', 516, { perPage: 3, width: 160, gap: 18 }],
-  ['more room takes another, smaller poster', 562, { perPage: 4, width: 130, gap: 14 }],
-  ['a narrow track holds one', 100, { perPage: 1, width: 100, gap: 0 }],
-])('%s', (_, width, fit) => expect(fitPosters({ width, height: 230 })).toEqual(fit));
+  ['a sliver of room widens the gaps', 516, 230, { perPage: 3, width: 160, height: 200, gap: 18 }],
+  ['more room takes another, smaller poster', 562, 230, { perPage: 4, width: 130, height: 162.5, gap: 14 }],
+  ['a narrow track holds one', 100, 230, { perPage: 1, width: 100, height: 125, gap: 0 }],
+  [
+    'a low track crops posters, whose names stay readable',
+    254,
+    96,
+    { perPage: 2, width: 120, height: 66, gap: 14 },
+  ],
+])('%s', (_, width, height, fit) => expect(fitPosters({ width, height })).toEqual(fit));
 
 test('news are the open games and their updates, newest first; one without a date comes last and names no day', () => {
   const game = (id: string, more: Partial<CatalogGame>) => ({

@@ -52,7 +52,7 @@ function NewsRow({
               {kind === 'new' && <QlIcon name="star" size={11} />}
               {kind === 'new' ? t('New game') : t('Update v{version}', { version })}
             </em>{' '}
-            {feedDay(time, locale)}
+            <span>{feedDay(time, locale)}</span>
           </small>
           {line && (
             <small className={styles.note} title={line}>

@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { Art } from '#launcher/kit/art/art.tsx';
@@ -81,7 +82,7 @@ export function YourGames({ onOpenGame, onAdd }: Props) {
   const [track, setTrack] = useState<HTMLElement | null>(null);
   const [chosenPage, setPage] = useState(0);
   const notePick = useFocusAfterPick(track);
-  const { perPage, width, gap } = fitPosters(useBoxSize(track));
+  const { perPage, width, height, gap } = fitPosters(useBoxSize(track));
 
   const games = [...(liveGame ? [liveGame] : []), ...libraryGames.filter(({ id }) => id !== liveGame?.id)];
   const pages = Math.ceil((games.length + 1) / perPage);
@@ -103,7 +104,11 @@ export function YourGames({ onOpenGame, onAdd }: Props) {
 
   return (
     <Panel title={t('Your games')} count={games.length} tools={pager}>
-      <ul ref={setTrack} className={styles.track} style={{ gridAutoColumns: width, columnGap: gap }}>
+      <ul
+        ref={setTrack}
+        className={styles.track}
+        style={{ gridAutoColumns: width, columnGap: gap, '--poster-height': `${height}px` } as CSSProperties}
+      >
         {games.slice(page * perPage, (page + 1) * perPage).map((game) => (
           <GameTile
             key={game.id}
