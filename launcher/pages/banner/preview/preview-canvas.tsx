@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { SceneText } from '#launcher/kit/scene-text.tsx';
@@ -56,7 +56,7 @@ export function PreviewCanvas(props: Props) {
       <div
         ref={props.stageRef}
         className={styles.stage}
-        style={stage}
+        style={{ ...stage, '--scale': scale } as CSSProperties}
         data-off={!gameEnabled || undefined}
         data-clickable={!readOnly || undefined}
         data-has-selection={selected ? true : undefined}
