@@ -142,8 +142,11 @@ test('what the practice audience does reaches the game, the feed and the numbers
     ['storm', storms],
   ];
   const arrived = () => expected.map(([code, , params]) => ran(code, params).length);
-  await until('everything in the game', () =>
-    arrived().every((count, n) => count >= (expected[n]?.[1] ?? 0)),
+  // The mod gets hundreds of commands, one after another.
+  await until(
+    'everything in the game',
+    () => arrived().every((count, n) => count >= (expected[n]?.[1] ?? 0)),
+    120_000,
   );
   expect(arrived()).toEqual(expected.map(([, count]) => count));
   expect(await stats()).toMatchObject({
