@@ -5,6 +5,7 @@ import { retryReporter } from './harness/retry-reporter.ts';
 export default defineConfig({
   test: {
     dir: 'e2e',
+    globalSetup: 'e2e/harness/quiet-build.ts',
     // Each test runs an application of its own; how long that takes is the machine's affair.
     testTimeout: 300_000,
     hookTimeout: 60_000,

@@ -156,6 +156,7 @@ test.skipIf(process.platform === 'win32')(
     ]);
     const { screen } = await startApp({
       practice: true,
+      idleWork: true,
       practiceLibrary: join(home, '.local', 'share', 'Steam'),
       env: { ...env, JAVA_HOME: '', KVR_DEV_MINECRAFT_PORT: String(await findFreePort(0)) },
     });

@@ -12,7 +12,7 @@ import { findHeadlessShell } from '#runtime/chromium/find-browser.mjs';
 import { closeLeftover } from '#runtime/chromium/leftover.ts';
 import { realClock } from '#shared/clock.ts';
 
-const build = process.env.KELVORI_BUILD;
+const { KELVORI_BUILD: quietBuild, KELVORI_WHOLE_BUILD: wholeBuild } = process.env;
 const lightBrowser = process.env.KELVORI_BROWSER ?? findHeadlessShell();
 const NEVER = Number.MAX_SAFE_INTEGER;
 /** Looks grow rarer, since they take processor time from what they wait for. */
@@ -102,11 +102,14 @@ export interface AppOptions extends Partial<LocalServiceOptions> {
   fullBrowser?: boolean;
   /** The system's language, which a first start takes. */
   locale?: string;
+  /** Loads pages ahead in idle moments, as for a streamer. */
+  idleWork?: boolean;
 }
 
 /** A service of the test's own, and the real application beside it. */
 export async function startApp(wanted: AppOptions = {}) {
-  const { env, signedIn, prepare, fullBrowser, locale = 'en-US', ...options } = wanted;
+  const { env, signedIn, prepare, fullBrowser, locale = 'en-US', idleWork, ...options } = wanted;
+  const build = idleWork ? wholeBuild : quietBuild;
   if (!build) throw new Error('These tests run with `npm test`, which builds the application first.');
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-e2e-'));
   const service = await startLocalService({
