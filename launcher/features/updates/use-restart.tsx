@@ -1,18 +1,28 @@
 import type { ReactNode } from 'react';
 import { useState } from 'react';
 import { useInstallUpdate } from '#launcher/data/system.ts';
+import { useUnsentQuestion } from '#launcher/features/support/use-unsent-question.tsx';
 import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { useT } from '#launcher/kit/text.ts';
 
-/** Restarts into the new version. During a stream it asks first: until the application is back, gifts do nothing. */
+/**
+ * Restarts into the new version. It asks first when that loses an unsent text, and during a stream: until the application
+ * is back, gifts do nothing.
+ */
 export function useRestart(isStreaming: boolean): { restart: () => void; question: ReactNode } {
   const t = useT();
   const { mutate: install } = useInstallUpdate();
   const [isAsking, setAsking] = useState(false);
   const close = () => setAsking(false);
+  const words = {
+    title: t('Restart to update'),
+    body: t('The app restarts into the new version. This unsent text will be lost:'),
+    confirmLabel: t('Restart now'),
+  };
+  const unsent = useUnsentQuestion(words, () => (isStreaming ? setAsking(true) : install()));
   return {
-    restart: () => (isStreaming ? setAsking(true) : install()),
-    question: isAsking && (
+    restart: unsent.start,
+    question: isAsking ? (
       <QuietConfirm
         icon="refresh"
         tone="warning"
@@ -27,6 +37,8 @@ export function useRestart(isStreaming: boolean): { restart: () => void; questio
         onCancel={close}
         danger
       />
+    ) : (
+      unsent.question
     ),
   };
 }

@@ -2,7 +2,6 @@ import { useAppVersionInfo } from '#launcher/data/app-version.ts';
 import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
 import { isLiveState, useLiveStatus } from '#launcher/data/live.ts';
 import { useAutoUpdateStatus } from '#launcher/data/system.ts';
-import { useUnsentQuestion } from '#launcher/features/support/use-unsent-question.tsx';
 import { useRestart } from '#launcher/features/updates/use-restart.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
@@ -45,13 +44,7 @@ export function VersionCard({ onWhatsNew }: { onWhatsNew: () => void }) {
   const t = useT();
   const { version, dev } = useAppVersionInfo();
   const { data: update } = useAutoUpdateStatus();
-  const restart = useRestart(isLiveState(useLiveStatus().data));
-  const words = {
-    title: t('Restart to update'),
-    body: t('The app restarts into the new version. This unsent text will be lost:'),
-    confirmLabel: t('Restart now'),
-  };
-  const unsent = useUnsentQuestion(words, restart.restart);
+  const { restart, question } = useRestart(isLiveState(useLiveStatus().data));
   const view: UpdateView = dev ? { tone: 'off', status: t('DEV MODE') } : updateView(update, t);
   return (
     <div className={styles.card}>
@@ -59,7 +52,7 @@ export function VersionCard({ onWhatsNew }: { onWhatsNew: () => void }) {
       <UpdateLine version={version && `v${version}`} {...view} />
       <div className={styles.actions}>
         {!dev && update?.state === 'downloaded' && (
-          <Button look="primary" size="small" onClick={unsent.start}>
+          <Button look="primary" size="small" onClick={restart}>
             {t('Restart to update')}
           </Button>
         )}
@@ -68,8 +61,7 @@ export function VersionCard({ onWhatsNew }: { onWhatsNew: () => void }) {
           <SettingsIcon name="right" />
         </Button>
       </div>
-      {unsent.question}
-      {restart.question}
+      {question}
     </div>
   );
 }
