@@ -31,7 +31,7 @@ export function JoinHelp({ gameName }: { gameName: string }) {
           </span>
           <div>
             <div className="ellipsis">{name}</div>
-            <small className="ellipsis">{mcServerMotd(gameName)}</small>
+            <small className="two-lines">{mcServerMotd(gameName)}</small>
           </div>
           <span className={styles.signal} aria-hidden>
             0/2
