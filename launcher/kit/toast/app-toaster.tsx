@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { ToasterProps } from 'sonner';
-import { Toaster, toast } from 'sonner';
+import { Toaster, toast, useSonner } from 'sonner';
 import { Glyph } from '../icons/drawing.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { newestDialog, onLayersChanged } from '../layers/stack.ts';
@@ -19,6 +19,18 @@ const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
   </>
 );
 
+const WIDTH_PX = 400;
+const EDGE_PX = 16;
+const GAP_PX = 10;
+
+/** Toasts come unasked, so in the corner of a dialog's buttons they stay above these. */
+function clearButtons(host: HTMLElement): void {
+  const footer = [...(newestDialog()?.querySelectorAll('footer') ?? [])].at(-1)?.getBoundingClientRect();
+  if (footer && footer.right > innerWidth - EDGE_PX - WIDTH_PX)
+    host.style.setProperty('--toast-floor', `${innerHeight - footer.top + GAP_PX}px`);
+  else host.style.removeProperty('--toast-floor');
+}
+
 /** An open modal dialog makes everything outside it inert, so the toasts move into the topmost one. */
 function useFloatingHost(): HTMLElement {
   const [host] = useState(() => {
@@ -27,8 +39,12 @@ function useFloatingHost(): HTMLElement {
     element.popover = 'manual';
     return element;
   });
+  const { toasts } = useSonner();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a dialog's buttons may have moved since the last toast.
+  useLayoutEffect(() => clearButtons(host), [host, toasts]);
   useLayoutEffect(() => {
     function follow() {
+      clearButtons(host);
       const home = newestDialog() ?? document.body;
       if (host.parentNode === home) return;
       home.append(host);
@@ -71,9 +87,9 @@ export function AppToaster(): ReactNode {
     expand: true,
     duration: QL_TOAST_MS.error,
     visibleToasts: 3,
-    gap: 10,
-    offset: { right: 16, bottom: 'var(--toast-floor, 52px)' },
-    style: { '--width': '400px' } as ToasterProps['style'],
+    gap: GAP_PX,
+    offset: { right: EDGE_PX, bottom: 'var(--toast-floor, 52px)' },
+    style: { '--width': `${WIDTH_PX}px` } as ToasterProps['style'],
   };
   return createPortal(
     <Toaster

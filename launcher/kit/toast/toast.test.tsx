@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { QuietSheet } from '../sheet/sheet.tsx';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { QuietSheet, SheetFooter } from '../sheet/sheet.tsx';
 import { AppToaster } from './app-toaster.tsx';
 import { notify } from './notify.ts';
 import { useActionError } from './use-action-error.ts';
@@ -50,6 +50,23 @@ test('toasts follow into the newest sheet, and back', async () => {
   expect(screen.getByRole('dialog').textContent).toContain('Not saved');
   rerender(page(false));
   expect(shows('Not saved')).toBe(true);
+});
+
+test('a toast stays above the buttons of the sheet that it lands on', async () => {
+  const buttons = new DOMRect(0, innerHeight - 90, innerWidth, 60);
+  const measured = vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockReturnValue(buttons);
+  onTestFinished(() => measured.mockRestore());
+  render(
+    <>
+      <QuietSheet size="s" label="Sheet">
+        <SheetFooter>…</SheetFooter>
+      </QuietSheet>
+      <AppToaster />
+    </>,
+  );
+  notify.error('Not sent');
+  await pass(100);
+  expect(screen.getByText('Not sent').closest('[style*="--toast-floor: 100px"]')).not.toBeNull();
 });
 
 test('a page’s failure shows for three seconds after the last one', async () => {

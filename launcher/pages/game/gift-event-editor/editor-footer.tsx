@@ -46,7 +46,7 @@ export function EditorFooter({
   const t = useT();
   const saveLabel = isNew ? t('Add gift event') : t('Save changes');
   return (
-    <div className={styles.footer}>
+    <footer className={styles.footer}>
       {onDelete && (
         <Button look="ghost" icon={<PopIcon name="trash" />} disabled={isSaving} onClick={onDelete}>
           {t('Delete')}
@@ -80,6 +80,6 @@ export function EditorFooter({
       >
         {isSaving ? t('Saving…') : saveLabel}
       </Button>
-    </div>
+    </footer>
   );
 }
