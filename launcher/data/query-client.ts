@@ -1,5 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import type { LiveStatus } from '#shared/live/session.ts';
+import { repeatFailedReads } from './after-outage.ts';
 import { createQueryClient } from './create-query-client.ts';
 import { notifyFailure } from './notify-failure.ts';
 import { appStatusKeys, authKeys, liveKeys, setupKeys, systemKeys, ttsKeys } from './query-keys.ts';
@@ -10,6 +11,7 @@ export const queryClient = createQueryClient({
   onUnauthorized: endRefusedSignIn,
   onMutationError: notifyFailure,
 });
+repeatFailedReads(queryClient);
 // Only pushes fill these entries, so a garbage-collected one could not be refetched.
 queryClient.setQueryDefaults(setupKeys.internalGames, { gcTime: Number.POSITIVE_INFINITY });
 queryClient.setQueryDefaults(ttsKeys.recentReads, { gcTime: Number.POSITIVE_INFINITY });

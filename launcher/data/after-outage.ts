@@ -1,0 +1,23 @@
+import type { Query, QueryClient } from '@tanstack/react-query';
+import { isTransient } from './ipc-error.ts';
+import { appStatusKeys } from './query-keys.ts';
+
+/**
+ * What an outage kept from being read is read again once the service answers, so that no panel stays failed. A read
+ * that fails then, too, waits for "Try again": repeating it would only make the panel flicker.
+ */
+export function repeatFailedReads(queryClient: QueryClient): void {
+  const cache = queryClient.getQueryCache();
+  const repeated = new WeakSet<Query>();
+  cache.subscribe((event) => {
+    if (event.type !== 'updated' || event.action.type !== 'success') return;
+    repeated.delete(event.query);
+    // The service is asked for its status every few seconds.
+    if (event.query.queryKey[0] !== appStatusKeys.all[0]) return;
+    const isDue = (query: Query) => isTransient(query.state.error) && !repeated.has(query);
+    for (const query of cache.findAll({ type: 'active', fetchStatus: 'idle', predicate: isDue })) {
+      repeated.add(query);
+      void queryClient.refetchQueries({ queryKey: query.queryKey, exact: true });
+    }
+  });
+}
