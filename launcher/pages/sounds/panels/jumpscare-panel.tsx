@@ -1,4 +1,3 @@
-import { useId } from 'react';
 import { useJumpscareWrites, useSetJumpscareEnabled } from '#launcher/data/sounds.ts';
 import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
 import { Button } from '#launcher/kit/button.tsx';
@@ -9,26 +8,25 @@ import { newScareDraft, scareDraftOf } from '../model/drafts.ts';
 import type { SoundsPageData } from '../model/use-page-data.ts';
 import { useScareTest } from '../model/use-scare-test.ts';
 import { dotted, durationText, mappingName, percentOf, withWait } from '../model/words.ts';
-import { Emblem, Note, SIcon, SPlay } from '../parts.tsx';
-import { ConfirmDelete } from './confirm-delete.tsx';
+import { Emblem, Note, SPlay } from '../parts.tsx';
 import { DisplayModeBar } from './display-mode.tsx';
 import { FirstScare } from './first-scare.tsx';
 import styles from './panel.module.css';
-import { PanelHead, RuleCount, StateSwitch } from './panel-parts.tsx';
+import { RuleCount } from './panel-parts.tsx';
 import type { RowProps } from './rule-list.tsx';
 import { RuleList, RuleRow } from './rule-list.tsx';
+import { RulePanel } from './rule-panel.tsx';
 import { useRuleDialogs } from './use-rule-dialogs.ts';
 
 type Props = Pick<SoundsPageData, 'catalog' | 'usage'> & SoundsPageData['jumpscares'];
 
 export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
   const t = useT();
-  const titleId = useId();
   const setEnabled = useSetJumpscareEnabled();
   const { update, remove } = useJumpscareWrites();
   const test = useScareTest(catalog);
   const dialogs = useRuleDialogs(scareDraftOf);
-  const { editor, deleting, ruleActions } = dialogs;
+  const { editor, ruleActions } = dialogs;
   const add = () => dialogs.open(newScareDraft());
 
   const having = (field: keyof JumpscareMapping) => mappings.filter((rule) => rule[field]).length;
@@ -48,19 +46,21 @@ export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
   );
 
   return (
-    <section className={styles.panel} aria-labelledby={titleId}>
-      <PanelHead icon="ghost" title={t('Jumpscares')} titleId={titleId} summary={summary}>
-        <StateSwitch
-          label={enabled ? t('Disable jumpscare effects') : t('Enable jumpscare effects')}
-          on={enabled}
-          onChange={(next) => setEnabled.mutate(next)}
-        />
-        {count > 0 && (
-          <Button look="primary" size="small" icon={<SIcon name="plus" size={16} />} onClick={add}>
-            {t('Add jumpscare')}
-          </Button>
-        )}
-      </PanelHead>
+    <RulePanel
+      icon="ghost"
+      title={t('Jumpscares')}
+      summary={summary}
+      toggle={{
+        label: enabled ? t('Disable jumpscare effects') : t('Enable jumpscare effects'),
+        on: enabled,
+        onChange: (next) => setEnabled.mutate(next),
+      }}
+      addLabel={t('Add jumpscare')}
+      onAdd={count > 0 ? add : undefined}
+      {...{ dialogs, remove }}
+      giftMap={catalog.giftMap}
+      deleteText={t("It's removed from your jumpscares. Its sound stays in Your sounds.")}
+    >
       {count === 0 ? (
         <FirstScare catalog={catalog} onAdd={add} />
       ) : (
@@ -98,18 +98,7 @@ export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
           onClose={dialogs.closeEditor}
         />
       )}
-      {deleting && (
-        <ConfirmDelete
-          rule={deleting}
-          giftMap={catalog.giftMap}
-          remove={remove}
-          onDeleted={dialogs.closeAll}
-          onCancel={dialogs.cancelDelete}
-        >
-          {t("It's removed from your jumpscares. Its sound stays in Your sounds.")}
-        </ConfirmDelete>
-      )}
-    </section>
+    </RulePanel>
   );
 }
 

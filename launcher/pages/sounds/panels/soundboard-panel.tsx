@@ -1,4 +1,4 @@
-import { memo, useId, useState } from 'react';
+import { memo, useState } from 'react';
 import { useSetSoundboardEnabled, useSoundboardWrites } from '#launcher/data/sounds.ts';
 import type { PreviewPlayer } from '#launcher/features/pickers/sounds/use-preview-player.ts';
 import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
@@ -14,13 +14,13 @@ import { playsByValue } from '../model/rules.ts';
 import type { SoundsPageData } from '../model/use-page-data.ts';
 import { mappingName, percentOf, previewLabel, withWait } from '../model/words.ts';
 import { Emblem, Note, PlayProgress, SIcon, SPlay } from '../parts.tsx';
-import { ConfirmDelete } from './confirm-delete.tsx';
 import { FirstSound } from './first-sound.tsx';
 import { GiftSizeSetup } from './gift-size-setup.tsx';
 import styles from './panel.module.css';
-import { PanelHead, RuleCount, StateSwitch } from './panel-parts.tsx';
+import { RuleCount } from './panel-parts.tsx';
 import type { RowProps } from './rule-list.tsx';
 import { RuleList, RuleRow } from './rule-list.tsx';
+import { RulePanel } from './rule-panel.tsx';
 import { useRuleDialogs } from './use-rule-dialogs.ts';
 
 type Props = Pick<SoundsPageData, 'catalog' | 'usage'> &
@@ -28,11 +28,10 @@ type Props = Pick<SoundsPageData, 'catalog' | 'usage'> &
 
 export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudioSettings }: Props) {
   const t = useT();
-  const titleId = useId();
   const setEnabled = useSetSoundboardEnabled();
   const { update, remove } = useSoundboardWrites();
   const dialogs = useRuleDialogs<SoundboardMapping, SoundDraft>(soundDraftOf);
-  const { editor, deleting, ruleActions } = dialogs;
+  const { editor, ruleActions } = dialogs;
   const [isSizing, setSizing] = useState(false);
   const add = (preset?: Partial<SoundDraft>) => dialogs.open(newSoundDraft(preset));
 
@@ -50,24 +49,29 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
   );
 
   return (
-    <section className={styles.panel} aria-labelledby={titleId}>
-      <PanelHead icon="eq" title={t('Soundboard')} titleId={titleId} summary={summary}>
-        <StateSwitch
-          label={enabled ? t('Disable soundboard') : t('Enable soundboard')}
-          on={enabled}
-          onChange={(next) => setEnabled.mutate(next)}
-        />
-        {count > 0 && offersSizes && (
+    <RulePanel
+      icon="eq"
+      title={t('Soundboard')}
+      summary={summary}
+      toggle={{
+        label: enabled ? t('Disable soundboard') : t('Enable soundboard'),
+        on: enabled,
+        onChange: (next) => setEnabled.mutate(next),
+      }}
+      tools={
+        count > 0 &&
+        offersSizes && (
           <Button size="small" icon={<SIcon name="dia" size={16} />} onClick={() => setSizing(true)}>
             {t('Sounds by gift size')}
           </Button>
-        )}
-        {count > 0 && (
-          <Button look="primary" size="small" icon={<SIcon name="plus" size={16} />} onClick={() => add()}>
-            {t('Add sound')}
-          </Button>
-        )}
-      </PanelHead>
+        )
+      }
+      addLabel={t('Add sound')}
+      onAdd={count > 0 ? () => add() : undefined}
+      {...{ dialogs, remove }}
+      giftMap={catalog.giftMap}
+      deleteText={t('It comes off your soundboard. The sound file stays in Your sounds.')}
+    >
       {count === 0 ? (
         <FirstSound catalog={catalog} onAdd={add} onGiftSizes={() => setSizing(true)} />
       ) : (
@@ -96,18 +100,7 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
         />
       )}
       {isSizing && <GiftSizeSetup catalog={catalog} onClose={() => setSizing(false)} />}
-      {deleting && (
-        <ConfirmDelete
-          rule={deleting}
-          giftMap={catalog.giftMap}
-          remove={remove}
-          onDeleted={dialogs.closeAll}
-          onCancel={dialogs.cancelDelete}
-        >
-          {t('It comes off your soundboard. The sound file stays in Your sounds.')}
-        </ConfirmDelete>
-      )}
-    </section>
+    </RulePanel>
   );
 }
 

@@ -23,3 +23,5 @@ export function useRuleDialogs<R extends Rule, Draft extends SoundDraft>(draftOf
     },
   };
 }
+
+export type RuleDialogs = ReturnType<typeof useRuleDialogs>;
