@@ -7,17 +7,8 @@ import { rich } from '#launcher/kit/rich-text.tsx';
 import { SubmitButton } from '#launcher/kit/submit-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
-import type { AuthFailure } from './auth-failure.ts';
 import styles from './form-kit.module.css';
-import {
-  EmailInput,
-  EntryField,
-  EntryForm,
-  FormHead,
-  OutcomeHead,
-  TooManyTries,
-  TransportNote,
-} from './form-kit.tsx';
+import { EmailInput, EntryField, EntryForm, FailureNote, FormHead, OutcomeHead } from './form-kit.tsx';
 import { useRequest } from './use-request.ts';
 
 interface Props {
@@ -56,18 +47,14 @@ export function ForgotForm({ initialEmail, onBack }: Props) {
           <EmailInput value={email} onChange={setEmail} ref={emailRef} />
         </EntryField>
       </fieldset>
-      {failure && <ForgotFailure failure={failure} onRetry={submit} />}
+      {failure && (
+        <FailureNote failure={failure} onRetry={submit}>
+          <FormNote title={t('Couldn’t send the link')}>{failure.message}</FormNote>
+        </FailureNote>
+      )}
       <SubmitButton pending={pending} idle={t('Send reset link')} busy={t('Sending…')} />
     </EntryForm>
   );
-}
-
-function ForgotFailure({ failure, onRetry }: { failure: AuthFailure; onRetry: () => void }) {
-  const t = useT();
-  if (failure.kind === 'offline' || failure.kind === 'server')
-    return <TransportNote kind={failure.kind} onRetry={onRetry} />;
-  if (failure.kind === 'rate') return <TooManyTries waitSeconds={failure.waitSeconds} />;
-  return <FormNote title={t('Couldn’t send the link')}>{failure.message}</FormNote>;
 }
 
 interface LinkSentProps {

@@ -131,8 +131,26 @@ export function CapsLine({ id }: { id?: string }) {
   );
 }
 
+interface FailureNoteProps {
+  failure: AuthFailure;
+  onRetry: () => void;
+  /** The form's own words for a cause. */
+  notes?: { [kind in AuthFailureKind]?: ReactNode };
+  /** For every other cause. */
+  children: ReactNode;
+}
+
+/** Why a form's request failed, and what to do. */
+export function FailureNote({ failure, onRetry, notes = {}, children }: FailureNoteProps) {
+  const { kind, waitSeconds } = failure;
+  if (kind === 'offline' || kind === 'server') return <TransportNote kind={kind} onRetry={onRetry} />;
+  if (notes[kind]) return notes[kind];
+  if (kind === 'rate') return <TooManyTries waitSeconds={waitSeconds} />;
+  return children;
+}
+
 /** The service can't be reached, or didn't answer sensibly: nothing that the streamer typed is wrong. */
-export function TransportNote({ kind, onRetry }: { kind: AuthFailureKind; onRetry: () => void }) {
+function TransportNote({ kind, onRetry }: { kind: 'offline' | 'server'; onRetry: () => void }) {
   const t = useT();
   const action = (
     <Button size="small" icon={<QsIcon name="refresh" />} onClick={onRetry}>
@@ -150,7 +168,7 @@ export function TransportNote({ kind, onRetry }: { kind: AuthFailureKind; onRetr
   );
 }
 
-export function TooManyTries({ waitSeconds }: Pick<AuthFailure, 'waitSeconds'>) {
+function TooManyTries({ waitSeconds }: Pick<AuthFailure, 'waitSeconds'>) {
   const t = useT();
   return (
     <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')}>

@@ -12,7 +12,7 @@ import type { AccountUser } from '#shared/account/account.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import formStyles from './form-kit.module.css';
-import { CapsLine, EmailInput, EntryField, EntryForm, ResetLinkButton, TransportNote } from './form-kit.tsx';
+import { CapsLine, EmailInput, EntryField, EntryForm, FailureNote, ResetLinkButton } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import styles from './login-form.module.css';
 import { useRequest } from './use-request.ts';
@@ -134,34 +134,31 @@ interface LoginFailureProps {
 function LoginFailure({ failure, onRetry, onForgot }: LoginFailureProps) {
   const t = useT();
   const reset = <ResetLinkButton onClick={onForgot} />;
-  switch (failure.kind) {
-    case 'cred':
-      return (
-        <FormNote title={t('Invalid email or password.')} action={reset}>
-          {t('Check both and try again, or set a new password by email.')}
-        </FormNote>
-      );
-    case 'rate':
-      return (
-        <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')} action={reset}>
-          {rich(
-            t(
-              'To keep your account safe, wait {time} before logging in again. You can reset your password meanwhile.',
-            ),
-            { time: <b>{waitLabel(failure.waitSeconds)}</b> },
-          )}
-        </FormNote>
-      );
-    case 'offline':
-    case 'server':
-      return <TransportNote kind={failure.kind} onRetry={onRetry} />;
-    case 'validation':
-      return (
-        <FormNote title={t('Please enter a valid email and password.')}>
-          {t('Use the email you signed up with and a password of 8 or more characters.')}
-        </FormNote>
-      );
-    default:
-      return <FormNote title={t('Couldn’t log you in')}>{failure.message}</FormNote>;
-  }
+  const notes = {
+    cred: (
+      <FormNote title={t('Invalid email or password.')} action={reset}>
+        {t('Check both and try again, or set a new password by email.')}
+      </FormNote>
+    ),
+    rate: (
+      <FormNote tone="warn" icon="clock" title={t('Too many tries for now.')} action={reset}>
+        {rich(
+          t(
+            'To keep your account safe, wait {time} before logging in again. You can reset your password meanwhile.',
+          ),
+          { time: <b>{waitLabel(failure.waitSeconds)}</b> },
+        )}
+      </FormNote>
+    ),
+    validation: (
+      <FormNote title={t('Please enter a valid email and password.')}>
+        {t('Use the email you signed up with and a password of 8 or more characters.')}
+      </FormNote>
+    ),
+  };
+  return (
+    <FailureNote {...{ failure, onRetry, notes }}>
+      <FormNote title={t('Couldn’t log you in')}>{failure.message}</FormNote>
+    </FailureNote>
+  );
 }

@@ -9,7 +9,7 @@ import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import type { AuthFailure } from './auth-failure.ts';
 import styles from './form-kit.module.css';
-import { EntryForm, FormHead, OutcomeHead, TooManyTries, TransportNote } from './form-kit.tsx';
+import { EntryForm, FailureNote, FormHead, OutcomeHead } from './form-kit.tsx';
 import type { PasswordMistake } from './new-password.tsx';
 import { findPasswordMistake, NewPassword, PasswordMistakeNote } from './new-password.tsx';
 import { useRequest } from './use-request.ts';
@@ -81,19 +81,16 @@ interface ResetFailureProps {
 
 function ResetFailure({ failure, onRetry, onRequestNewLink }: ResetFailureProps) {
   const t = useT();
-  if (failure.kind === 'offline' || failure.kind === 'server')
-    return <TransportNote kind={failure.kind} onRetry={onRetry} />;
-  // Another link would help with neither of these.
-  if (failure.kind === 'rate') return <TooManyTries waitSeconds={failure.waitSeconds} />;
-  if (failure.kind === 'validation') return <FormNote title={failure.message} />;
   const action = (
     <Button size="small" icon={<QsIcon name="mail" />} onClick={onRequestNewLink}>
       {t('Send a new link')}
     </Button>
   );
   return (
-    <FormNote title={t('That link didn’t work')} action={action}>
-      {t('Reset links work once and expire after a while. Ask for a new one and use the newest email.')}
-    </FormNote>
+    <FailureNote {...{ failure, onRetry }} notes={{ validation: <FormNote title={failure.message} /> }}>
+      <FormNote title={t('That link didn’t work')} action={action}>
+        {t('Reset links work once and expire after a while. Ask for a new one and use the newest email.')}
+      </FormNote>
+    </FailureNote>
   );
 }

@@ -11,7 +11,7 @@ import type { AuthFailure } from './auth-failure.ts';
 import { waitLabel } from './auth-failure.ts';
 import { EmailHint, useEmailDoubt } from './email-hint.tsx';
 import styles from './form-kit.module.css';
-import { EmailInput, EntryField, EntryForm, FormHead, TransportNote } from './form-kit.tsx';
+import { EmailInput, EntryField, EntryForm, FailureNote, FormHead } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import type { PasswordMistake } from './new-password.tsx';
 import { findPasswordMistake, NewPassword, PasswordMistakeNote } from './new-password.tsx';
@@ -131,23 +131,21 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
 
 function SignupFailure({ failure, onRetry }: { failure: AuthFailure; onRetry: () => void }) {
   const t = useT();
-  switch (failure.kind) {
-    case 'rate':
-      return (
-        <FormNote tone="warn" icon="clock" title={t('Too many sign-ups from this network.')}>
-          {t('Try again in {time}.', { time: waitLabel(failure.waitSeconds) })}
-        </FormNote>
-      );
-    case 'offline':
-    case 'server':
-      return <TransportNote kind={failure.kind} onRetry={onRetry} />;
-    case 'validation':
-      return (
-        <FormNote title={t('Check your email and password.')}>
-          {t('Use a real email address and a password of 8 or more characters.')}
-        </FormNote>
-      );
-    default:
-      return <FormNote title={t('Couldn’t create your account')}>{failure.message}</FormNote>;
-  }
+  const notes = {
+    rate: (
+      <FormNote tone="warn" icon="clock" title={t('Too many sign-ups from this network.')}>
+        {t('Try again in {time}.', { time: waitLabel(failure.waitSeconds) })}
+      </FormNote>
+    ),
+    validation: (
+      <FormNote title={t('Check your email and password.')}>
+        {t('Use a real email address and a password of 8 or more characters.')}
+      </FormNote>
+    ),
+  };
+  return (
+    <FailureNote {...{ failure, onRetry, notes }}>
+      <FormNote title={t('Couldn’t create your account')}>{failure.message}</FormNote>
+    </FailureNote>
+  );
 }
