@@ -8,6 +8,7 @@ import type { LegalDocumentId } from '#shared/account/legal.ts';
 import { textKey } from '#shared/text-key.ts';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
+import { CardRows } from './card/rows.tsx';
 import { Actions, ScreenCard } from './card/screen-card.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';
 import { LEGAL_COPY, LEGAL_URLS, legalAddress } from './legal-pages.ts';
@@ -55,7 +56,7 @@ export function QuietLegalUpdateScreen(props: Props) {
         lede={t('Please read and agree to keep using Kelvori.')}
         footer={<QuitFooter why={t('It’s fine to close the app. Your setup is saved.')} />}
       >
-        <ul className={styles.pages}>
+        <CardRows className={styles.pages}>
           {pages.map((id) => {
             const title = t(LEGAL_COPY[id].title);
             return (
@@ -76,7 +77,7 @@ export function QuietLegalUpdateScreen(props: Props) {
               </li>
             );
           })}
-        </ul>
+        </CardRows>
         <div className={styles.agree}>
           <Checkbox on={agreed} disabled={saving} onChange={onAgreedChange}>
             {t(agree)}

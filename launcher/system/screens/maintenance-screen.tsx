@@ -8,8 +8,8 @@ import { useServiceCheck } from '../service-check.ts';
 import { CheckCounter } from './card/check-counter.tsx';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
+import { CardRows, StatusRow } from './card/rows.tsx';
 import { Actions, ScreenCard } from './card/screen-card.tsx';
-import { StatusRow, StatusRows } from './card/status-rows.tsx';
 import { DiscordTile } from './card/tile.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';
 import { MaintenanceWindow } from './maintenance-window.tsx';
@@ -58,7 +58,7 @@ export function QuietMaintenanceScreen(props: Props) {
         footer={<QuitFooter why={t('It’s fine to close the app. Your setup is saved.')} />}
       >
         {until && startedAt && <MaintenanceWindow startedAt={startedAt} until={until} now={now} />}
-        <StatusRows>
+        <CardRows>
           <StatusRow
             icon="gift"
             label={t('Gift events')}
@@ -73,7 +73,7 @@ export function QuietMaintenanceScreen(props: Props) {
             verdict={t('Saved, nothing is lost')}
             tone="ok"
           />
-        </StatusRows>
+        </CardRows>
         <Actions>
           <Button icon={<QsIcon name="refresh" />} disabled={check.checking} onClick={check.checkNow}>
             {t('Check now')}

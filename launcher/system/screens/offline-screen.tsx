@@ -10,8 +10,8 @@ import { useServiceCheck } from '../service-check.ts';
 import { CheckCounter } from './card/check-counter.tsx';
 import { QsGlyph } from './card/glyph.tsx';
 import { QuitFooter } from './card/quit-footer.tsx';
+import { CardRows, StatusRow } from './card/rows.tsx';
 import { Actions, EnterCap, KeepLine, ScreenCard } from './card/screen-card.tsx';
-import { StatusRow, StatusRows } from './card/status-rows.tsx';
 import { TechDetails } from './card/tech-details.tsx';
 import { detailsText, useTechRows } from './card/tech-rows.ts';
 import { DiscordTile, HelpTile } from './card/tile.tsx';
@@ -80,7 +80,7 @@ export function QuietOfflineScreen({ cause, error, onRecovered, forceOnline, fro
         extra={promise}
         footer={<QuitFooter why={t('No need to restart: the app reconnects by itself.')} />}
       >
-        <StatusRows>
+        <CardRows>
           <StatusRow
             icon="wifi"
             label={t('Your internet')}
@@ -93,7 +93,7 @@ export function QuietOfflineScreen({ cause, error, onRecovered, forceOnline, fro
             verdict={isCutOff ? t('Checked once you’re online') : t('Not responding')}
             tone={isCutOff ? 'open' : 'warn'}
           />
-        </StatusRows>
+        </CardRows>
         <Actions>
           <Button
             look="primary"

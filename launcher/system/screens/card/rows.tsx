@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { cx } from '#shared/cx.ts';
-import styles from './status-rows.module.css';
+import styles from './rows.module.css';
 
 interface StatusRowProps {
   icon: QsIconName;
@@ -13,8 +13,9 @@ interface StatusRowProps {
   tone: 'ok' | 'warn' | 'open';
 }
 
-export const StatusRows = ({ children }: { children: ReactNode }) => (
-  <ul className={styles.rows}>{children}</ul>
+/** A list on a surface of its own; the class is for rows that aren't a `StatusRow`. */
+export const CardRows = ({ className, children }: { className?: string; children: ReactNode }) => (
+  <ul className={cx(styles.rows, className)}>{children}</ul>
 );
 
 export const StatusRow = ({ icon, label, detail, verdict, tone }: StatusRowProps) => (
