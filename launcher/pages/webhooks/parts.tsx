@@ -1,4 +1,5 @@
 import type { ButtonHTMLAttributes, ReactNode } from 'react';
+import pill from '#launcher/kit/pill.module.css';
 import { cx } from '#shared/cx.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { WhIconName } from './icons.tsx';
@@ -21,7 +22,7 @@ interface TagProps {
 }
 
 export const Tag = ({ tone, icon, title, className, children }: TagProps) => (
-  <span className={cx(styles.tag, tone && styles[tone], className)} title={title}>
+  <span className={cx(styles.tag, tone && pill[tone], className)} title={title}>
     {icon && <WhIcon name={icon} size={13} />}
     {children}
   </span>
