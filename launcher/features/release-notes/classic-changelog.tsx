@@ -1,5 +1,6 @@
 import { Art } from '#launcher/kit/art/art.tsx';
 import { Button } from '#launcher/kit/button.tsx';
+import { keyed } from '#launcher/kit/lists/keyed.ts';
 import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
 import { ClassicModal } from '#launcher/kit/sheet/modal.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -49,8 +50,8 @@ function ReleaseSection({ release, gamesById }: { release: ChangelogRelease } & 
         <small>{release.date}</small>
       </h3>
       <ul>
-        {release.entries.map(({ type, text }) => (
-          <li key={text}>
+        {keyed(release.entries, ({ text }) => text).map(({ key, item: { type, text } }) => (
+          <li key={key}>
             <span className={`changelog-badge changelog-badge--${type}`}>{changeLabel(type, t)}</span>
             {text}
           </li>

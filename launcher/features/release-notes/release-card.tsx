@@ -4,6 +4,7 @@ import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { FOLD_ITEM } from '#launcher/kit/fold/use-fold.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { keyed } from '#launcher/kit/lists/keyed.ts';
 import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -67,6 +68,7 @@ function Changes({ release: { entries }, onResize }: Pick<Props, 'release' | 'on
   const [isOpen, setOpen] = useState(false);
   if (!entries.length) return null;
   const isLong = entries.length > FEW;
+  const shown = entries.slice(0, isLong && !isOpen ? FIRST : undefined);
   const badge = (type: string) => {
     const label = Object.hasOwn(BADGE, type) && BADGE[type];
     return label ? t(label) : '';
@@ -74,8 +76,8 @@ function Changes({ release: { entries }, onResize }: Pick<Props, 'release' | 'on
   return (
     <>
       <ul className={styles.changes}>
-        {entries.slice(0, isLong && !isOpen ? FIRST : undefined).map(({ type, text }) => (
-          <li key={text}>
+        {keyed(shown, ({ text }) => text).map(({ key, item: { type, text } }) => (
+          <li key={key}>
             <ChangeBadge type={type}>{badge(type)}</ChangeBadge>
             {text}
           </li>

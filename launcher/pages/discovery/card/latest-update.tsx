@@ -7,6 +7,7 @@ import { ChangelogModal } from '#launcher/features/release-notes/changelog-modal
 import { releasesOf } from '#launcher/features/release-notes/release.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { parseDay } from '#launcher/kit/format.ts';
+import { keyed } from '#launcher/kit/lists/keyed.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { bodyPreview } from './body-preview.ts';
 import styles from './game-card.module.css';
@@ -36,10 +37,10 @@ export function LatestUpdate({ gameId }: { gameId: string }) {
       </header>
       {entries.length > 0 ? (
         <ul>
-          {entries.map(({ type, text }) => {
+          {keyed(entries, ({ text }) => text).map(({ key, item: { type, text } }) => {
             const label = changeLabel(type, t);
             return (
-              <li key={text}>
+              <li key={key}>
                 {label && <ChangeBadge type={type}>{label}</ChangeBadge>}
                 <span className="ellipsis" title={text}>
                   {text}

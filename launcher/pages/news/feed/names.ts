@@ -10,14 +10,3 @@ export function initials(name: string): string {
 
 /** The name without its subtitle. */
 export const shortName = (name: string): string => name.replace(/[:–—-]\s.*/s, '').trim() || name;
-
-/** Distinct, stable keys for a list whose texts may repeat. */
-export function keyed<T>(items: readonly T[], id: (item: T) => string): { key: string; item: T }[] {
-  const seen = new Map<string, number>();
-  return items.map((item) => {
-    const base = id(item);
-    const count = (seen.get(base) ?? 0) + 1;
-    seen.set(base, count);
-    return { key: count === 1 ? base : `${base}#${count}`, item };
-  });
-}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ChangeBadge } from '#launcher/features/release-notes/change-badge.tsx';
+import { keyed } from '#launcher/kit/lists/keyed.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { ReleaseNote } from '#shared/app/content.ts';
 import { cx } from '#shared/cx.ts';
@@ -7,7 +8,6 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { NewsFeedItem } from '../feed/feed.ts';
 import { isUnseenGame, isUnseenItem } from '../feed/last-visit.ts';
-import { keyed } from '../feed/names.ts';
 import { SEPARATOR } from '../feed/notes.ts';
 import { splitMatches } from '../feed/search.ts';
 import { mark } from '../fit/marks.ts';
