@@ -1,14 +1,15 @@
-import styles from './catalogue.module.css';
+import { StatusText } from '#launcher/kit/status-text.tsx';
 
 export interface LibraryStatus {
   label: string;
   tone: 'quiet' | 'warn' | 'live' | 'ok' | 'new';
 }
 
+const TONES = { quiet: 'off', new: 'busy', warn: 'warn', live: 'live', ok: 'ok' } as const;
+
 /** How a game stands, in a word or two. Live, good and warning have a dot; the others only with `dot`. */
 export const StatusLabel = ({ label, tone, dot }: LibraryStatus & { dot?: boolean }) => (
-  <span className={styles.status} data-tone={tone}>
-    {(dot || (tone !== 'quiet' && tone !== 'new')) && <i />}
+  <StatusText tone={TONES[tone]} mark={dot || (tone !== 'quiet' && tone !== 'new') ? undefined : null}>
     {label}
-  </span>
+  </StatusText>
 );

@@ -1,8 +1,11 @@
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { StatusText } from '#launcher/kit/status-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import { STATUSES, statusInfo } from './model/tickets.ts';
 import styles from './status.module.css';
+
+const LOOKS = { open: 'ok', prog: 'warn', wait: 'busy', closed: 'off', other: 'off' } as const;
 
 interface TagProps {
   status: string;
@@ -13,10 +16,13 @@ interface TagProps {
 export function StatusTag({ status, filled }: TagProps) {
   const { tone, label } = statusInfo(status, useT());
   return (
-    <span className={cx(styles.tag, filled && styles.filled)} data-tone={tone}>
-      {tone === 'closed' ? <SupIcon name="check" /> : <i />}
+    <StatusText
+      tone={LOOKS[tone]}
+      mark={tone === 'closed' ? <SupIcon name="check" /> : undefined}
+      className={cx(styles.tag, filled && styles.filled)}
+    >
       {label}
-    </span>
+    </StatusText>
   );
 }
 
