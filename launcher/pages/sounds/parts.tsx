@@ -8,8 +8,6 @@ import type { SmallPrintProps } from '#launcher/kit/small-print.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
-import type { Position } from './model/preview.tsx';
-import { progressOf } from './model/preview.tsx';
 import styles from './parts.module.css';
 
 const DRAWINGS = {
@@ -55,11 +53,6 @@ export const Emblem = ({ icon, ...tile }: Omit<IconTileProps, 'children'> & { ic
 
 export const Note = ({ icon, ...note }: Omit<SmallPrintProps, 'icon'> & { icon?: SIconName }) => (
   <SmallPrint icon={icon && <SIcon name={icon} size={15} />} {...note} />
-);
-
-/** Runs along the foot of a positioned parent. */
-export const PlayProgress = ({ position }: { position: Position }) => (
-  <i className={styles.progress} style={{ scale: `${progressOf(position)} 1` }} />
 );
 
 export function OutputLine({ onChange, className }: { onChange: () => void; className?: string }) {

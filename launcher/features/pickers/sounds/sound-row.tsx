@@ -3,6 +3,7 @@ import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import * as shapes from '#launcher/kit/icons/shapes.ts';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { cx } from '#shared/cx.ts';
+import { PlayProgress } from './play-progress.tsx';
 import styles from './sound-row.module.css';
 
 interface Props {
@@ -80,9 +81,7 @@ export function SoundRow({ name, detail, tooltip = name, preview, choice, action
         </span>
       )}
       {action}
-      {preview?.isPlaying && (
-        <i className={styles.progress} style={{ scale: `${preview.progress || 0} 1` }} />
-      )}
+      {preview?.isPlaying && <PlayProgress part={preview.progress || 0} />}
     </li>
   );
 }

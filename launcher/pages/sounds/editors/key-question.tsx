@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { priceText, Unit } from '#launcher/features/pickers/gifts/price.tsx';
+import { PlayProgress } from '#launcher/features/pickers/sounds/play-progress.tsx';
 import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
 import { coinRangeShort } from '#launcher/features/rules/coin-range.ts';
 import { Question } from '#launcher/features/rules/editor-frame.tsx';
@@ -7,11 +8,11 @@ import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { SoundDraft } from '../model/drafts.ts';
 import { isByValue, soundPayload } from '../model/drafts.ts';
-import { positionOf, previewKeys, usePreview } from '../model/preview.tsx';
+import { positionOf, previewKeys, progressOf, usePreview } from '../model/preview.tsx';
 import { giftOf, glowFor, rangeOf } from '../model/rules.ts';
 import type { Catalog } from '../model/use-page-data.ts';
 import { percentOf, previewLabel, TRIGGER_LABELS, withWait } from '../model/words.ts';
-import { Note, OutputLine, PlayProgress, SIcon, SPlay } from '../parts.tsx';
+import { Note, OutputLine, SIcon, SPlay } from '../parts.tsx';
 import { TestBox } from './editor-sheet.tsx';
 import styles from './previews.module.css';
 import { draftName } from './sentence.tsx';
@@ -79,7 +80,7 @@ export function KeyQuestion({
             <SIcon name="speaker" size={14} />
             {withWait(`${percentOf(draft.volume)}%`, draft.cooldownMs)}
           </p>
-          {position && <PlayProgress position={position} />}
+          {position && <PlayProgress part={progressOf(position)} />}
         </div>
       </div>
       <OutputLine onChange={onOpenAudioSettings} />

@@ -1,5 +1,6 @@
 import { memo, useState } from 'react';
 import { useSetSoundboardEnabled, useSoundboardWrites } from '#launcher/data/sounds.ts';
+import { PlayProgress } from '#launcher/features/pickers/sounds/play-progress.tsx';
 import type { PreviewPlayer } from '#launcher/features/pickers/sounds/use-preview-player.ts';
 import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
 import { Button } from '#launcher/kit/button.tsx';
@@ -9,11 +10,11 @@ import { SoundEditor } from '../editors/sound-editor.tsx';
 import type { SoundDraft } from '../model/drafts.ts';
 import { newSoundDraft, soundDraftOf } from '../model/drafts.ts';
 import type { Position } from '../model/preview.tsx';
-import { positionOf, previewKeys, usePreview } from '../model/preview.tsx';
+import { positionOf, previewKeys, progressOf, usePreview } from '../model/preview.tsx';
 import { playsByValue } from '../model/rules.ts';
 import type { SoundsPageData } from '../model/use-page-data.ts';
 import { mappingName, percentOf, previewLabel, withWait } from '../model/words.ts';
-import { Emblem, Note, PlayProgress, SIcon, SPlay } from '../parts.tsx';
+import { Emblem, Note, SIcon, SPlay } from '../parts.tsx';
 import { FirstSound } from './first-sound.tsx';
 import { GiftSizeSetup } from './gift-size-setup.tsx';
 import styles from './panel.module.css';
@@ -167,7 +168,7 @@ const SoundRuleRow = memo(function SoundRuleRow({ position, onPreview, ...row }:
             off
           />
         )}
-        {position && <PlayProgress position={position} />}
+        {position && <PlayProgress part={progressOf(position)} />}
       </span>
     </RuleRow>
   );
