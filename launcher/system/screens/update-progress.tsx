@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import bar from '#launcher/kit/progress.module.css';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -57,7 +58,7 @@ export function UpdateProgress({ phase, update, lastPercent }: Props) {
           )}
         </p>
       )}
-      <div className={styles.track}>
+      <div className={bar.track}>
         <i style={{ width: `${phase === 'ready' ? 100 : percent}%` }} />
       </div>
     </div>
