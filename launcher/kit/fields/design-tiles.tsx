@@ -1,9 +1,9 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { useId } from 'react';
 import { cx } from '#shared/cx.ts';
 import { Glyph } from '../icons/drawing.tsx';
 import { check } from '../icons/shapes.ts';
 import styles from './design-tiles.module.css';
+import { RadioTiles } from './radio-tiles.tsx';
 
 export interface DesignTile<V> {
   value: V;
@@ -37,36 +37,32 @@ export function DesignTiles<V extends string>({
   columns,
   className,
 }: Props<V>) {
-  const group = useId();
   return (
-    <div
-      role="radiogroup"
-      aria-label={label}
+    <RadioTiles
+      label={label}
       className={cx(styles.tiles, className)}
       style={{ '--columns': columns } as CSSProperties}
-    >
-      {tiles.map((tile) => (
-        <label key={tile.value} className={styles.tile} title={tile.name}>
-          <input
-            type="radio"
-            name={group}
-            value={tile.value}
-            checked={tile.value === value}
-            onChange={() => onChange(tile.value)}
-          />
-          <span className={styles.preview} aria-hidden>
-            {tile.preview}
-          </span>
-          <span className={styles.words}>
-            <b className="ellipsis">{tile.name}</b>{' '}
-            {tile.tag && <small className={styles.tag}>{tile.tag}</small>}{' '}
-            {tile.detail && <small className={styles.detail}>{tile.detail}</small>}
-          </span>
-          {tile.value === value && (
-            <Glyph drawing={check} size={18} strokeWidth={3} className={styles.check} />
-          )}
-        </label>
-      ))}
-    </div>
+      value={value}
+      onChange={onChange}
+      options={tiles.map((tile) => ({
+        value: tile.value,
+        title: tile.name,
+        content: (
+          <>
+            <span className={styles.preview} aria-hidden>
+              {tile.preview}
+            </span>
+            <span className={styles.words}>
+              <b className="ellipsis">{tile.name}</b>{' '}
+              {tile.tag && <small className={styles.tag}>{tile.tag}</small>}{' '}
+              {tile.detail && <small className={styles.detail}>{tile.detail}</small>}
+            </span>
+            {tile.value === value && (
+              <Glyph drawing={check} size={18} strokeWidth={3} className={styles.check} />
+            )}
+          </>
+        ),
+      }))}
+    />
   );
 }

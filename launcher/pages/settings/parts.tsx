@@ -92,32 +92,3 @@ export const Note = ({ icon, tone, className, children }: NoteProps) => (
     <span>{children}</span>
   </span>
 );
-
-interface TilesProps<V> {
-  label: string;
-  options: readonly { value: V; lang?: string; content: ReactNode }[];
-  value: V;
-  onChange: (value: V) => void;
-  className?: string;
-}
-
-/** A radio group whose options are small surfaces. The class lays out the grid. */
-export function RadioTiles<V extends string>({ label, options, value, onChange, className }: TilesProps<V>) {
-  const name = useId();
-  return (
-    <div role="radiogroup" aria-label={label} className={cx(styles.tiles, className)}>
-      {options.map((option) => (
-        <label key={option.value} lang={option.lang}>
-          <input
-            type="radio"
-            name={name}
-            value={option.value}
-            checked={option.value === value}
-            onChange={() => onChange(option.value)}
-          />
-          {option.content}
-        </label>
-      ))}
-    </div>
-  );
-}

@@ -1,6 +1,6 @@
-import { useId } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { ColorPick } from '#launcher/kit/fields/color-pick.tsx';
+import { RadioTiles } from '#launcher/kit/fields/radio-tiles.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { LuckyTheme } from '#scenes/lucky/themes.ts';
 import { getLuckyTheme } from '#scenes/lucky/themes.ts';
@@ -22,23 +22,23 @@ const bandsOf = ({ surface, accent, win }: LuckyTheme) =>
 /** The three themes of wheels and cards, and an accent of the streamer's own. The heading is the page's. */
 export function ThemePicker({ theme, accent, onThemeChange, onAccentChange }: ThemePickerProps) {
   const t = useT();
-  const name = useId();
   return (
     <div className={styles.picker}>
-      <div role="radiogroup" aria-label={t('Theme')} className={styles.tiles}>
-        {LUCKY_THEMES.map(getLuckyTheme).map((tokens) => (
-          <label key={tokens.id} className={styles.tile}>
-            <input
-              type="radio"
-              name={name}
-              checked={tokens.id === theme}
-              onChange={() => onThemeChange(tokens.id)}
-            />
-            <span className={styles.chip} style={{ background: bandsOf(tokens) }} />
-            {t(tokens.labelKey)}
-          </label>
-        ))}
-      </div>
+      <RadioTiles
+        label={t('Theme')}
+        className={styles.tiles}
+        value={theme}
+        onChange={onThemeChange}
+        options={LUCKY_THEMES.map(getLuckyTheme).map((tokens) => ({
+          value: tokens.id,
+          content: (
+            <>
+              <span className={styles.chip} style={{ background: bandsOf(tokens) }} />
+              {t(tokens.labelKey)}
+            </>
+          ),
+        }))}
+      />
       <div className={styles.accent}>
         <div>
           <strong>{t('Accent colour')}</strong>

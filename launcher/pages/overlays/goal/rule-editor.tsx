@@ -3,9 +3,11 @@ import { Fragment, useId } from 'react';
 import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { NumberInput, Stepper } from '#launcher/kit/fields/number-input.tsx';
+import tiles from '#launcher/kit/fields/radio-tiles.module.css';
 import { useNumberFormat } from '#launcher/kit/format.ts';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import type { LikeGoalDefaultConfig, LikeGoalRule } from '#shared/stream-overlays/goal.ts';
 import { DEFAULT_LIKE_GOAL_TEMPLATE } from '#shared/stream-overlays/goal.ts';
 import { likeGoalLadder } from '#shared/stream-overlays/goal-ladder.ts';
@@ -87,14 +89,15 @@ function WhenReached({ shown, onChange }: Props) {
     title: string,
     outcome: ReactNode,
   ) => (
-    <div className={styles.choice}>
-      <label>
-        <input
-          type="radio"
-          name={group}
-          checked={rule.onComplete === onComplete}
-          onChange={() => onChange({ onComplete })}
-        />
+    <div className={cx(tiles.tile, styles.choice)}>
+      <input
+        type="radio"
+        id={`${group}-${onComplete}`}
+        name={group}
+        checked={rule.onComplete === onComplete}
+        onChange={() => onChange({ onComplete })}
+      />
+      <label htmlFor={`${group}-${onComplete}`}>
         <OvlIcon name={icon} />
         {title}
       </label>
