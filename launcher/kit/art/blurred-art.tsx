@@ -4,35 +4,64 @@ import { cx } from '#shared/cx.ts';
 import { retryImageOnce } from './art.tsx';
 import styles from './blurred-art.module.css';
 
-/** Draws the picture as its styles would show it: covering its box, and filtered. */
-function paint(canvas: HTMLCanvasElement, image: HTMLImageElement): void {
-  const { naturalWidth, naturalHeight, clientWidth: width, clientHeight: height } = image;
-  if (!naturalWidth || !naturalHeight || !width || !height) return;
+/** How far a picture's mirrored edges are drawn out. */
+const STRETCH = 16;
+
+/** Draws the picture where its styles place it, then applies their filter to the whole canvas. */
+function paint(canvas: HTMLCanvasElement, image: HTMLImageElement, isContinued: boolean): void {
+  const { naturalWidth, naturalHeight, clientWidth, clientHeight } = image;
+  if (!naturalWidth || !naturalHeight || !clientWidth || !clientHeight) return;
   // A canvas on the graphics processor would be a layer of its own, and blended anew with each frame.
   const c = canvas.getContext('2d', { willReadFrequently: true });
   if (!c) return;
-  canvas.width = width;
-  canvas.height = height;
-  c.filter = getComputedStyle(image).filter;
+  canvas.width = canvas.clientWidth;
+  canvas.height = canvas.clientHeight;
   c.imageSmoothingQuality = 'medium';
-  const scale = Math.max(width / naturalWidth, height / naturalHeight);
-  const drawn = { width: naturalWidth * scale, height: naturalHeight * scale };
-  c.drawImage(image, (width - drawn.width) / 2, (height - drawn.height) / 2, drawn.width, drawn.height);
+  const place = getComputedStyle(image);
+  const [boxWidth, boxHeight] = [Number.parseFloat(place.width), Number.parseFloat(place.height)];
+  const scale = Math.max(boxWidth / naturalWidth, boxHeight / naturalHeight);
+  const [width, height] = [naturalWidth * scale, naturalHeight * scale];
+  const left = Number.parseFloat(place.left) - Number.parseFloat(getComputedStyle(canvas).left);
+  const x = left + (boxWidth - width) / 2;
+  const y = (boxHeight - height) / 2;
+  c.drawImage(image, x, y, width, height);
+  if (isContinued) {
+    c.setTransform(-STRETCH, 0, 0, 1, x, 0);
+    c.drawImage(image, 0, y, width, height);
+    c.setTransform(-STRETCH, 0, 0, 1, x + width, 0);
+    c.drawImage(image, -width, y, width, height);
+    c.resetTransform();
+  }
+  c.globalCompositeOperation = 'copy';
+  c.filter = place.filter;
+  c.drawImage(canvas, 0, 0);
 }
 
-function Blurred({ src }: { src: string }) {
+interface CopyProps {
+  src: string;
+  /** Mirrors the picture's edges to both sides. */
+  isContinued?: boolean;
+}
+
+/**
+ * A picture with its filter, as a bitmap: a filter on the page would be computed anew with each frame, whatever moves
+ * elsewhere in the window. The image itself is hidden; its styles say where and how the canvas shows it.
+ */
+export function FilteredCopy({ src, isContinued = false }: CopyProps) {
   const [image, setImage] = useState<HTMLImageElement | null>(null);
   const [canvas, setCanvas] = useState<HTMLCanvasElement | null>(null);
   const [loads, setLoads] = useState(0);
-  const { width, height } = useBoxSize(image);
+  const picture = useBoxSize(image);
+  const whole = useBoxSize(canvas);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new size or a loaded picture has to be painted.
   useLayoutEffect(() => {
-    if (canvas && image) paint(canvas, image);
-  }, [canvas, image, loads, width, height]);
+    if (canvas && image) paint(canvas, image, isContinued);
+  }, [canvas, image, isContinued, loads, picture, whole]);
   return (
     <>
       <img
         ref={setImage}
+        className={styles.source}
         src={src}
         alt=""
         draggable={false}
@@ -45,12 +74,11 @@ function Blurred({ src }: { src: string }) {
 }
 
 /**
- * A picture's colours, filling the positioned parent. A small copy is blurred into a bitmap and then enlarged: a filter
- * on the page would be computed anew with each frame, whatever moves elsewhere in the window. `--blur` is the radius
- * before the eightfold enlargement, `--light` the brightness.
+ * A picture's colours, filling the positioned parent. A small copy is blurred and then enlarged, which costs a fraction
+ * of a blur at full size. `--blur` is the radius before the eightfold enlargement, `--light` the brightness.
  */
 export const BlurredArt = ({ src, className }: { src: string; className?: string }) => (
   <span className={cx(styles.blurred, className)} aria-hidden>
-    <Blurred key={src} src={src} />
+    <FilteredCopy key={src} src={src} />
   </span>
 );

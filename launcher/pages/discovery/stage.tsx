@@ -1,20 +1,16 @@
-import type { CSSProperties, SyntheticEvent } from 'react';
-import { retryImageOnce } from '#launcher/kit/art/art.tsx';
+import type { CSSProperties } from 'react';
 import type { BandArt } from '#launcher/kit/art/art-band.tsx';
 import { HOUSE_BANNER_RATIO } from '#launcher/kit/art/art-band.tsx';
-import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
+import { BlurredArt, FilteredCopy } from '#launcher/kit/art/blurred-art.tsx';
 import { useMeasuredArt } from '#launcher/kit/art/use-measured-art.ts';
 import styles from './stage.module.css';
 
 const HOUSE_BANNER_TOLERANCE = 0.05;
 
-const retry = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) => retryImageOnce(currentTarget);
-
 /** The game's art across the top, continued to both edges. It shows once its shape is known. */
 export function Stage({ src, ratio: expected, onFailed }: BandArt & { onFailed: () => void }) {
   const { measured, frame } = useMeasuredArt(onFailed);
   const ratio = measured ?? expected;
-  const picture = { src, draggable: false, onError: retry };
   return (
     <div
       className={styles.art}
@@ -26,11 +22,9 @@ export function Stage({ src, ratio: expected, onFailed }: BandArt & { onFailed: 
       <BlurredArt src={src} className={styles.ambient} />
       <div className={styles.stage}>
         <div className={styles.continuation}>
-          <img {...picture} alt="" />
-          <img {...picture} alt="" />
-          <img {...picture} alt="" />
+          <FilteredCopy key={src} src={src} isContinued />
         </div>
-        <img {...picture} {...frame} alt="" className={styles.frame} />
+        <img src={src} draggable={false} {...frame} alt="" className={styles.frame} />
       </div>
     </div>
   );
