@@ -90,7 +90,7 @@ test('a test delivers what is previewed, and each failure gets its own words', a
     webhook('Query', `${good.url}/on?sender=me&by={nickname}#top`, { method: 'GET', trigger: 'follower' }),
     webhook('Locked', `http://ann:open%20sesame@${host}/{username}?face={userPicture}`),
   ];
-  const { screen, page, click, type, focused, closed } = await webhooksDesk((account) => {
+  const { screen, page, click, focused, closed } = await webhooksDesk((account) => {
     account.webhooks = [
       webhook('Silent', silent.url),
       webhook('Closed', gone.url),
@@ -131,7 +131,7 @@ test('a test delivers what is previewed, and each failure gets its own words', a
   await click('Fix the address for Closed');
   await screen.sees("Test didn't work? Check these");
   expect(await focused()).toBe('Address');
-  await type('Address', good.url);
+  await page.keyboard.sendCharacter(good.url);
   await click('Send a test');
   await screen.sees('200 OK · it worked');
   await page.keyboard.press('Escape');

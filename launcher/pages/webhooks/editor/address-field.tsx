@@ -1,4 +1,4 @@
-import { useId, useRef, useState } from 'react';
+import { useCallback, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { platformLabel } from '#launcher/data/live.ts';
 import { Button } from '#launcher/kit/button.tsx';
@@ -56,6 +56,12 @@ export function AddressField({ target, event, gift, platform, hidden, problem, o
   const isCovered = hidden && !isEmpty && !isShown;
   const tail = address.valid && !hidden ? sampleTail(target, samplePayload(target.trigger, gift, now)) : [];
 
+  // Like a text input that Tab reaches, the box starts out selected: a pasted address replaces the old one.
+  const mountBox = useCallback((area: HTMLTextAreaElement | null) => {
+    box.current = area;
+    area?.setSelectionRange(0, area.value.length);
+  }, []);
+
   function toggleToken(token: TokenName): void {
     if (used.has(token)) return onChange(withoutToken(url, token));
     const selection = hasFocus ? box.current : null;
@@ -87,7 +93,7 @@ export function AddressField({ target, event, gift, platform, hidden, problem, o
           <div className={styles.layers}>
             <div aria-hidden>{!isCovered && <MarkedTokens text={url} />}</div>
             <textarea
-              ref={box}
+              ref={mountBox}
               rows={1}
               value={url}
               placeholder={SAMPLE_ADDRESS}
