@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { Fragment, useState } from 'react';
+import { Fragment, useEffect, useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
@@ -28,11 +28,25 @@ export interface NoticeRailProps {
   attention?: boolean;
 }
 
+const ATTENTION_MS = 4000;
+
+/** True while the strip moves. Endless animations would keep the window drawing frames through their rests. */
+function useAttention(isWanted: boolean) {
+  const [isMoving, setMoving] = useState(true);
+  useEffect(() => {
+    if (!isWanted) return;
+    const timer = setInterval(() => setMoving(true), ATTENTION_MS);
+    return () => clearInterval(timer);
+  }, [isWanted]);
+  return { isMoving: isWanted && isMoving, rest: () => setMoving(false) };
+}
+
 /** The one strip under the top bar. */
 export function NoticeRail(props: NoticeRailProps) {
   const { tone, label, float, wrap, headline, more, progress, attention } = props;
   const t = useT();
   const [isOpen, setOpen] = useState(false);
+  const { isMoving, rest } = useAttention(Boolean(attention));
   const { rail, text, actions, isClamped, actionsWidth, hasRoomForArt } = useRailFit();
   const style = { '--actions': `${actionsWidth}px` } as CSSProperties;
   return (
@@ -42,7 +56,9 @@ export function NoticeRail(props: NoticeRailProps) {
       style={style}
       data-tone={tone}
       data-float={float || undefined}
-      data-attention={attention || undefined}
+      data-attention={isMoving || undefined}
+      // The sheen takes longer than the ripples.
+      onAnimationEnd={({ pseudoElement }) => pseudoElement === '::before' && rest()}
       aria-label={label}
     >
       {props.art && hasRoomForArt && <div className={styles.art}>{props.art}</div>}
