@@ -98,10 +98,11 @@ export function useModalDialog(options: ModalOptions): RefObject<HTMLDialogEleme
       const focused = focusedElement();
       const movedOn = focused && !dialog.contains(focused) ? focused : null;
       if (dialog.open) closeDialog(dialog);
-      // The native `close` restores the focus too, even when the parent has moved it elsewhere. A dialog that opened by
-      // itself leaves it to the page.
-      const next = movedOn ?? opener ?? document.querySelector<HTMLElement>('main[tabindex]');
+      // The native `close` restores the focus too, even when the parent has moved it elsewhere.
+      const next = movedOn ?? opener;
       if (next?.isConnected) focusOn(next);
+      // A dialog that opened by itself leaves it to the page. A task later, so that a view's own effects come first.
+      else if (!next) setTimeout(() => focusedElement() ?? focusOn(document.querySelector('main')));
       // A question above it closes with it, and can't give the focus back to what is gone.
       if (isCovered) queueMicrotask(() => !focusedElement() && opener?.isConnected && focusOn(opener));
     };

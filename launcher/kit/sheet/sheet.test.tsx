@@ -35,7 +35,7 @@ test('the focus goes back to the button that opened it', async () => {
   expect(document.activeElement).toBe(screen.getByText('Open'));
 });
 
-test('a sheet that opened by itself leaves the focus to the page', () => {
+test('a sheet that opened by itself leaves the focus to the page', async () => {
   const page = (open: boolean) => (
     <>
       <main tabIndex={-1}>Page</main>
@@ -48,7 +48,7 @@ test('a sheet that opened by itself leaves the focus to the page', () => {
   );
   const { rerender } = render(page(true));
   rerender(page(false));
-  expect(document.activeElement).toBe(screen.getByRole('main'));
+  await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('main')));
 });
 
 test('focus that its owner has moved on stays where it is', async () => {
