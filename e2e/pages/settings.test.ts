@@ -64,7 +64,7 @@ test('every choice saves itself, is followed during a stream, and is there after
   control.relay.gift('Money Gun', { user });
   control.relay.gift('Rose');
   await expect.poll(() => desk.ran('game-skyward-isles')).toContain('spawn_gulls');
-  expect(JSON.stringify(control.mod('game-skyward-isles').commands)).toContain('"kai 🐼"');
+  await expect.poll(() => JSON.stringify(control.mod('game-skyward-isles').commands)).toContain('"kai 🐼"');
   const giftSounds = async () => (await heard()).flatMap(({ name }) => /Thunder|Pop/.exec(name) ?? []);
   await expect.poll(giftSounds).toEqual(['Thunder']);
 
