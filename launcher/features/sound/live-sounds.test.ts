@@ -51,17 +51,18 @@ test('before the settings are known every sound plays', () => {
 
 test('an element that has ended plays the same sound again, on the device that is chosen by then', async () => {
   const { play } = stream({ mode: 'off' });
-  setConfiguredAudioOutput('headset');
   const first = play('a');
   await vi.advanceTimersByTimeAsync(0);
   first?.playToEnd();
-  setConfiguredAudioOutput(null);
+  setConfiguredAudioOutput('headset');
   expect(play('a', { volume: 0.5 })).toBeUndefined();
   await vi.advanceTimersByTimeAsync(0);
-  expect([first?.isPlaying, first?.sinkId, first?.volume]).toEqual([true, '', 0.5]);
+  expect([first?.isPlaying, first?.sinkId, first?.volume]).toEqual([true, 'headset', 0.5]);
+  first?.playToEnd();
+  setConfiguredAudioOutput(null);
   expect(play('a')).toBeDefined();
   expect(play('b')).toBeDefined();
-  expect(playing()).toBe('a a b');
+  expect(playing()).toBe('a b');
 });
 
 test.each<[Partial<SoundOverlapSettings>, string]>([

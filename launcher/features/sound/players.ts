@@ -11,11 +11,6 @@ const MAX_SPARE = 50;
  */
 export function createPlayers(): (sound: Pick<Sound, 'url' | 'volume'>) => void {
   let spare: { url: string; audio: HTMLAudioElement }[] = [];
-  // Those of a device that was unplugged would stay silent.
-  navigator.mediaDevices?.addEventListener('devicechange', () => {
-    spare = [];
-  });
-
   return ({ url, volume }) => {
     const index = spare.findLastIndex((player) => player.url === url);
     const [player] = index < 0 ? [] : spare.splice(index, 1);
@@ -26,6 +21,8 @@ export function createPlayers(): (sound: Pick<Sound, 'url' | 'volume'>) => void 
     }
     const audio = playAudioWithRetry(url, volume);
     audio.addEventListener('ended', () => {
+      // On a chosen device that is unplugged meanwhile it would stay silent; a new one finds another device.
+      if (audio.sinkId) return;
       spare = [...spare, { url, audio }].slice(-MAX_SPARE);
     });
   };
