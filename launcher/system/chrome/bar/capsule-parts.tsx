@@ -1,5 +1,4 @@
 import type { Ref } from 'react';
-import { useEffect, useState } from 'react';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -7,8 +6,6 @@ import { cx } from '#shared/cx.ts';
 import type { CapsuleKind } from './capsule-kind.ts';
 import { isErrorKind } from './capsule-kind.ts';
 import styles from './live-capsule.module.css';
-
-const PULSE_MS = 2800;
 
 interface LinesProps {
   kind: CapsuleKind;
@@ -46,22 +43,12 @@ export function Orb({ kind }: { kind: CapsuleKind }) {
   );
 }
 
-/** Each pulse is an animation of its own: an endless one would keep the window drawing frames between them, too. */
-function PulsingDot() {
-  const [pulse, setPulse] = useState(0);
-  useEffect(() => {
-    const timer = setInterval(() => setPulse((last) => last + 1), PULSE_MS);
-    return () => clearInterval(timer);
-  }, []);
-  return <i key={pulse} className={styles.pulse} />;
-}
-
 /** Only the word is announced, not every second of the time, which takes the word's place in a narrow bar. */
 export function LiveBadge({ time, tooltip }: { time: string | null; tooltip?: string }) {
   const t = useT();
   return (
     <span className={styles.badge} title={tooltip}>
-      <PulsingDot />
+      <i className={styles.pulse} />
       <b>{t('LIVE')}</b>
       {time && (
         <span className={styles.compactTime} aria-hidden>
