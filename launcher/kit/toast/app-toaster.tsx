@@ -24,11 +24,23 @@ const EDGE_PX = 16;
 const GAP_PX = 10;
 
 /** Toasts come unasked, so in the corner of a dialog's buttons they stay above these. */
-function clearButtons(host: HTMLElement): void {
-  const footer = [...(newestDialog()?.querySelectorAll('footer') ?? [])].at(-1)?.getBoundingClientRect();
-  if (footer && footer.right > innerWidth - EDGE_PX - WIDTH_PX)
-    host.style.setProperty('--toast-floor', `${innerHeight - footer.top + GAP_PX}px`);
-  else host.style.removeProperty('--toast-floor');
+function buttonGuard({ style }: HTMLElement): () => void {
+  let footer: HTMLElement | undefined;
+  // The failure that a toast tells may also appear beside the buttons, and move them up.
+  const sizes = new ResizeObserver(clearButtons);
+  function clearButtons(): void {
+    const newest = [...(newestDialog()?.querySelectorAll('footer') ?? [])].at(-1);
+    if (newest !== footer) {
+      sizes.disconnect();
+      if (newest) sizes.observe(newest);
+      footer = newest;
+    }
+    const box = footer?.getBoundingClientRect();
+    if (box && box.right > innerWidth - EDGE_PX - WIDTH_PX)
+      style.setProperty('--toast-floor', `${innerHeight - box.top + GAP_PX}px`);
+    else style.removeProperty('--toast-floor');
+  }
+  return clearButtons;
 }
 
 /** An open modal dialog makes everything outside it inert, so the toasts move into the topmost one. */
@@ -39,12 +51,13 @@ function useFloatingHost(): HTMLElement {
     element.popover = 'manual';
     return element;
   });
+  const [clearButtons] = useState(() => buttonGuard(host));
   const { toasts } = useSonner();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a dialog's buttons may have moved since the last toast.
-  useLayoutEffect(() => clearButtons(host), [host, toasts]);
+  useLayoutEffect(clearButtons, [clearButtons, toasts]);
   useLayoutEffect(() => {
     function follow() {
-      clearButtons(host);
+      clearButtons();
       const home = newestDialog() ?? document.body;
       if (host.parentNode === home) return;
       home.append(host);
@@ -56,7 +69,7 @@ function useFloatingHost(): HTMLElement {
       end();
       host.remove();
     };
-  }, [host]);
+  }, [host, clearButtons]);
   return host;
 }
 
