@@ -60,7 +60,6 @@ function Actions({ game, context }: GameViewProps) {
 export function PreviewPanel({ game, context, onClose }: GameViewProps & { onClose: () => void }) {
   const t = useT();
   const tCatalog = useTCatalog();
-  const { switchError } = useLiveGame();
   const [top] = useState(pageTop);
   useToastFloor(TOAST_FLOOR);
   const { id, name, description, modVersion } = game;
@@ -98,7 +97,6 @@ export function PreviewPanel({ game, context, onClose }: GameViewProps & { onClo
           <Actions game={game} context={context} />
         </div>
         <FailureLine message={context.errors.get(id)} />
-        {switchError && isOwned && <FailureLine message={t("Couldn't switch game. Try again.")} />}
       </footer>
     </ModalDialog>
   );

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
+import { useTellsLiveFailure } from '#launcher/features/live/told-failure.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
@@ -102,7 +103,8 @@ function copyOf(t: Translate, { kind, words, otherGame, ...props }: Props, error
 export function OffAir(props: Props) {
   const { kind, gameId, canPick } = props;
   const t = useT();
-  const { live, isSwitching, switchError, setLiveGame } = useLiveGame();
+  const { live, isSwitching, setLiveGame } = useLiveGame();
+  useTellsLiveFailure(kind === 'error');
   const { tone, title, line, detail, button } = copyOf(t, props, live.error);
   const picks = kind === 'notPicked' || kind === 'unrouted' || kind === 'elsewhere';
   const isBusy = picks ? isSwitching : kind === 'connecting';
@@ -115,11 +117,6 @@ export function OffAir(props: Props) {
         </h2>
         <p>{line}</p>
         {detail && <p className={styles.detail}>{detail}</p>}
-        {picks && switchError && (
-          <p role="alert">
-            <em>{t("Couldn't switch game. Try again.")}</em>
-          </p>
-        )}
       </div>
       {(canPick || !picks) && (
         <Button

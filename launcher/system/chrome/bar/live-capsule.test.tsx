@@ -1,7 +1,9 @@
 // @vitest-environment happy-dom
 import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
+import { useTellsLiveFailure } from '#launcher/features/live/told-failure.ts';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import { capsuleKind } from './capsule-kind.ts';
 import { formatGiftValue } from './capsule-text.ts';
@@ -62,4 +64,24 @@ test('a failure that was closed stays closed through the next attempt; another o
   expect(screen.queryByRole('alert')).toBeNull();
   rerender(<LiveCapsule model={{ ...model, error: 'The relay is gone' }} actions={actions} />);
   expect(screen.getByRole('alert').textContent).toContain('The relay is gone');
+});
+
+function PageWithFailure() {
+  useTellsLiveFailure(true);
+  return null;
+}
+
+test('a failure that the page below tells opens no callout', () => {
+  vi.spyOn(Element.prototype, 'scrollWidth', 'get').mockReturnValue(500);
+  const actions = { onGoLive: vi.fn(), onEndLive: vi.fn(), onEditHandle: vi.fn() };
+  const windowWith = (page: ReactNode) => (
+    <>
+      <LiveCapsule model={model} actions={actions} />
+      {page}
+    </>
+  );
+  const { rerender } = renderPage(windowWith(<PageWithFailure />));
+  expect(screen.queryByRole('alert')).toBeNull();
+  rerender(windowWith(null));
+  expect(screen.getByRole('alert').textContent).toContain('The relay is busy');
 });

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useIsLiveFailureTold } from '#launcher/features/live/told-failure.ts';
 import { useElapsed } from '#launcher/kit/running-clock.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
@@ -24,6 +25,7 @@ export function LiveCapsule({ model, actions }: Props) {
   const time = useElapsed(isLive ? model.startedAt : null);
   // The same failure stays closed; another one shows again.
   const [closedError, setClosedError] = useState<string | null>(null);
+  const isTold = useIsLiveFailureTold();
   const thisError = `${kind} ${error}`;
   return (
     <div
@@ -45,7 +47,7 @@ export function LiveCapsule({ model, actions }: Props) {
         <GiftValue text={formatGiftValue(giftValue)} tooltip={t(giftUnitKey(model.giftUnit))} />
       )}
       <CapsuleButton model={model} actions={actions} />
-      {text.call && closedError !== thisError && (
+      {text.call && !isTold && closedError !== thisError && (
         <ErrorCallout line={line} title={text.t1} onClose={() => setClosedError(thisError)}>
           {text.call}
         </ErrorCallout>
