@@ -5,7 +5,20 @@ import { inlineValueOf, refuseZod } from './build-plugins.mjs';
 import { root } from './prepare.mjs';
 
 /** @type {import('vite').InlineConfig} */
-const common = { root, configFile: false, logLevel: 'warn', publicDir: false };
+const common = {
+  root,
+  configFile: false,
+  logLevel: 'warn',
+  publicDir: false,
+  // On a busy machine they would be taken for a warning.
+  build: { rolldownOptions: { checks: { bundlerTimings: false } } },
+};
+
+/** @param {import('vite').InlineConfig} config */
+async function bundle(config) {
+  const { build, mergeConfig } = await import('vite');
+  await build(mergeConfig(common, config));
+}
 
 /**
  * The main process with all of its packages: one file is read much faster than their hundreds.
@@ -13,9 +26,7 @@ const common = { root, configFile: false, logLevel: 'warn', publicDir: false };
  * @param {import('vite').Plugin[]} [plugins]
  */
 export async function buildMain(folder, plugins) {
-  const { build } = await import('vite');
-  await build({
-    ...common,
+  await bundle({
     plugins,
     // These bring programs of their own.
     ssr: { noExternal: true, external: ['electron', 'koffi'] },
@@ -63,9 +74,8 @@ const preloadFonts = {
 
 /** @param {string} folder */
 async function buildPages(folder) {
-  const [{ build }, { default: react }] = await Promise.all([import('vite'), import('@vitejs/plugin-react')]);
-  await build({
-    ...common,
+  const { default: react } = await import('@vitejs/plugin-react');
+  await bundle({
     root: join(root, 'launcher'),
     base: './',
     plugins: [react(), contentPolicy, preloadFonts, refuseZod],
@@ -92,9 +102,8 @@ async function buildPages(folder) {
  * @param {import('vite').Plugin[]} [plugins]
  */
 export async function buildStreamPage(folder, plugins = []) {
-  const [{ build }, { default: react }] = await Promise.all([import('vite'), import('@vitejs/plugin-react')]);
-  await build({
-    ...common,
+  const { default: react } = await import('@vitejs/plugin-react');
+  await bundle({
     root: join(root, 'local-service', 'stream-page'),
     base: '/stream-page/',
     plugins: [...plugins, react(), refuseZod],
@@ -108,9 +117,7 @@ export async function buildStreamPage(folder, plugins = []) {
  * @param {string} name
  */
 async function buildBridge(folder, name) {
-  const { build } = await import('vite');
-  await build({
-    ...common,
+  await bundle({
     plugins: [inlineValueOf('bridge/channel-list.ts'), refuseZod],
     build: {
       target: 'chrome120',

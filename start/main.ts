@@ -7,10 +7,10 @@ import { resolveApiBaseUrl } from '#main/service/service-client.ts';
 import { runApplication } from '#main/wiring/application.ts';
 import { findElectron } from '#runtime/electron/find-electron.mjs';
 import { runElectron } from '#runtime/electron/run-electron.ts';
-import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import { version } from '../package.json';
 import { recordPracticeMod } from './record-practice-mod.ts';
+import { createTerminalLog } from './terminal-log.ts';
 
 const buildDir = dirname(dirname(fileURLToPath(import.meta.url)));
 /** Builds lie in `.build/<process>`. The working folder is another one when the system starts this for a link. */
@@ -24,10 +24,6 @@ function applicationData(): string {
 
 const hasDisplay =
   process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
-
-const print: Log = (level, message, meta) => {
-  if (level !== 'info' || process.env.KELVORI_VERBOSE) console.log(`[${level}] ${message}`, meta ?? '');
-};
 
 // Electron is the streamer's desktop. Where it is installed, this file starts once more inside of it.
 const isElectron = Boolean(process.versions.electron);
@@ -93,7 +89,7 @@ async function run(): Promise<void> {
       launcherDir: join(buildDir, 'launcher'),
       bridgeDir: join(buildDir, 'bridge'),
       launcherUrl: process.env.KVR_DEV_LAUNCHER_URL,
-      print,
+      print: createTerminalLog(console.log, Boolean(process.env.KELVORI_VERBOSE)),
       opened,
     });
     if (!hasRun) console.log('· Kelvori is open already.');

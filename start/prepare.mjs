@@ -86,7 +86,8 @@ export function preparePackages() {
   try {
     if (readIfPresent(stamp) === wanted) return;
     say('Installing packages; this takes half a minute the first time.');
-    if (!runNpm(['ci'])) throw new Error('The packages could not be installed.');
+    // Its warnings are about packages that newer versions of Node would use; its errors still show.
+    if (!runNpm(['ci', '--loglevel=error'])) throw new Error('The packages could not be installed.');
     writeFileSync(stamp, wanted);
   } finally {
     rmSync(claim, { force: true });
