@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { until } from '../harness/app.ts';
 import { axeFindings } from '../harness/axe.ts';
+import { pressAgain } from '../harness/press-again.ts';
 import { liveDesk } from '../harness/signed-in-app.ts';
 
 const SEARCH = '[aria-label="Search games and collections"]';
@@ -30,9 +31,8 @@ test('a game is found, added and made the live game in mid-stream', async () => 
   expect(await axeFindings(page)).toEqual([]);
   await click('dialog button::-p-text(Add to Library)');
   control.fault('POST /api/sessions/*/game', REFUSED);
-  await click('dialog button::-p-text(Make live)');
-  await page.waitForSelector('dialog footer [role=alert]');
-  await click('dialog button::-p-text(Make live)');
+  await page.setViewport({ width: 1100, height: 720 });
+  await pressAgain(page, await page.waitForSelector('dialog button::-p-text(Make live)'));
   await expect.poll(() => ask('getLiveStatus')).toMatchObject({ data: { gameId: 'game-salt-and-signal' } });
 
   await page.keyboard.press('Escape');

@@ -2,12 +2,13 @@ import type { CSSProperties, ReactNode } from 'react';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { ToasterProps } from 'sonner';
-import { Toaster, toast, useSonner } from 'sonner';
+import { Toaster, toast } from 'sonner';
 import { Glyph } from '../icons/drawing.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
 import { newestDialog, onLayersChanged } from '../layers/stack.ts';
 import { useRootClass } from '../root-class.ts';
 import { useT } from '../text.ts';
+import { keepClearOfControls } from './keep-clear.ts';
 import { QL_TOAST_MS, waitingToasts, withdrawnToasts } from './notify.ts';
 import './toast.css';
 import styles from './toast.module.css';
@@ -21,27 +22,6 @@ const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
 
 const WIDTH_PX = 400;
 const EDGE_PX = 16;
-const GAP_PX = 10;
-
-/** Toasts come unasked, so in the corner of a dialog's buttons they stay above these. */
-function buttonGuard({ style }: HTMLElement): () => void {
-  let footer: HTMLElement | undefined;
-  // The failure that a toast tells may also appear beside the buttons, and move them up.
-  const sizes = new ResizeObserver(clearButtons);
-  function clearButtons(): void {
-    const newest = [...(newestDialog()?.querySelectorAll('footer') ?? [])].at(-1);
-    if (newest !== footer) {
-      sizes.disconnect();
-      if (newest) sizes.observe(newest);
-      footer = newest;
-    }
-    const box = footer?.getBoundingClientRect();
-    if (box && box.right > innerWidth - EDGE_PX - WIDTH_PX)
-      style.setProperty('--toast-floor', `${innerHeight - box.top + GAP_PX}px`);
-    else style.removeProperty('--toast-floor');
-  }
-  return clearButtons;
-}
 
 /** An open modal dialog makes everything outside it inert, so the toasts move into the topmost one. */
 function useFloatingHost(): HTMLElement {
@@ -51,25 +31,20 @@ function useFloatingHost(): HTMLElement {
     element.popover = 'manual';
     return element;
   });
-  const [clearButtons] = useState(() => buttonGuard(host));
-  const { toasts } = useSonner();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a dialog's buttons may have moved since the last toast.
-  useLayoutEffect(clearButtons, [clearButtons, toasts]);
   useLayoutEffect(() => {
     function follow() {
-      clearButtons();
       const home = newestDialog() ?? document.body;
       if (host.parentNode === home) return;
       home.append(host);
       host.showPopover?.();
     }
     follow();
-    const end = onLayersChanged(follow);
+    const ends = [onLayersChanged(follow), keepClearOfControls(host)];
     return () => {
-      end();
+      for (const end of ends) end();
       host.remove();
     };
-  }, [host, clearButtons]);
+  }, [host]);
   return host;
 }
 
@@ -97,10 +72,7 @@ export function AppToaster(): ReactNode {
   const isQuiet = useRootClass('quiet-launcher');
   const quiet: ToasterProps = {
     className: 'qlt-toaster',
-    expand: true,
     duration: QL_TOAST_MS.error,
-    visibleToasts: 3,
-    gap: GAP_PX,
     offset: { right: EDGE_PX, bottom: 'var(--toast-floor, 52px)' },
     style: { '--width': `${WIDTH_PX}px` } as ToasterProps['style'],
   };
@@ -109,6 +81,8 @@ export function AppToaster(): ReactNode {
       position="bottom-right"
       theme="dark"
       closeButton
+      expand
+      visibleToasts={3}
       containerAriaLabel={t('Notifications')}
       icons={{
         error: <ToastGlyph d="M12 6.5v7 M12 17.5h.01" label={t('Error')} />,

@@ -7,7 +7,9 @@ import { notify } from './notify.ts';
 import { useActionError } from './use-action-error.ts';
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => {
+afterEach(async () => {
+  // The next test's toaster would show what is left.
+  await pass(10_000);
   cleanup();
   vi.useRealTimers();
 });
@@ -66,7 +68,7 @@ test('a toast stays above the buttons of the sheet that it lands on', async () =
   );
   notify.error('Not sent');
   await pass(100);
-  expect(screen.getByText('Not sent').closest('[style*="--toast-floor: 100px"]')).not.toBeNull();
+  expect(screen.getByText('Not sent').closest('li')?.style.bottom).toBe('70px');
 });
 
 test('a page’s failure shows for three seconds after the last one', async () => {
