@@ -1,11 +1,12 @@
-import type { ElementHandle, Page } from 'puppeteer-core';
+import type { Page } from 'puppeteer-core';
 import { expect } from 'vitest';
 
 /** Presses a button that fails, and the same spot again as soon as a toast tells it. */
-export async function pressAgain(page: Page, button: ElementHandle | null): Promise<void> {
-  if (!button) throw new Error('There is no such button');
-  const { x, y } = await button.clickablePoint();
-  await page.mouse.click(x, y);
+export async function pressAgain(page: Page, selector: string): Promise<void> {
+  // Waits until the button stands still.
+  await page.locator(selector).click();
+  const button = await page.waitForSelector(selector);
+  const { x, y } = (await button?.clickablePoint()) ?? { x: 0, y: 0 };
   const toast = await page.waitForSelector('[data-sonner-toast][data-type=error]');
   const box = await toast?.boundingBox();
   await page.mouse.click(x, y);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { until } from '../harness/app.ts';
 import { focusedLabel, giftEvents, giftEventsDesk } from '../harness/gift-events-page.ts';
+import { pressAgain } from '../harness/press-again.ts';
 
 const ISLES = 'game-skyward-isles';
 const ofIsles = ({ gameId, platform }: { gameId: string; platform?: string }) =>
@@ -101,6 +102,15 @@ test('a test says what it did; with the game closed the row says so and one toas
     return shown.length ? shown : null;
   });
   expect(toasts).toEqual([expect.stringContaining('Test failed: GG → Rain of sheep')]);
+});
+
+test('the lowest gift event in a small window can be switched again as soon as a toast tells the refusal', async () => {
+  const { control, events, screen } = await giftEventsDesk('Skyward Isles');
+  await screen.page.setViewport({ width: 1100, height: 720 });
+  const isOn = () => events.stored().find(({ id }) => id === 'rule-skyward-isles-5')?.enabled;
+  control.fault('PATCH /api/user-trigger-mappings/*', { code: 'FORBIDDEN', status: 403, times: 1 });
+  await pressAgain(screen.page, '[aria-label^="Enabled: Finger Heart"]');
+  await until('the switch at the service', () => isOn() === false);
 });
 
 test('a key is pressed after a countdown that can be cancelled, and its settings say when they were not saved', async () => {

@@ -32,7 +32,7 @@ test('a game is found, added and made the live game in mid-stream', async () => 
   await click('dialog button::-p-text(Add to Library)');
   control.fault('POST /api/sessions/*/game', REFUSED);
   await page.setViewport({ width: 1100, height: 720 });
-  await pressAgain(page, await page.waitForSelector('dialog button::-p-text(Make live)'));
+  await pressAgain(page, 'dialog button::-p-text(Make live)');
   await expect.poll(() => ask('getLiveStatus')).toMatchObject({ data: { gameId: 'game-salt-and-signal' } });
 
   await page.keyboard.press('Escape');
