@@ -100,11 +100,9 @@ function createAutosave<T>(initial: Source<T>) {
     open(): () => void {
       views++;
       const leave = queue.watch();
-      queue.retry();
       return () => {
         views--;
         leave();
-        queue.retry();
         if (!views && isSaved()) forgetEdit();
       };
     },

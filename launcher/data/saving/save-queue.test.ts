@@ -54,8 +54,8 @@ test.each([
   expect(page.result.current.status).toBe('saved');
 });
 
-test('each key keeps its failure beyond the page, and Retry sends only its newest value', async () => {
-  const { service, open, page, edit, toast } = setUp();
+test('each key keeps its failure, and Retry sends only its newest value', async () => {
+  const { service, page, edit, toast } = setUp();
   for (const [key, value] of [
     ['style', 'red'],
     ['volume', 'loud'],
@@ -66,33 +66,38 @@ test('each key keeps its failure beyond the page, and Retry sends only its newes
   }
   await edit('voice', 'deep');
   await service.accept('deep');
-  page.unmount();
-  const { result } = open();
-  expect(result.current).toMatchObject({ status: 'error', error: 'Refused blue' });
+  expect(page.result.current).toMatchObject({ status: 'error', error: 'Refused blue' });
 
   service.sent.length = 0;
-  act(result.current.retry);
+  act(page.result.current.retry);
   await service.accept('loud');
-  expect(result.current.status).toBe('saving');
+  expect(page.result.current.status).toBe('saving');
   await service.accept('blue');
-  expect([service.sent, result.current.status]).toEqual([['loud', 'blue'], 'saved']);
+  expect([service.sent, page.result.current.status]).toEqual([['loud', 'blue'], 'saved']);
   expect(toast).not.toHaveBeenCalled();
 });
 
-test('leaving sends what waits, and its failure shows as a toast that can retry', async () => {
+test('leaving sends what waits and what failed; another failure is a toast, and coming back tries again', async () => {
   const { queue, service, open, page, edit, toast } = setUp();
   const withdraw = vi.spyOn(notify, 'withdraw');
+  await edit('volume', 'loud');
+  await service.refuse('loud');
   await edit('style', 'red', 550);
   page.unmount();
-  await service.refuse('red');
+  await service.accept('red');
+  await service.refuse('loud');
+  expect(toast).toHaveBeenCalledOnce();
   toast.mock.lastCall?.[1]?.action?.onClick();
-  await service.refuse('red');
+  await service.refuse('loud');
   expect(toast).toHaveBeenCalledTimes(2);
 
   withdraw.mockClear();
-  act(open().result.current.retry);
-  await service.accept('red');
-  expect([service.sent, queue.state.get().status]).toEqual([['red', 'red', 'red'], 'saved']);
+  open();
+  await service.accept('loud');
+  expect([service.sent, queue.state.get().status]).toEqual([
+    ['loud', 'loud', 'red', 'loud', 'loud'],
+    'saved',
+  ]);
   expect(withdraw).toHaveBeenCalledExactlyOnceWith(toast.mock.lastCall?.[1]?.id);
 });
 

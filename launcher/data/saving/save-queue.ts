@@ -34,7 +34,10 @@ export interface SaveQueue {
   flush(): Promise<boolean>;
   /** Forgets what is unsent or failed, and ignores the outcome of what is under way. */
   clear(): void;
-  /** A view shows the state, so failures need no toast. Returns the function that leaves, and sends what waits. */
+  /**
+   * A view shows the state, so failures need no toast. Returns the function that leaves. Coming tries again what has
+   * failed; so does leaving, which also sends what waits.
+   */
   watch(): () => void;
 }
 
@@ -167,15 +170,16 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
     },
     watch() {
       watchers++;
+      retry();
       return () => {
         watchers--;
-        sendWaiting();
+        sendAll();
       };
     },
   };
 }
 
-/** The queue's state and operations for the page that shows its `SaveStatus`. Leaving sends what waits. */
+/** The queue's state and operations for the page that shows its `SaveStatus`. Leaving sends all that isn't saved. */
 export function useSaveQueue(queue: SaveQueue) {
   useEffect(() => queue.watch(), [queue]);
   const { run, schedule, retry, flush } = queue;

@@ -95,7 +95,7 @@ const type = (value: string) => fireEvent.change(nameField(), { target: { value 
 const saved = () => screen.findByText('Saved automatically');
 const flush = () => act(bannerSaves.flush);
 
-test('refused edits stay, also after leaving, and one Retry stores the newest of each', async () => {
+test('refused edits stay, also after leaving, and coming back stores the newest of each', async () => {
   const { api, overlay, settings, open } = service();
   const { unmount } = open('b');
   await saved();
@@ -111,9 +111,7 @@ test('refused edits stay, also after leaving, and one Retry stores the newest of
   await waitFor(() => expect(bannerSaves.state.get().status).toBe('error'));
 
   open('b');
-  await screen.findByText(/Couldn’t save/);
   expect([nameField().value, radio('Vertical').checked]).toEqual(['New', true]);
-  press('button', 'Retry');
   await saved();
   expect(settings.mappingOverrides.b).toEqual({ textOverride: 'New' });
   expect(overlay.styleConfig).toMatchObject({ layout: 'carousel', v2: { layout: 'vertical' } });

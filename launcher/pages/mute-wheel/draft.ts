@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { MUTE_AUTOSAVE_MS, muteWheelOpts, updateMuteWheel } from '#launcher/data/mute-wheel.ts';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { createSaveQueue, useSaveQueue } from '#launcher/data/saving/save-queue.ts';
@@ -69,12 +69,7 @@ export function useMuteWheelDraft(stored: MuteWheelConfig): MuteWheelConfig {
   return useMemo(() => (patch ? mergeMuteWheelConfig(stored, patch) : stored), [stored, patch]);
 }
 
-/** A failed save is tried again on coming back, and on leaving, where another failure becomes a toast. */
 export function useSaveState() {
   const { status, error, retry } = useSaveQueue(saves);
-  useEffect(() => {
-    retry();
-    return retry;
-  }, [retry]);
   return { status, hint: error, onRetry: retry };
 }
