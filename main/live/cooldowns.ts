@@ -1,5 +1,9 @@
 import type { Clock } from '#shared/clock.ts';
 
+/** A stamp in the future, left by a clock that was set back, holds nobody. */
+export const isRecent = (stamp: number, now: number, withinMs: number): boolean =>
+  now >= stamp && now - stamp < withinMs;
+
 /**
  * When rules last did something, for everybody or for each viewer. How long a rule rests is asked each time: the
  * streamer may change it meanwhile.
@@ -12,9 +16,7 @@ export class Cooldowns {
   isResting(rule: string, cooldownMs: number | null | undefined, viewer = ''): boolean {
     const stamp = this.stamps.get(rule)?.get(viewer);
     if (!cooldownMs || stamp === undefined) return false;
-    const age = this.clock.now() - stamp;
-    // A stamp in the future, left by a clock that was set back, holds nobody.
-    return age >= 0 && age < cooldownMs;
+    return isRecent(stamp, this.clock.now(), cooldownMs);
   }
 
   start(rule: string, viewer = ''): void {

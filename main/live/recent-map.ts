@@ -26,9 +26,12 @@ export class RecentMap<V> {
   }
 
   prune(now: number): void {
-    for (const [key, { lastSeen }] of this.entries) {
-      if (now - lastSeen <= this.ttlMs) break;
-      this.entries.delete(key);
+    for (const [key, entry] of this.entries) {
+      const age = now - entry.lastSeen;
+      // A clock that was set back: it ages from now, since what it counts may still be running.
+      if (age < 0) entry.lastSeen = now;
+      else if (age > this.ttlMs) this.entries.delete(key);
+      else break;
     }
   }
 

@@ -5,6 +5,7 @@ import {
   type MuteWheelTrigger,
   type MuteWheelTriggerType,
 } from '#shared/mute-wheel/config.ts';
+import { Cooldowns } from '../live/cooldowns.ts';
 import type { MuteWheelEngagement, MuteWheelGiftInput } from '../live/feeds/mute-wheel.ts';
 
 export interface EarnedSpins {
@@ -19,7 +20,7 @@ const firstPerAction = (candidates: readonly MuteWheelTrigger[]): MuteWheelTrigg
 
 /** Which spins the viewers' actions earn in one session. `triggers` gives those that are in force now. */
 export function createSpinTriggers(triggers: () => readonly MuteWheelTrigger[], clock: Pick<Clock, 'now'>) {
-  const firedAt = new Map<string, number>();
+  const cooldowns = new Cooldowns(clock);
   /** Gift units and likes that weren't enough for a spin, by viewer and trigger. */
   const unspent = new Map<string, number>();
 
@@ -36,9 +37,7 @@ export function createSpinTriggers(triggers: () => readonly MuteWheelTrigger[], 
   function fire({ id, action, cooldownMs }: MuteWheelTrigger, count: number): EarnedSpins[] {
     if (count <= 0) return [];
     if (cooldownMs <= 0) return [{ action, count }];
-    if (clock.now() - (firedAt.get(id) ?? -Infinity) < cooldownMs) return [];
-    firedAt.set(id, clock.now());
-    return [{ action, count: 1 }];
+    return cooldowns.pass(id, cooldownMs) ? [{ action, count: 1 }] : [];
   }
 
   const fireFirst = (

@@ -1,3 +1,4 @@
+import { isRecent } from '../cooldowns.ts';
 import type { Live } from '../live.ts';
 import type { LikeBatch } from './likes.ts';
 
@@ -38,7 +39,7 @@ export function trackTopLiker(
   const leaderKey = leads ? likerKey : leader.likerKey;
   const count = countOf(leaderKey);
   const isSame = leader?.likerKey === leaderKey;
-  if (isSame && (count <= leader.shownCount || now - leader.shownAt < TOP_LIKER_THROTTLE_MS)) return;
+  if (isSame && (count <= leader.shownCount || isRecent(leader.shownAt, now, TOP_LIKER_THROTTLE_MS))) return;
   state.leader = { likerKey: leaderKey, nickname, avatarUrl, shownCount: count, shownAt: now };
   void deps.service.post('/api/overlay-top-liker', { nickname, avatarUrl, count });
 }
