@@ -46,7 +46,10 @@ export function createAccount(deps: Dependencies) {
     flags,
     generation,
     onSessionExpired: () => void signIn.handleSessionExpired('heartbeat'),
-    onStatus: (status) => push('CONNECTION_STATUS_CHANGED', status),
+    onStatus(status) {
+      push('CONNECTION_STATUS_CHANGED', status);
+      manager.serviceChanged(status);
+    },
     dropConnections: () => runtime.web.dropConnections(),
     isTransferring: deps.isTransferring,
     clock,

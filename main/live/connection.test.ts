@@ -30,8 +30,39 @@ test('a lost connection is given up after the last attempt', async () => {
   await session.clock.advance(1000);
   expect(session.connectors).toHaveLength(6);
   expect(states(session.pushes('LIVE_STATUS')).at(-1)).toBe(
-    'disconnected: Connection lost after 5 reconnect attempts',
+    'disconnected: Connection lost after 5 reconnect attempts. Gifts no longer reach your game.',
   );
+});
+
+test('while the service is away no session is given up, and with its return gifts soon go on', async () => {
+  let isBack = false;
+  const session = liveSession({ connects: [works, () => (isBack ? works() : breaks())] });
+  const { clock, connectors, manager } = session;
+  await session.connect();
+  connectors[0]?.emit('dropped', undefined);
+  await clock.advance(20_000);
+  manager.serviceChanged({ state: 'degraded', cause: 'net', since: clock.now() });
+  await clock.advance(3_600_000);
+  expect(manager.currentState).toBe('reconnecting');
+  isBack = true;
+  manager.serviceChanged({ state: 'ok' });
+  await clock.advance(2000);
+  expect(manager.currentState).toBe('connected');
+});
+
+test('a service that is back but takes nobody gets the whole policy again, and no more', async () => {
+  const { clock, connect, connectors, manager } = liveSession({ connects: [works, breaks] });
+  await connect();
+  connectors[0]?.emit('dropped', undefined);
+  manager.serviceChanged({ state: 'degraded', cause: 'server', since: 0 });
+  await clock.advance(600_000);
+  manager.serviceChanged({ state: 'ok' });
+  const before = connectors.length;
+  await clock.advance(2000 + 4000 + 8000 + 16_000 + 29_000);
+  expect(manager.currentState).toBe('reconnecting');
+  await clock.advance(1000);
+  expect(manager.currentState).toBe('disconnected');
+  expect(connectors.length - before).toBe(5);
 });
 
 test('the relay’s own policy is quick at first and ends with the outage’s second minute', async () => {

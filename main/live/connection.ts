@@ -1,5 +1,6 @@
 import type { Cancel } from '#shared/clock.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import { connectionLostLine, reconnectingLine } from '#shared/live/status-lines.ts';
 import { errorText } from '#shared/result.ts';
 import type { LiveConnector, ReconnectPolicy } from './connectors/connector.ts';
 import { CONNECTION_CANCELLED, DEFAULT_RECONNECT_POLICY } from './connectors/connector.ts';
@@ -22,11 +23,18 @@ export interface ConnectorOptions {
 }
 export type CreateConnector = (platform: LivePlatform, options: ConnectorOptions) => Promise<LiveConnector>;
 
+/** From the loss of a connection until it is back or given up. */
+interface Outage {
+  startedAt: number;
+  /** What the policy counts, and since when. It counts nothing while the service is away. */
+  attempts: number;
+  countedFrom: number;
+}
+
 export interface ConnectionState {
   connector: LiveConnector | null;
-  /** Attempts made in the present outage; 0: the next connect is the session's first. */
-  attempts: number;
-  outageStartedAt: number | null;
+  /** Null: the next connect is the session's first. */
+  outage: Outage | null;
   policy: ReconnectPolicy;
   cancelReconnect: Cancel | null;
   /** Streams that ended early and were taken up again since the go-live. */
@@ -36,8 +44,7 @@ export interface ConnectionState {
 
 export const newConnectionState = (): ConnectionState => ({
   connector: null,
-  attempts: 0,
-  outageStartedAt: null,
+  outage: null,
   policy: DEFAULT_RECONNECT_POLICY,
   cancelReconnect: null,
   earlyEndRetries: 0,
@@ -71,17 +78,15 @@ export async function doConnect(live: Live): Promise<void> {
   }
 
   connection.policy = connector.reconnectPolicy ?? connection.policy;
-  const isReconnect = connection.attempts > 0;
-  if (isReconnect) {
-    const { attempts, outageStartedAt } = connection;
-    const recoveryMs = outageStartedAt === null ? null : deps.clock.now() - outageStartedAt;
+  const { outage } = connection;
+  if (outage) {
+    const recoveryMs = deps.clock.now() - outage.startedAt;
+    const { attempts } = outage;
     deps.log('info', 'Live: Reconnected', { sessionId, attempts, recoveryMs, resumed: connector.resumed });
-  }
-  connection.attempts = 0;
-  connection.outageStartedAt = null;
-  if (!isReconnect) markStreamStarted(live);
+  } else markStreamStarted(live);
+  connection.outage = null;
   setState(live, 'connected');
-  emitConnectionEvent(live, isReconnect ? 'reconnect' : 'connect');
+  emitConnectionEvent(live, outage ? 'reconnect' : 'connect');
 }
 
 function wire(live: Live, connector: LiveConnector): void {
@@ -130,18 +135,38 @@ function waitBefore(
   return base + Math.floor(random() * jitterMs);
 }
 
+function countAfresh(outage: Outage, now: number): void {
+  outage.attempts = 0;
+  outage.countedFrom = now;
+}
+
+/** While the service is away, attempts reach nobody and end no session. With its return the next one comes soon. */
+export function noteService(live: Live, isAway: boolean): void {
+  const { connection, deps } = live;
+  live.isServiceAway = isAway;
+  if (isAway || !connection.outage) return;
+  countAfresh(connection.outage, deps.clock.now());
+  if (!connection.cancelReconnect) return;
+  connection.cancelReconnect();
+  connection.cancelReconnect = null;
+  attemptReconnect(live);
+}
+
 /** Schedules the next attempt of an outage, or gives the session up. */
 function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
-  const { connection, deps, sessionId } = live;
+  const { connection, deps, sessionId, isServiceAway } = live;
   const { clock, log } = deps;
   if (!isActive(live)) return;
   const { policy } = connection;
-  connection.outageStartedAt ??= clock.now();
-  const elapsedMs = clock.now() - connection.outageStartedAt;
-  const { attempts } = connection;
+  const now = clock.now();
+  connection.outage ??= { startedAt: now, attempts: 0, countedFrom: now };
+  const { outage } = connection;
+  if (isServiceAway) countAfresh(outage, now);
+  const { attempts } = outage;
+  const elapsedMs = now - outage.countedFrom;
 
   if (attempts >= policy.maxAttempts || elapsedMs >= (policy.maxElapsedMs ?? Number.POSITIVE_INFINITY)) {
-    const message = `Connection lost after ${attempts} reconnect attempts`;
+    const message = connectionLostLine(attempts);
     log('warn', 'Live: Reconnect exhausted', { sessionId, attempts, elapsedMs });
     emitConnectionEvent(live, 'error', message);
     cleanup(live);
@@ -149,12 +174,14 @@ function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   }
 
   const attempt = attempts + 1;
-  setState(live, 'reconnecting', `Reconnecting (${attempt}/${policy.maxAttempts})...`);
-  connection.attempts = attempt;
+  setState(live, 'reconnecting', isServiceAway ? undefined : reconnectingLine(attempt, policy.maxAttempts));
+  outage.attempts = attempt;
   connection.connector?.disconnect();
   connection.connector = null;
 
-  const delayMs = waitBefore(attempt, policy, afterDrop, deps.random);
+  // Until the service is back, the longest wait is between attempts.
+  const place = isServiceAway && !afterDrop ? policy.delaysMs.length : attempt;
+  const delayMs = waitBefore(place, policy, afterDrop, deps.random);
   log('info', 'Live: Reconnect scheduled', { sessionId, attempt, delayMs, elapsedMs });
   const { connectId } = live;
   const dueAt = clock.now() + delayMs;
@@ -163,8 +190,7 @@ function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
     if (connectId !== live.connectId || !isActive(live)) return;
     // While the machine slept, nothing was tried: that time is no part of the outage.
     const lateMs = clock.now() - dueAt;
-    if (Math.abs(lateMs) > CLOCK_JUMP_MS && connection.outageStartedAt !== null)
-      connection.outageStartedAt += lateMs;
+    if (Math.abs(lateMs) > CLOCK_JUMP_MS) outage.countedFrom += lateMs;
     try {
       await doConnect(live);
     } catch (error) {

@@ -39,6 +39,7 @@ export function createLive(deps: LiveDependencies): Live {
     modAuth: null,
     modAuthState: 'n/a',
     isTokenMissing: false,
+    isServiceAway: false,
   };
   return live;
 }

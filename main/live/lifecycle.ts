@@ -27,8 +27,7 @@ export function cleanup(live: Live): void {
   connector?.disconnect();
   live.session = newLiveSession(emptyLiveConfig('', livePlatform(live)), deps);
   resetStats(live);
-  connection.attempts = 0;
-  connection.outageStartedAt = null;
+  connection.outage = null;
   connection.policy = DEFAULT_RECONNECT_POLICY;
   connection.resume = newRelayResumeState();
   endGrace(live);

@@ -1,3 +1,4 @@
+import type { ConnectionStatus } from '#shared/account/connection.ts';
 import type { LiveSessionStats, LiveState, LiveStatus, ModAuthState } from '#shared/live/session.ts';
 import { errorText } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
@@ -5,7 +6,7 @@ import type { TtsSettings } from '#shared/tts/settings.ts';
 import { changeTtsSettings, INITIAL_TTS_SETTINGS } from '#shared/tts/settings.ts';
 import type { CommandHost } from '../mods/transport/command-routing.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
-import { doConnect } from './connection.ts';
+import { doConnect, noteService } from './connection.ts';
 import { CONNECTION_CANCELLED } from './connectors/connector.ts';
 import { createLive, INITIAL_SWITCHES } from './create-live.ts';
 import type { LuckyControls } from './feeds/lucky-session.ts';
@@ -90,6 +91,11 @@ export class LiveManager implements CommandHost {
     const { live } = this;
     Object.assign(live.switches, INITIAL_SWITCHES);
     live.tts = INITIAL_TTS_SETTINGS;
+  }
+
+  /** How the presence beats find the service. */
+  serviceChanged({ state }: ConnectionStatus): void {
+    noteService(this.live, state === 'degraded');
   }
 
   notifyStatus(): void {

@@ -157,6 +157,8 @@ export interface Live {
    * or waits for a service that doesn't answer.
    */
   isTokenMissing: boolean;
+  /** The presence beats don't get through, or meet a failing service. */
+  isServiceAway: boolean;
 }
 
 export const isActive = (live: Live): boolean => live.status.state !== 'disconnected';

@@ -1,6 +1,7 @@
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import { errorText } from '#shared/result.ts';
 import type { FailureRules } from './failure-lines.ts';
-import { CHECK_INTERNET, contains, lineOf } from './failure-lines.ts';
+import { ConnectFailure, contains, lineOf } from './failure-lines.ts';
 
 /** Any thrown value as one line. */
 export function extractErrorDetail(error: unknown): string {
@@ -25,13 +26,13 @@ export function extractErrorDetail(error: unknown): string {
 }
 
 const RULES: FailureRules = [
-  [contains("isn't online", 'not live', 'live has ended'), 'TikTok user not online'],
-  [contains('room id', 'roomid', 'failed to retrieve live status'), 'TikTok user not found'],
-  [(text) => text.includes('invalid') && text.includes('uniqueid'), 'Invalid TikTok username'],
-  [contains('already connect'), 'Already connecting — please wait'],
-  [contains('captcha', 'blocked'), 'Temporarily blocked by TikTok — try again later'],
-  [contains('too many', 'rate limit'), 'Too many connection attempts — try again later'],
-  [contains('max connec'), 'Connection service at capacity — try again shortly'],
+  [contains("isn't online", 'not live', 'live has ended'), LIVE_FAILURES.tiktokNotLive],
+  [contains('room id', 'roomid', 'failed to retrieve live status'), LIVE_FAILURES.tiktokNotFound],
+  [(text) => text.includes('invalid') && text.includes('uniqueid'), LIVE_FAILURES.tiktokBadName],
+  [contains('already connect'), LIVE_FAILURES.relayBusy],
+  [contains('captcha', 'blocked'), LIVE_FAILURES.tiktokBlocked],
+  [contains('too many', 'rate limit'), LIVE_FAILURES.relayTooMany],
+  [contains('max connec'), LIVE_FAILURES.relayFull],
   [
     contains(
       'sign server',
@@ -48,14 +49,15 @@ const RULES: FailureRules = [
       'authentication failed',
       'service error',
     ),
-    'Connection service error — try again later',
+    LIVE_FAILURES.relayBroken,
   ],
-  [contains('websocket', 'econnrefused', 'etimedout'), CHECK_INTERNET],
+  [contains('websocket', 'econnrefused', 'etimedout'), LIVE_FAILURES.checkInternet],
 ];
 
 /** A failed connect in the streamer's words; its own lines stay as they are. */
 export function classifyConnectError(error: unknown): string {
+  if (error instanceof ConnectFailure) return error.line;
   const message =
     error instanceof Error || typeof error === 'string' ? errorText(error, '') : extractErrorDetail(error);
-  return lineOf(message, RULES, 'Failed to connect');
+  return lineOf(message, RULES, LIVE_FAILURES.failed);
 }

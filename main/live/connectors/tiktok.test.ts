@@ -11,7 +11,11 @@ import { TikTokLiveConnector } from './tiktok.ts';
 
 type Relay = (socket: WebSocket, count: number, raw: Duplex) => void;
 
-async function connectorTo(relay: Relay, ticket: ApiResult = ok({ ticket: 't', provider: 'kvr' })) {
+async function connectorTo(
+  relay: Relay,
+  ticket: ApiResult = ok({ ticket: 't', provider: 'kvr' }),
+  clock = virtualClock(),
+) {
   const server = new WebSocketServer({ port: 0, host: '127.0.0.1' });
   const resumes: (string | undefined)[] = [];
   server.on('connection', (socket, { headers, socket: raw }) => {
@@ -24,7 +28,6 @@ async function connectorTo(relay: Relay, ticket: ApiResult = ok({ ticket: 't', p
     server.close();
   });
   const { port } = server.address() as AddressInfo;
-  const clock = virtualClock();
   const resume = newRelayResumeState();
   const create = () => {
     const service = {
@@ -73,6 +76,17 @@ test('silence ends the connection once', async () => {
   await clock.advance(39_000);
   expect(events).toEqual([]);
   await clock.advance(60_000);
+  expect(events).toEqual([['dropped', undefined]]);
+});
+
+test('silence is noticed in time though the clock was set back', async () => {
+  const virtual = virtualClock();
+  let setBackMs = 0;
+  const clock = { ...virtual, now: () => virtual.now() - setBackMs };
+  const { connector, events } = await connectorTo((socket) => socket.send(ready()), undefined, clock);
+  await connector.connect();
+  setBackMs = 3_600_000;
+  await virtual.advance(50_000);
   expect(events).toEqual([['dropped', undefined]]);
 });
 

@@ -2,11 +2,13 @@ import WebSocket from 'ws';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { LiveConnector, ReconnectPolicy } from './connector.ts';
 import { CONNECTION_CANCELLED, ConnectorEmitter, RELAY_RECONNECT_POLICY } from './connector.ts';
+import { ConnectFailure } from './failure-lines.ts';
 import { classifyConnectError, extractErrorDetail } from './relay-errors.ts';
 import type { RelayFrame, RelayResumeState } from './relay-frames.ts';
 import { noteRelay, noteSequence, parseRelayEvent, resumeHeaders } from './relay-frames.ts';
@@ -139,6 +141,8 @@ export class TikTokLiveConnector implements LiveConnector {
         this.terminal = true;
         this.events.emit('fatal', answer.message);
       }
+      if (answer.code === 'NETWORK_ERROR')
+        throw new ConnectFailure(answer.message, LIVE_FAILURES.checkInternet);
       throw new Error(answer.message);
     }
     this.reconnectPolicy = RELAY_RECONNECT_POLICY;
@@ -157,7 +161,7 @@ export class TikTokLiveConnector implements LiveConnector {
       });
       const cancelTimeout = clock.after(timeoutMs, () => {
         log('warn', 'Live: Relay connection timed out', { sessionId, timeoutMs });
-        relay.failWith(new Error('Connection timed out'));
+        relay.failWith(new Error(LIVE_FAILURES.timedOut));
         socket.close();
       });
       const relay: RelaySocket = {
@@ -260,7 +264,13 @@ export class TikTokLiveConnector implements LiveConnector {
     const readyAt = clock.now();
     this.stopWatching = clock.every(RELAY_LIVENESS_CHECK_MS, () => {
       if (this.stopped || this.terminal || this.current !== relay) return this.stopWatching();
-      const silentMs = clock.now() - Math.max(relay.lastMessageAt ?? readyAt, relay.lastPingAt ?? readyAt);
+      const now = clock.now();
+      const silentMs = now - Math.max(relay.lastMessageAt ?? readyAt, relay.lastPingAt ?? readyAt);
+      // The clock was set back: the silence counts from now.
+      if (silentMs < 0) {
+        relay.lastMessageAt = now;
+        relay.lastPingAt = now;
+      }
       if (silentMs < RELAY_SILENCE_TIMEOUT_MS) return;
       this.stopWatching();
       log('warn', 'Live: Relay socket silent; dropping it to reconnect', { sessionId, silentMs });

@@ -1,37 +1,28 @@
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { FailureRules } from '../failure-lines.ts';
-import { CHECK_INTERNET, ConnectFailure, contains, lineOf } from '../failure-lines.ts';
+import { ConnectFailure, contains, lineOf } from '../failure-lines.ts';
 import { extractErrorDetail } from '../relay-errors.ts';
-
-const CONNECT_FIRST = 'Twitch account not connected — connect your Twitch account first';
-export const SIGN_IN_AGAIN = 'Twitch session expired or was revoked — reconnect your Twitch account';
-export const OTHER_ACCOUNT =
-  'Twitch token belongs to a different account — use a token for the connected channel';
-export const NOT_LIVE = 'Twitch channel is not live right now';
-export const NOT_FOUND = 'Twitch channel not found — check the username';
 
 /** For failures that Twitch or its client packages have worded. */
 const RULES: FailureRules = [
-  [contains('not connected'), CONNECT_FIRST],
-  [contains('reconnect your twitch account', 'revoked'), SIGN_IN_AGAIN],
-  [contains('must belong to the connected channel'), OTHER_ACCOUNT],
+  [contains('not connected'), LIVE_FAILURES.twitchConnectFirst],
+  [contains('reconnect your twitch account', 'revoked'), LIVE_FAILURES.twitchSignInAgain],
+  [contains('must belong to the connected channel'), LIVE_FAILURES.twitchOtherAccount],
   [
     contains('invalid access token', 'invalid oauth', 'http 401', 'unauthorized'),
-    'Twitch credentials invalid or expired — refresh TWITCH_OAUTH_TOKEN',
+    LIVE_FAILURES.twitchBadToken,
   ],
-  [
-    contains('missing scope', 'scope', '403', 'forbidden'),
-    'Twitch token is missing a required scope — re-authorize with chat/bits/subscriptions/followers read scopes',
-  ],
-  [contains('not live'), NOT_LIVE],
-  [contains('not found'), NOT_FOUND],
-  [contains('rate', 'too many'), 'Too many requests to Twitch — try again shortly'],
-  [contains('network', 'fetch', 'timeout', 'econn'), CHECK_INTERNET],
+  [contains('missing scope', 'scope', '403', 'forbidden'), LIVE_FAILURES.twitchScopeMissing],
+  [contains('not live'), LIVE_FAILURES.twitchNotLive],
+  [contains('not found'), LIVE_FAILURES.twitchNotFound],
+  [contains('rate', 'too many'), LIVE_FAILURES.twitchTooMany],
+  [contains('network', 'fetch', 'timeout', 'econn'), LIVE_FAILURES.checkInternet],
 ];
 
 export const accountMissing = (): ConnectFailure =>
   new ConnectFailure(
     'Twitch account not connected — connect your Twitch account before going live',
-    CONNECT_FIRST,
+    LIVE_FAILURES.twitchConnectFirst,
   );
 
 interface RefusedRequest {
@@ -56,6 +47,6 @@ function wordsOf(error: unknown): string {
 
 export function classifyTwitchError(error: unknown): string {
   if (error instanceof ConnectFailure) return error.line;
-  const fallback = 'Failed to connect to Twitch';
+  const fallback = LIVE_FAILURES.twitchFailed;
   return error ? lineOf(wordsOf(error), RULES, fallback) : fallback;
 }

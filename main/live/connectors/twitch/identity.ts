@@ -1,5 +1,5 @@
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import { ConnectFailure } from '../failure-lines.ts';
-import { SIGN_IN_AGAIN } from './failures.ts';
 
 /** What the connector listens to needs these rights. */
 export const TWITCH_SCOPES = [
@@ -142,7 +142,7 @@ export function createTwitchIdentity({ identityUrl, now, fetch: ask = fetch }: O
         const detail = await readIdErrorMessage(response);
         throw new ConnectFailure(
           `Twitch session expired (${detail}) — reconnect your Twitch account`,
-          SIGN_IN_AGAIN,
+          LIVE_FAILURES.twitchSignInAgain,
         );
       }
       const renewed = recordFromTokenResponse(record.clientId, await response.json(), askedAt);

@@ -4,11 +4,12 @@ import { StaticAuthProvider } from '@twurple/auth';
 import type { EventSubWsConfig, EventSubWsListener } from '@twurple/eventsub-ws';
 import type { Clock } from '#shared/clock.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { LiveConnector } from '../connector.ts';
 import { ConnectorEmitter } from '../connector.ts';
-import { CHECK_INTERNET, ConnectFailure } from '../failure-lines.ts';
+import { ConnectFailure } from '../failure-lines.ts';
 import type { OutsidePlatforms } from '../outside-platforms.ts';
 import { findLiveChannel } from './channel.ts';
 import { accountMissing, classifyTwitchError } from './failures.ts';
@@ -114,7 +115,9 @@ export class TwitchLiveConnector implements LiveConnector {
   private lose(error?: Error): void {
     if (!this.stop()) return;
     if (this.connecting) {
-      return this.connecting(new ConnectFailure(errorText(error, 'Connection timed out'), CHECK_INTERNET));
+      return this.connecting(
+        new ConnectFailure(errorText(error, 'Connection timed out'), LIVE_FAILURES.checkInternet),
+      );
     }
     if (error) this.events.emit('error', error);
     this.events.emit('dropped', undefined);

@@ -1,9 +1,9 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import { ConnectFailure } from '../failure-lines.ts';
 import type { OutsidePlatforms } from '../outside-platforms.ts';
 import { extractJsonObjects, newAnswerScan } from './answer-objects.ts';
 import type { ChatMessage } from './chat-messages.ts';
-import { NEEDS_KEY, NO_CHAT, NOT_LIVE } from './failures.ts';
 
 const LOOKUP_TIMEOUT_MS = 15_000;
 /** An answer that is in order ends after some ten seconds. */
@@ -26,7 +26,7 @@ function resolveCredentialHeaders({ oauthToken, apiKey }: Access): Record<string
   if (apiKey) return { 'x-goog-api-key': apiKey };
   throw new ConnectFailure(
     'YouTube requires YT_API_KEY (dev-only env var); packaged builds do not include YouTube credentials',
-    NEEDS_KEY,
+    LIVE_FAILURES.youtubeNeedsKey,
   );
 }
 
@@ -64,8 +64,11 @@ export function createDataApi({ access, clock, signal, fetch }: Options) {
       const chatId = video.liveStreamingDetails?.activeLiveChatId;
       if (chatId) return chatId;
       throw video.snippet?.liveBroadcastContent === 'live'
-        ? new ConnectFailure('live chat is disabled or not accessible for this stream', NO_CHAT)
-        : new ConnectFailure('this YouTube stream is not live right now', NOT_LIVE);
+        ? new ConnectFailure(
+            'live chat is disabled or not accessible for this stream',
+            LIVE_FAILURES.youtubeNoChat,
+          )
+        : new ConnectFailure('this YouTube stream is not live right now', LIVE_FAILURES.youtubeNotLive);
     },
 
     /** One answer, object by object as they arrive. `onOpen` is told when YouTube begins to answer. */

@@ -1,33 +1,26 @@
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { FailureRules } from '../failure-lines.ts';
-import { CHECK_INTERNET, ConnectFailure, contains, lineOf } from '../failure-lines.ts';
+import { ConnectFailure, contains, lineOf } from '../failure-lines.ts';
 import { extractErrorDetail } from '../relay-errors.ts';
-
-export const NEEDS_KEY = 'YouTube requires YT_API_KEY (dev only) — set it and restart';
-export const NOT_LIVE = 'YouTube channel is not live right now';
-export const NO_CHAT = 'Live chat is disabled for this stream';
-export const NOT_FOUND = 'YouTube channel or stream not found';
 
 /** For failures that YouTube or the network has worded. */
 const RULES: FailureRules = [
-  [contains('requires yt_api_key'), NEEDS_KEY],
-  [contains('quota'), 'YouTube API quota exceeded — try again after the daily reset'],
+  [contains('requires yt_api_key'), LIVE_FAILURES.youtubeNeedsKey],
+  [contains('quota'), LIVE_FAILURES.youtubeQuota],
   [
     contains('api key not valid', 'keyinvalid', 'api_key', 'unauthorized', 'http 401'),
-    'YouTube API credentials invalid — check YT_API_KEY',
+    LIVE_FAILURES.youtubeBadKey,
   ],
-  [contains('rate', 'too quickly', 'too many'), 'Too many requests to YouTube — try again shortly'],
-  [contains('not live', 'no active broadcast', 'offline'), NOT_LIVE],
-  [contains('chat is disabled', 'livechatdisabled', 'not accessible'), NO_CHAT],
-  [
-    contains('forbidden', 'permission', 'members-only', 'private'),
-    'This YouTube live chat is not accessible (private or members-only)',
-  ],
-  [contains('not found', 'unavailable', 'does not exist'), NOT_FOUND],
-  [contains('network', 'fetch', 'timeout', 'econn'), CHECK_INTERNET],
+  [contains('rate', 'too quickly', 'too many'), LIVE_FAILURES.youtubeTooMany],
+  [contains('not live', 'no active broadcast', 'offline'), LIVE_FAILURES.youtubeNotLive],
+  [contains('chat is disabled', 'livechatdisabled', 'not accessible'), LIVE_FAILURES.youtubeNoChat],
+  [contains('forbidden', 'permission', 'members-only', 'private'), LIVE_FAILURES.youtubePrivate],
+  [contains('not found', 'unavailable', 'does not exist'), LIVE_FAILURES.youtubeNotFound],
+  [contains('network', 'fetch', 'timeout', 'econn'), LIVE_FAILURES.checkInternet],
 ];
 
 export function classifyYouTubeError(error: unknown): string {
   if (error instanceof ConnectFailure) return error.line;
-  const fallback = 'Failed to connect to YouTube live';
+  const fallback = LIVE_FAILURES.youtubeFailed;
   return error ? lineOf(extractErrorDetail(error), RULES, fallback) : fallback;
 }

@@ -1,6 +1,6 @@
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import { ConnectFailure } from '../failure-lines.ts';
 import type { DataApi } from './data-api.ts';
-import { NOT_FOUND, NOT_LIVE } from './failures.ts';
 
 const PAGE_TIMEOUT_MS = 15_000;
 const VIDEO_ID = /^[\w-]{11}$/;
@@ -23,7 +23,10 @@ async function findBroadcast(text: string, { siteUrl, signal, fetch }: Options):
   });
   const videoId = CANONICAL_WATCH_LINK.exec(await page.text())?.[1];
   if (videoId) return videoId;
-  throw new ConnectFailure(`@${handle} is not live right now (no active broadcast found)`, NOT_LIVE);
+  throw new ConnectFailure(
+    `@${handle} is not live right now (no active broadcast found)`,
+    LIVE_FAILURES.youtubeNotLive,
+  );
 }
 
 /** The live chat behind what the streamer has entered: a video's id or address, or a channel's handle. */
@@ -36,6 +39,7 @@ export async function findLiveChat(entered: string, options: Options): Promise<s
     videoId = await findBroadcast(text, options);
     chatId = await options.api.fetchActiveLiveChatId(videoId);
   }
-  if (!chatId) throw new ConnectFailure(`YouTube stream not found (video ${videoId})`, NOT_FOUND);
+  if (!chatId)
+    throw new ConnectFailure(`YouTube stream not found (video ${videoId})`, LIVE_FAILURES.youtubeNotFound);
   return chatId;
 }

@@ -1,6 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { LiveConnector } from '../connector.ts';
@@ -15,7 +16,7 @@ import type { YouTubeChatPosition } from './chat-position.ts';
 import { chatPosition } from './chat-position.ts';
 import type { ChatAnswer, DataApi } from './data-api.ts';
 import { ApiRefusal, createDataApi } from './data-api.ts';
-import { classifyYouTubeError, NOT_LIVE } from './failures.ts';
+import { classifyYouTubeError } from './failures.ts';
 import { findLiveChat } from './find-live-chat.ts';
 import type { ViewerEvent } from './message-mapper.ts';
 
@@ -170,7 +171,9 @@ export class YouTubeLiveConnector implements LiveConnector {
   private end(): void {
     if (this.abort.signal.aborted) return;
     this.abort.abort();
-    this.connecting?.(new ConnectFailure('this YouTube stream is not live right now', NOT_LIVE));
+    this.connecting?.(
+      new ConnectFailure('this YouTube stream is not live right now', LIVE_FAILURES.youtubeNotLive),
+    );
     this.events.emit('end', undefined);
   }
 
