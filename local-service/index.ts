@@ -2,6 +2,7 @@ import { createServer } from 'node:http';
 import type { Socket } from 'node:net';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { loadBannerWords } from './banner-words.ts';
 import { seededPorts } from './catalogue.ts';
 import type { Control } from './control.ts';
 import { createControl } from './control.ts';
@@ -64,6 +65,7 @@ async function choosePorts(wanted: LocalServiceOptions['ports'] = 'usual'): Prom
 export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
   const { folder, clock = realClock, random = Math.random, practice = true } = options;
   const store = await Store.open(folder, clock.now());
+  await Promise.all(store.state.accounts.map(({ language }) => loadBannerWords(language)));
   const ports = await choosePorts(options.ports);
   const { service, audience } = createService({ folder, clock, random, practice, store, ports });
   const port = ports.of(SERVICE_PORT);

@@ -1,6 +1,7 @@
 import type { BannerStyle } from '#shared/banner/banner-style.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
+import type { Locale } from '#shared/locales.ts';
 import type { LuckyKind, LuckyLiveWidget, LuckyTrigger } from '#shared/lucky/live-config.ts';
 import type { LuckyProfile } from '#shared/lucky/records.ts';
 import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
@@ -109,6 +110,8 @@ export type StoredMuteWheel = Pick<MuteWheelDto, 'enabled' | 'config'>;
 
 /** What an account holds beside its log-in, in the order in which it is listed. */
 export interface AccountRecords {
+  /** Of the streamer's window, as it was last told; the banner's cards speak it. */
+  language?: Locale;
   /** Where this account differs from everybody. */
   flags: FlagValues;
   /** The documents that hold for this account, and the version that it accepted. */

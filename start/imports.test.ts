@@ -38,6 +38,7 @@ const RULES: [string, string, string][] = [
   ['main/live', '../wiring/parts.ts', '../service/catalogue.ts'],
   ['local-service', '#main/live/live.ts', '#scenes/wheel.ts'],
   ['local-service', '#runtime/chromium/index.ts', 'ws'],
+  ['local-service', '#launcher/kit/text.ts', '#catalogs/content/de.json'],
 ];
 
 const probeOf = (folder: string, target: string) =>

@@ -5,13 +5,15 @@ import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
-import { refetched } from './query.ts';
-import { liveKeys, soundOverlapKeys, systemKeys } from './query-keys.ts';
+import { markStale, refetched } from './query.ts';
+import { bannerOverlayKeys, liveKeys, soundOverlapKeys, systemKeys } from './query-keys.ts';
 
 // These writes are made for a save queue: they reject on failure and show no toast.
 
 export async function saveLanguage(locale: Locale): Promise<void> {
   unwrapIpc(await api.setAppLanguage(locale));
+  // The service names the banner's cards in the language that the last heartbeat told.
+  void api.retryConnection().then(() => markStale(bannerOverlayKeys.all));
 }
 
 export async function saveAudioOutput(output: AudioOutputPreference): Promise<void> {

@@ -1,7 +1,10 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import { loginSchema } from '#shared/account/account-schema.ts';
+import type { Locale } from '#shared/locales.ts';
+import { isLocale } from '#shared/locales.ts';
 import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
+import type { StoredAccount } from '../accounts.ts';
 import {
   accountOfToken,
   endAllSignIns,
@@ -12,7 +15,9 @@ import {
   passwordMatches,
   sameEmail,
 } from '../accounts.ts';
+import { loadBannerWords } from '../banner-words.ts';
 import { refuse } from '../errors.ts';
+import { sendTo } from '../links.ts';
 import { newAccount } from '../seed/accounts.ts';
 import type { Service } from '../service.ts';
 import { open, signedIn } from './route.ts';
@@ -28,6 +33,16 @@ const newPassword = z.string().min(8, 'Use at least 8 characters.').max(128, 'Us
 
 const wrongPasswords = (service: Service, address: string) =>
   service.limiter(`password:${address.trim().toLowerCase()}`, WRONG_PASSWORDS);
+
+/** The banner's cards follow the window's language. Whoever reads them after the answer gets them in it. */
+async function speak(service: Service, account: StoredAccount, language: Locale): Promise<void> {
+  const isNew = language !== account.language;
+  account.language = language;
+  await loadBannerWords(language);
+  if (!isNew) return;
+  service.store.changed();
+  sendTo(service, account, 'banner', '', {});
+}
 
 export const accountRoutes = [
   open('POST /auth/signup', z.object({ email, password: newPassword }), async ({ service, body }) => {
@@ -125,7 +140,10 @@ export const accountRoutes = [
   signedIn(
     'POST /presence/heartbeat',
     z.object({ activity: z.string(), tiktokState: z.string() }).loose(),
-    ({ service, account }) => ({ flagsRevision: service.flags.of(account).revision }),
+    async ({ service, account, body: { language } }) => {
+      if (isLocale(language)) await speak(service, account, language);
+      return { flagsRevision: service.flags.of(account).revision };
+    },
   ),
   signedIn('POST /presence/disconnect', z.object({ reason: z.enum(['logout', 'app_quit']) }), () => {}),
 ];

@@ -51,3 +51,17 @@ test('the page starts with the stored cards, and follows the gift events', async
   await call('PATCH /user-trigger-mappings/rule-skyward-isles-1', { enabled: false });
   expect(await nextCards()).toEqual(cards.slice(1));
 });
+
+test('the cards speak the language of the window', async () => {
+  const { call } = await startForTest();
+  const states = statesOf((await call('GET /banner-overlays/current')).data.obsUrl);
+  const labels = async () =>
+    ((await states.next()).value as BannerStreamState).items.map(({ eventLabel }) => eventLabel);
+  expect(await labels()).toContain('Strike with lightning');
+  await call('POST /presence/heartbeat', {
+    activity: 'app_open',
+    tiktokState: 'disconnected',
+    language: 'de',
+  });
+  expect(await labels()).toEqual(expect.arrayContaining(['Blitz einschlagen lassen', 'Your own golem']));
+});
