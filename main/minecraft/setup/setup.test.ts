@@ -135,9 +135,9 @@ test('two setups at once make one run for one game, and never share a folder', a
   await ended;
 });
 
-test('the older setup downloads nothing without a pinned digest', async () => {
-  const { manager, folderOf } = await testServers({});
-  const asked = serve({});
+test('the older setup keeps nothing that differs from its pinned digest', async () => {
+  const { manager, folderOf, machine } = await testServers({});
+  serve({ 'paper-1.21-130.jar': 'evil', 'bellsoft-jdk21.0.10+10-linux-amd64.tar.gz': 'evil' });
   const answers = [
     await manager.setupNewServer({
       gameId: 'g1',
@@ -148,10 +148,8 @@ test('the older setup downloads nothing without a pinned digest', async () => {
     }),
     await manager.installJava(),
   ];
-  expect(answers).toMatchObject(
-    Array(2).fill({ code: 'CHECKSUM_MISMATCH', message: expect.stringMatching(/^Refusing/) }),
-  );
-  expect(asked).toEqual([]);
+  expect(answers).toMatchObject(Array(2).fill({ code: 'CHECKSUM_MISMATCH' }));
+  expect(Object.values(await filesBelow(machine.home))).not.toContain('evil');
 });
 
 test("the older setup keeps a present server's settings, and its JAR at a removal", async () => {

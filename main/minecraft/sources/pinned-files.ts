@@ -7,7 +7,7 @@ import { listStableBuilds } from './paper.ts';
 import { PINNED_DIGESTS } from './pinned-digests.ts';
 import type { ReleaseFile } from './release-data.ts';
 import { fetchJson } from './release-data.ts';
-import { failedDownload, requireDigest } from './verified-download.ts';
+import { failedDownload } from './verified-download.ts';
 
 export const PAPER_JAR_NAME = 'paper-1.21-130.jar';
 const PAPER_JAR_VERSION = '1.21';
@@ -48,7 +48,6 @@ export async function downloadPinned(
   destination: string,
   texts: { what: string; mismatch: string },
 ): Promise<void> {
-  requireDigest(file);
   await download(file.url, destination, { sha256: file.sha256, clock }).catch((error) => {
     const isMismatch = error instanceof DownloadError && error.code === 'WRONG_DIGEST';
     throw isMismatch

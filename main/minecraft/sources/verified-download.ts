@@ -44,7 +44,7 @@ export function failedDownload(what: string, error: unknown): unknown {
   return new CodedError('DOWNLOAD_FAILED', `Failed to download ${what}: ${reason}`);
 }
 
-export function requireDigest({ url, sha256 }: Pick<ReleaseFile, 'url' | 'sha256'>): void {
+function requireDigest({ url, sha256 }: Pick<ReleaseFile, 'url' | 'sha256'>): void {
   if (sha256Schema.safeParse(sha256).success) return;
   throw new CodedError('CHECKSUM_MISMATCH', `Refusing to download ${url} without a valid sha256`);
 }
