@@ -6,6 +6,7 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { findSteamGameInstallPath } from '../../mods/find/steam.ts';
+import { missingProgram } from '../missing-program.ts';
 import { openFolder } from '../open-folder.ts';
 import { startProgram } from '../start-program.ts';
 import { steamLaunchUrl } from '../steam-address.ts';
@@ -33,6 +34,7 @@ async function launch(folder: string, game: CatalogGame): Promise<{ success: tru
 export const createGodotHandler = (find = { findSteamGameInstallPath }): EngineHandler => ({
   descriptor: { engine: 'godot', transport: { kind: 'localhost-http', pathPrefix: '/api' } },
   sharedRuntimeFor: () => null,
+  validateInstallPath: (folder, game) => missingProgram(folder, [godotConfig(game).exeName]),
 
   async detect({ id, engineConfig, steamAppId }) {
     const config = parseGodotEngineConfig(engineConfig);

@@ -21,6 +21,9 @@ export const isSanAndreasNativeConfig = (
 export const isSanAndreasFamilyConfig = (config: GtaEngineConfig): config is SanAndreasFamilyConfig =>
   isSanAndreasConfig(config) || isSanAndreasNativeConfig(config);
 
+export const sanAndreasProgram = ({ binariesPath }: SanAndreasFamilyConfig): string =>
+  `${binariesPath}/SanAndreas.exe`;
+
 /** Each edition is a game of its own in the catalogue. */
 export const editionOf = ({ edition = 'legacy' }: Pick<GtaVEngineConfig, 'edition'>): GtaVEdition => edition;
 

@@ -19,6 +19,7 @@ import {
   editionOf,
   isSanAndreasConfig,
   isSanAndreasFamilyConfig,
+  sanAndreasProgram,
   steamAppIdFor,
 } from './config.ts';
 import { GTA_V_EDITION_GUARDS, GTA_V_EDITION_LABEL, rockstarGtaVEditionOptions } from './editions.ts';
@@ -48,11 +49,11 @@ const epicCopy = (path: string | null): Copy => ({ path, label: 'Epic Games', so
 const rockstarCopy = (path: string | null): Copy => ({ path, label: 'Rockstar Games', source: 'rockstar' });
 
 async function findSanAndreas(find: GtaFinders, config: SanAndreasFamilyConfig): Promise<Copy[]> {
-  const { steamAppId, epicAppName, launcherExe, binariesPath } = config;
+  const { steamAppId, epicAppName, launcherExe } = config;
   const [steam, epic, rockstar] = await Promise.all([
     find.findSteamGameInstallPath(steamAppId),
     find.findEpicGameInstallPathByAppName(epicAppName),
-    find.findRockstarGtaInstallPath({ markerPaths: [launcherExe, `${binariesPath}/SanAndreas.exe`] }),
+    find.findRockstarGtaInstallPath({ markerPaths: [launcherExe, sanAndreasProgram(config)] }),
   ]);
   return [steamCopy(steam), epicCopy(epic), rockstarCopy(rockstar)];
 }

@@ -5,6 +5,7 @@ import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import { assertNoStoreAntiCheatConflict } from '../../mods/install/store-copies.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
 import { getRuntimeOwner } from '../../mods/ledger/ledgers.ts';
+import { missingProgram } from '../missing-program.ts';
 import { openFolder } from '../open-folder.ts';
 import { inspectChaosMod } from './chaos-mod.ts';
 import {
@@ -14,6 +15,7 @@ import {
   isSanAndreasConfig,
   isSanAndreasFamilyConfig,
   isSanAndreasNativeConfig,
+  sanAndreasProgram,
 } from './config.ts';
 import { detectConflicts, detectGtaConflicts, recoverConflicts } from './conflicts.ts';
 import { detectInstalls, GTA_FINDERS } from './detect.ts';
@@ -72,7 +74,7 @@ async function inspect(folder: string, game: CatalogGame): Promise<InstallInspec
 
 function validateInstallPath(folder: string, game: CatalogGame): string | null {
   const config = cfgOf(game);
-  if (isSanAndreasFamilyConfig(config)) return null;
+  if (isSanAndreasFamilyConfig(config)) return missingProgram(folder, [sanAndreasProgram(config)]);
   const edition = editionOf(config);
   return gtaVEditionOfInstallPath(folder) === edition ? null : wrongEditionMessage(edition);
 }

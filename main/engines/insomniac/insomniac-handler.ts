@@ -1,5 +1,3 @@
-import { existsSync } from 'node:fs';
-import { join } from 'node:path';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EngineHandler, ModInstallResult } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
@@ -8,6 +6,7 @@ import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
 import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
+import { missingProgram } from '../missing-program.ts';
 import { openFolder } from '../open-folder.ts';
 import { recoverFromConflicts } from '../recover-conflicts.ts';
 import { steamLaunchUrl } from '../steam-address.ts';
@@ -16,7 +15,7 @@ import { cfgOf, detectConflicts, modFilesPresent, NO_CONFIG, PROXY_DLL, requireC
 function validateInstallPath(folder: string, game: CatalogGame): string | null {
   const config = cfgOf(game);
   if (!config) return NO_CONFIG;
-  return existsSync(join(folder, config.exeName)) ? null : `Select the folder containing ${config.exeName}.`;
+  return missingProgram(folder, [config.exeName]);
 }
 
 async function installMod(folder: string, game: CatalogGame, signal: AbortSignal): Promise<ModInstallResult> {

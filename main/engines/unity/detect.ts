@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { pathExists } from '#node/paths.ts';
@@ -13,10 +14,20 @@ export interface UnityFinders {
   findXboxGameInstallPath: (gameName: string) => Promise<string | null>;
 }
 
+const isProgram = (name: string): boolean => /\.exe$/i.test(name);
+
+export function hasProgram(folder: string): boolean {
+  try {
+    return readdirSync(folder).some(isProgram);
+  } catch {
+    return false;
+  }
+}
+
 /** The player's program stands beside a data folder of the same name. */
 async function isUnityGameRoot(folder: string): Promise<boolean> {
   const names = await readdir(folder).catch((): string[] => []);
-  return names.some((name) => /\.exe$/i.test(name) && names.includes(`${name.slice(0, -4)}_Data`));
+  return names.some((name) => isProgram(name) && names.includes(`${name.slice(0, -4)}_Data`));
 }
 
 /** Some stores put the game one folder deeper. */

@@ -10,7 +10,7 @@ import { openFolder } from '../open-folder.ts';
 import { startXboxCopy } from '../start-xbox-copy.ts';
 import { steamLaunchUrl } from '../steam-address.ts';
 import type { UnityFinders } from './detect.ts';
-import { detectUnityInstalls } from './detect.ts';
+import { detectUnityInstalls, hasProgram } from './detect.ts';
 import { il2cppInteropStale } from './il2cpp-stamp.ts';
 import { installMod, uninstall } from './install.ts';
 import { wipeIl2cppGenerated } from './interop.ts';
@@ -26,6 +26,10 @@ async function inspect(folder: string, game: CatalogGame): Promise<InstallInspec
     il2cppInteropStale: installed && (await il2cppInteropStale(folder)),
   };
 }
+
+/** What the game's program is called is seldom known. */
+const validateInstallPath = (folder: string, { name }: CatalogGame): string | null =>
+  hasProgram(folder) ? null : `Select the folder that has the program of ${name} in it, an .exe file.`;
 
 const FINDERS = {
   findSteamGameInstallPath,
@@ -61,6 +65,7 @@ export function createUnityHandler(find: UnityFinders & Partial<typeof FINDERS> 
     },
     sharedRuntimeFor: sharedRuntimeForGame,
     detect: (game) => detectUnityInstalls(find, game),
+    validateInstallPath,
     inspect,
     installMod,
     uninstall,

@@ -7,7 +7,7 @@ import { listXboxGameContentDirs } from '../../mods/find/xbox.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { cfgOf, mergeStoreOverlay } from './config.ts';
 import { hasMod } from './mod-files.ts';
-import { binDir, hasUe4ss } from './ue4ss-files.ts';
+import { hasUe4ss, programOf } from './ue4ss-files.ts';
 
 export interface UnrealFinders {
   findSteamGameInstallPath: (steamAppId: string) => Promise<string | null>;
@@ -48,7 +48,7 @@ export async function detectInstalls(find: UnrealFinders, game: CatalogGame): Pr
   const installs = await Promise.all(
     [...candidates.values()].map(async ({ path, source }): Promise<DetectedInstall[]> => {
       const config = source === 'steam' ? base : mergeStoreOverlay(base, game, source);
-      if (!(await pathExists(placeOf(path, `${binDir(config)}/${config.exeName}`)))) return [];
+      if (!(await pathExists(placeOf(path, programOf(config))))) return [];
       const [loader, mod] = await Promise.all([hasUe4ss(path, config), hasMod(path, config)]);
       const details = [`UE4SS ${loader ? 'installed' : 'missing'}`, mod ? 'mod installed' : 'no mod'];
       return [{ gameId: game.id, path, label: LABELS[source], source, details }];

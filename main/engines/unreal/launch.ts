@@ -17,7 +17,7 @@ import { startXboxCopy } from '../start-xbox-copy.ts';
 import { steamLaunchUrl } from '../steam-address.ts';
 import type { StoreFinders } from './config.ts';
 import { cfgOf } from './config.ts';
-import { binDir } from './ue4ss-files.ts';
+import { programOf } from './ue4ss-files.ts';
 
 const DONE: LaunchResult = { success: true };
 
@@ -47,7 +47,7 @@ export async function launch(find: StoreFinders, folder: string, game: CatalogGa
   if (game.steamAppId) return open(steamLaunchUrl(game.steamAppId));
 
   const { launcherExe, exeName } = config;
-  const program = launcherExe ? join(folder, launcherExe) : placeOf(folder, `${binDir(config)}/${exeName}`);
+  const program = launcherExe ? join(folder, launcherExe) : placeOf(folder, programOf(config));
   if (!(await pathExists(program))) {
     throw new Error(
       launcherExe

@@ -19,6 +19,10 @@ export const binDir = ({ binariesPath }: Place): string =>
     .filter((part) => part)
     .join('/');
 
+/** The game itself, by which a copy is recognised. */
+export const programOf = ({ exeName, ...place }: Place & Pick<UnrealEngineConfig, 'exeName'>): string =>
+  `${binDir(place)}/${exeName}`;
+
 /** UE4SS lies in a folder of its own, or, with older releases, right beside the game's program. */
 export const ue4ssHomes = (config: Place): [modern: string, flat: string] => {
   const binaries = binDir(config);

@@ -3,16 +3,17 @@ import type { EngineHandler, InstallInspection } from '../../mods/engine-handler
 import { assertNoStoreAntiCheatConflict } from '../../mods/install/store-copies.ts';
 import { getFootprint, getRuntimeOwner, runtimeFootprintOwner } from '../../mods/ledger/ledgers.ts';
 import { isUnfinished, trackedFilesMatch } from '../loader/loader.ts';
+import { missingProgram } from '../missing-program.ts';
 import { openFolder } from '../open-folder.ts';
 import type { UnrealCopy } from './config.ts';
-import { copyIn, STORE_FINDERS } from './config.ts';
+import { cfgOf, copyIn, mergeStoreOverlay, STORE_FINDERS } from './config.ts';
 import { deepClean } from './deep-clean.ts';
 import { detectInstalls, UNREAL_FINDERS } from './detect.ts';
 import { installMod, uninstall } from './install.ts';
 import { launch } from './launch.ts';
 import { hasMod, installedModVersion } from './mod-files.ts';
 import { ensureRuntime, fetchRuntimeLatest } from './runtime.ts';
-import { hasUe4ss, UE4SS_RUNTIME, ue4ssLoader } from './ue4ss-files.ts';
+import { hasUe4ss, programOf, UE4SS_RUNTIME, ue4ssLoader } from './ue4ss-files.ts';
 
 async function inspect({ folder, config }: UnrealCopy): Promise<InstallInspection> {
   const owner = getRuntimeOwner(folder, UE4SS_RUNTIME);
@@ -26,6 +27,13 @@ async function inspect({ folder, config }: UnrealCopy): Promise<InstallInspectio
     runtimeReleaseId: owner?.releaseId ?? null,
     runtimeNeedsRepair: isUnfinished(owner) && !(await trackedFilesMatch(folder, mainFiles, footprint)),
   };
+}
+
+/** A copy may come from any store, and a folder alone doesn't tell from which. */
+function validateInstallPath(folder: string, game: CatalogGame): string | null {
+  const base = cfgOf(game);
+  const builds = [base, mergeStoreOverlay(base, game, 'xbox'), mergeStoreOverlay(base, game, 'epic')];
+  return missingProgram(folder, builds.map(programOf));
 }
 
 /** Unreal games are modded through UE4SS, which runs the mod's Lua scripts. */
@@ -42,6 +50,7 @@ export function createUnrealHandler(find = { ...UNREAL_FINDERS, ...STORE_FINDERS
       sharedRuntime: UE4SS_RUNTIME,
     },
     detect: (game) => detectInstalls(find, game),
+    validateInstallPath,
     inspect: async (folder, game) => inspect(await copyOf(folder, game)),
     ensureRuntime: async (folder, game, signal) =>
       ensureRuntime(await moddableCopy(folder, game), game, signal),

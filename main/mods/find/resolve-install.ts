@@ -33,6 +33,12 @@ export const invalidateDetectCache = (gameId?: string): void =>
 
 const sourceOf = ({ source = 'steam' }: DetectedInstall) => source;
 
+/** A streamer may have chosen the folder above the game's. */
+export function onlyCopyBelow(folder: string, installs: readonly DetectedInstall[]): DetectedInstall | null {
+  const [inside, ...others] = installs.filter(({ path }) => isBelow(folder, path));
+  return inside && !others.length ? inside : null;
+}
+
 /** The handler's objection to a folder; a game that it can't judge has none. */
 function isRefused(handler: EngineHandler, folder: string, game: CatalogGame): boolean {
   try {
@@ -69,9 +75,8 @@ export async function resolveInstall(
     });
     const same = installs.find(({ path }) => samePath(path, recordedPath));
     if (same) return answer(recordedPath, sourceOf(same));
-    // A streamer may have chosen the folder above the game's.
-    const [inside, ...others] = installs.filter(({ path }) => isBelow(recordedPath, path));
-    if (inside && !others.length) return answer(inside.path, sourceOf(inside));
+    const inside = onlyCopyBelow(recordedPath, installs);
+    if (inside) return answer(inside.path, sourceOf(inside));
     // Of a game that moved to another library, our own files can be all that is left here.
     if (!isRefused(handler, recordedPath, game)) return answer(recordedPath, 'manual');
   }

@@ -78,6 +78,13 @@ test('a folder that is not the game’s is refused and not recorded', async () =
   expect(getInstall(game.id)).toBeNull();
 });
 
+test('the folder above the game’s only copy stands for that copy', async () => {
+  const above = await desk({ validateInstallPath: () => 'Select the folder containing Inseln.exe.' });
+  above.host.showOpenDialog = async () => ({ canceled: false, filePaths: [above.root] });
+  expect(await above.setInstallDir(game.id)).toEqual({ ok: true, data: { path: above.game } });
+  expect(getInstall(game.id)).toMatchObject({ path: above.game });
+});
+
 test('every launch is reported with its outcome', async () => {
   const launch = async (error?: Error) => {
     const desktop = await desk({

@@ -3,7 +3,7 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { EngineHandler } from '../engine-handler.ts';
 import { getEngineHost } from '../engine-host.ts';
-import { detectCached, invalidateDetectCache } from '../find/resolve-install.ts';
+import { detectCached, invalidateDetectCache, onlyCopyBelow } from '../find/resolve-install.ts';
 import { getFootprint, getInstall, setInstall } from '../ledger/ledgers.ts';
 import type { FindHandler } from './game-operation.ts';
 import { answering, Refusal, requireGame, requireHandler, requireInstall } from './game-operation.ts';
@@ -31,15 +31,19 @@ async function findDetected(handler: EngineHandler, game: CatalogGame, path: str
   return found.path;
 }
 
-function requireOwnFolder(handler: EngineHandler, game: CatalogGame, folder: string): void {
-  if (handler.isUnsupportedStoreCopy?.(folder, game)) {
+/** The game's folder: the chosen one, or the only copy below it. */
+async function requireOwnFolder(handler: EngineHandler, game: CatalogGame, chosen: string): Promise<string> {
+  if (handler.isUnsupportedStoreCopy?.(chosen, game)) {
     throw new Refusal(
       'STEAM_COPY_REQUIRED',
       `This is the Xbox app or Microsoft Store copy of ${game.name}. Only the Steam version works with Kelvori.`,
     );
   }
-  const objection = handler.validateInstallPath?.(folder, game);
-  if (objection) throw new Refusal('INVALID_INSTALL', objection);
+  const objection = handler.validateInstallPath?.(chosen, game);
+  if (!objection) return chosen;
+  const inside = onlyCopyBelow(chosen, await detectCached(handler, game));
+  if (inside) return inside.path;
+  throw new Refusal('INVALID_INSTALL', objection);
 }
 
 /** Which folder a game's operations work in, as far as the streamer decides it. */
@@ -53,11 +57,11 @@ export function createInstallFolder({ catalogue, findHandler, withGameOpsLock }:
     if (handler.resolvePath) return { path: handler.resolvePath(game) };
 
     const suggested = getInstall(gameId)?.path ?? game.gameLocation;
-    const path = detectedPath
+    const chosen = detectedPath
       ? await findDetected(handler, game, detectedPath)
       : await pickInstallDir(suggested);
-    if (!path) return { path: null };
-    requireOwnFolder(handler, game, path);
+    if (!chosen) return { path: null };
+    const path = await requireOwnFolder(handler, game, chosen);
     await withGameOpsLock(async () => {
       // The hash tells from which address the mod came: a folder without our mod has none.
       const hasMod = getFootprint(path, gameId) !== null;
