@@ -65,6 +65,8 @@ test.each([
   [' Gulls ', '', undefined],
   [`${'x'.repeat(79)}🐦`, '', 'x'.repeat(79)],
   ['New', 'Old', 'New'],
+  ['Gulls', 'Gulls', undefined],
+  ['', 'Gulls', null],
 ])('the name "%s" instead of "%s" is stored as %s', (name, before, textOverride) => {
   const patch = bannerPatch({ name, show: true }, { name: before, show: true }, 'Gulls');
   expect(patch?.textOverride).toBe(textOverride);

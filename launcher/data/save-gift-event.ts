@@ -13,18 +13,19 @@ export type BannerPatch = { textOverride?: string | null; showOnBanner?: boolean
 
 const cutName = (name: string): string => cutUnits(name.trim(), BANNER_TEXT_OVERRIDE_MAX_LENGTH);
 
-/** The changes to an event's banner card; null when there are none. */
+/**
+ * The changes to an event's banner card; null when there are none. A name that the stream shows anyway, `defaultLabel`,
+ * isn't stored: the card would keep it when the event changes. An empty one stands for a label that isn't known.
+ */
 export function bannerPatch(
   draft: BannerState,
   stored: BannerState,
   defaultLabel: string,
 ): BannerPatch | null {
-  const override = ({ name }: BannerState) => {
-    const text = cutName(name);
-    return text === '' || text === cutName(defaultLabel) ? null : text;
-  };
+  const [name, storedName] = [cutName(draft.name), cutName(stored.name)];
+  const override = name === cutName(defaultLabel) ? '' : name;
   const patch: BannerPatch = {};
-  if (override(draft) !== override(stored)) patch.textOverride = override(draft);
+  if (name !== storedName && override !== storedName) patch.textOverride = override || null;
   if (draft.show !== stored.show) patch.showOnBanner = draft.show;
   return Object.keys(patch).length ? patch : null;
 }

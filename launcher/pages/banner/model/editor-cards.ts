@@ -13,18 +13,30 @@ export interface BannerEditorCard extends BannerItem {
   renamed: boolean;
 }
 
-/** All cards in banner order. An unsaved `order` never takes a card out of its platform's block. */
-export function editorCards(sources: BannerSources, order: readonly string[] = []): BannerEditorCard[] {
+/**
+ * All cards in banner order. An unsaved `order` never takes a card out of its platform's block. A card of `served`, the
+ * service's own list, is called what the stream calls it, which may speak another language than the window.
+ */
+export function editorCards(
+  sources: BannerSources,
+  served: readonly BannerItem[],
+  order: readonly string[] = [],
+): BannerEditorCard[] {
   const mappings = reordered(sources.mappings, order);
   const mappingsById = new Map(mappings.map((mapping) => [mapping.id, mapping]));
+  const streamLabels = new Map(served.map(({ id, defaultEventLabel }) => [id, defaultEventLabel]));
   return buildBannerOverlayState({ ...sources, mappings }).items.map((item) => {
     const mapping = mappingsById.get(item.id);
+    const ownName = sources.settings?.mappingOverrides[item.id]?.textOverride?.trim();
+    const defaultEventLabel = streamLabels.get(item.id) ?? item.defaultEventLabel;
     return {
       ...item,
+      defaultEventLabel,
+      eventLabel: ownName || defaultEventLabel,
       platform: mapping?.platform ?? 'tiktok',
       coins: item.giftCoins ?? null,
       anyGift: item.trigger === 'gift' && !mapping?.giftId,
-      renamed: Boolean(sources.settings?.mappingOverrides[item.id]?.textOverride?.trim()),
+      renamed: Boolean(ownName),
     };
   });
 }

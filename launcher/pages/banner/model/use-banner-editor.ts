@@ -17,6 +17,7 @@ import { useGifts, useTriggerMappings } from '#launcher/data/mappings.ts';
 import { useSaveQueue } from '#launcher/data/saving/save-queue.ts';
 import { useBannerWords } from '#launcher/features/banner/use-banner-words.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
+import { bannerItemsV2Of } from '#shared/banner/banner-state.ts';
 import { editorCards } from './editor-cards.ts';
 
 /** One game's banner with the unsaved edits on top, and the ways to edit it. */
@@ -43,8 +44,13 @@ export function useBannerEditor(gameId: string) {
     [state?.settings, drafts.enabled, drafts.cards],
   );
   const cards = useMemo(
-    () => editorCards({ gameId, mappings, commands, gifts, settings, words }, drafts.order),
-    [gameId, mappings, commands, gifts, settings, words, drafts.order],
+    () =>
+      editorCards(
+        { gameId, mappings, commands, gifts, settings, words },
+        state ? bannerItemsV2Of(state, mappings) : [],
+        drafts.order,
+      ),
+    [gameId, mappings, commands, gifts, settings, words, state, drafts.order],
   );
   const visibleCards = useMemo(() => cards.filter(({ showOnBanner }) => showOnBanner), [cards]);
 

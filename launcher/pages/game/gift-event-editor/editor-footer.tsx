@@ -9,7 +9,7 @@ import type { Editor } from './use-editor.ts';
 
 /** What a new gift event still needs. */
 export function footerHint(editor: Editor, target: MappingWindowProps['target'], t: Translate): string {
-  const { isTriggerReady, isEventReady, defaultLabel: event, context, session } = editor;
+  const { isTriggerReady, isEventReady, eventLabel: event, context, session } = editor;
   if (isTriggerReady && isEventReady) return t('Sound and banner name are optional.');
   if (isTriggerReady)
     return context.isKeyboard ? t('Now set the keys it presses.') : t('Now pick what happens in the game.');

@@ -29,7 +29,7 @@ export function EditorWindow(props: EditorProps) {
   const [asksDelete, setAsksDelete] = useState(false);
 
   const editor = useEditor(props);
-  const { session, ownId, isNew, gift, banner, defaultLabel } = editor;
+  const { session, ownId, isNew, gift, banner } = editor;
   const { draft } = session;
   const { save, isSaving, hasUnsent } = useSave(editor, props);
   const { discardThen, dialog } = useDiscardGuard(hasUnsent, {
@@ -89,7 +89,8 @@ export function EditorWindow(props: EditorProps) {
         onClose={close}
       />
       <Sentence
-        {...{ draft, isNew, gift, platform, commands, defaultLabel }}
+        {...{ draft, isNew, gift, platform, commands }}
+        defaultLabel={banner.defaultLabel}
         giftChosen={session.giftChosen}
         pane={session.pane}
         command={editor.command}
@@ -106,7 +107,6 @@ export function EditorWindow(props: EditorProps) {
           values={banner}
           trigger={draft.trigger}
           enabled={draft.enabled}
-          defaultLabel={defaultLabel}
           gift={gift}
           backdropUrl={game.bannerUrl ?? game.posterUrl}
           error={session.bannerError}

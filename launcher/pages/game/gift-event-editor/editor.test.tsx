@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @vitest-environment-options {"settings":{"disableCSSFileLoading":true,"handleDisabledFileLoadingAsSuccess":true}}
 import { act, fireEvent, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
@@ -6,6 +7,7 @@ import { deferred } from '#launcher/testing/deferred.ts';
 import type { ApiStubs } from '#launcher/testing/fake-bridge.ts';
 import { partial } from '#launcher/testing/fixtures.ts';
 import { renderPage } from '#launcher/testing/render-page.tsx';
+import type { BannerItem, BannerOverlay, BannerOverlayState } from '#shared/banner/banner-overlay.ts';
 import type { Api } from '#shared/channels/table.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { IpcResult } from '#shared/result.ts';
@@ -101,6 +103,29 @@ test('the first gift leads on to the search for an event', async () => {
   await open({ ...NEW, commandId: null });
   await press(/^Rose/);
   expect(document.activeElement).toBe(screen.getByPlaceholderText('Search 3 events'));
+});
+
+test('a banner name is stored unless the stream shows it anyway, in whatever language', async () => {
+  const card = partial<BannerItem>({ id: 'r1', trigger: 'gift', defaultEventLabel: 'Nebel' });
+  const state = partial<BannerOverlayState>({ items: [card], settings: null, style: {} });
+  const updateBannerOverlayMappingOverride = vi.fn<Api['updateBannerOverlayMappingOverride']>(async () =>
+    ok({ state }),
+  );
+  await open(
+    { mode: 'edit', mapping: rule, section: 'trigger' },
+    {
+      getBannerOverlay: async () => ok({ bannerOverlay: partial<BannerOverlay>({ id: 'b' }), obsUrl: '' }),
+      getBannerOverlayGameState: async () => ok({ state }),
+      updateBannerOverlayMappingOverride,
+    },
+  );
+  const field = await screen.findByPlaceholderText('Nebel');
+  await userEvent.type(field, 'Nebel');
+  expect(screen.queryByText('Unsaved changes')).toBeNull();
+  await userEvent.clear(field);
+  await userEvent.type(field, 'Fog');
+  await press('Save changes');
+  expect(updateBannerOverlayMappingOverride.mock.lastCall?.[0]).toMatchObject({ textOverride: 'Fog' });
 });
 
 test('a blank chat command is refused, with the focus in its field', async () => {

@@ -14,10 +14,13 @@ import { useBannerValues } from './banner/use-banner-values.ts';
 import type { MappingWindowProps } from './props.ts';
 import type { Pane, Session } from './session.ts';
 import { edited, keyOf, startSession } from './session.ts';
+import type { PayloadKey } from './unsaved-changes.ts';
 import { changeLabels, listedKeys } from './unsaved-changes.ts';
 import { chordText, useOtherRules } from './use-other-rules.ts';
 
 const DEFAULT_PRIORITY = 50;
+/** Of these the banner card's label is made. */
+const EVENT_KEYS: readonly PayloadKey[] = ['commandId', 'keyboardKeys', 'eventPool'];
 
 export interface EditorProps extends MappingWindowProps {
   commands: readonly GameCommand[];
@@ -75,8 +78,10 @@ export function useEditor({
     .find(Boolean);
   const isRandom = !isKeyboard && (draft.pool?.events.length ?? 0) >= 2;
   const eventName = isRandom ? t('Random event') : command && commandName(command, tCatalog);
-  const defaultLabel = (isKeyboard ? chordText(draft.keyboardKeys) : eventName) || null;
+  const eventLabel = (isKeyboard ? chordText(draft.keyboardKeys) : eventName) || null;
 
+  const payload = buildMappingPayload(draft, context);
+  const changed = changedKeys(payload, buildMappingPayload(baseline, context));
   const banner = useBannerValues({
     gameId: game.id,
     mappings,
@@ -84,10 +89,9 @@ export function useEditor({
     ownId,
     gift,
     command: isRandom ? undefined : command,
-    defaultLabel,
+    eventLabel,
+    isEventChanged: changed.some((key) => EVENT_KEYS.includes(key)),
   });
-  const payload = buildMappingPayload(draft, context);
-  const changed = changedKeys(payload, buildMappingPayload(baseline, context));
   const listed = isNew ? [] : listedKeys(changed, payload, command);
 
   return {
@@ -99,7 +103,7 @@ export function useEditor({
     gift,
     command,
     sound: sounds.find(({ id }) => id === draft.audioUploadId),
-    defaultLabel,
+    eventLabel,
     banner,
     upload,
     priorityMode: overlap?.mode === 'priority',

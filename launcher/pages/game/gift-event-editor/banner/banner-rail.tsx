@@ -28,7 +28,6 @@ interface Props {
   trigger: TriggerType;
   /** The gift event is on. */
   enabled: boolean;
-  defaultLabel: string | null;
   gift: Gift | undefined;
   backdropUrl: string | null | undefined;
   error: string;
@@ -120,8 +119,8 @@ function cardNote({ values, enabled }: Props, t: Translate): string | null {
 function CardSettings(
   props: Props & { pickedDesign: number | null; onDesign: (index: number | null) => void },
 ) {
-  const { values, trigger, enabled, defaultLabel, gift, backdropUrl, pickedDesign, onDesign } = props;
-  const { status, preview } = values;
+  const { values, trigger, enabled, gift, backdropUrl, pickedDesign, onDesign } = props;
+  const { status, preview, defaultLabel } = values;
   const t = useT();
   const reducedMotion = useReducedMotion();
   const label = values.name.trim() || defaultLabel;

@@ -2,6 +2,7 @@ import { useUpdateBannerMappingOverride } from '#launcher/data/banner-drafts.ts'
 import { useBannerOverlayGameStateQuery, useBannerOverlayQuery } from '#launcher/data/banner-overlay.ts';
 import { bannerPatch } from '#launcher/data/save-gift-event.ts';
 import { previewContext } from '#launcher/features/banner/card-framing.ts';
+import { useBannerWords } from '#launcher/features/banner/use-banner-words.ts';
 import { bannerItemOf, isBannerTrigger } from '#shared/banner/banner-item.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
 import { bannerItemsV2Of } from '#shared/banner/banner-state.ts';
@@ -19,7 +20,10 @@ interface Options {
   gift: Gift | undefined;
   /** Whose picture the card shows; none for a random event. */
   command: GameCommand | undefined;
-  defaultLabel: string | null;
+  /** What happens, in the window's language. */
+  eventLabel: string | null;
+  /** It isn't what is stored. */
+  isEventChanged: boolean;
 }
 
 /** The banner's cards with the draft's among them. */
@@ -31,7 +35,9 @@ interface RailPreview {
 }
 
 /** The edited gift event's banner card: what is stored, what is typed, and how it will look. */
-export function useBannerValues({ gameId, mappings, session, ownId, gift, command, defaultLabel }: Options) {
+export function useBannerValues(options: Options) {
+  const { gameId, mappings, session, ownId, gift, command, eventLabel, isEventChanged } = options;
+  const words = useBannerWords();
   const overlayRead = useBannerOverlayQuery();
   const overlay = overlayRead.data?.bannerOverlay;
   const stateRead = useBannerOverlayGameStateQuery(overlay?.id, gameId);
@@ -44,8 +50,13 @@ export function useBannerValues({ gameId, mappings, session, ownId, gift, comman
   const stored = { name: override?.textOverride ?? '', show: override?.showOnBanner !== false };
   const name = session.bannerName ?? stored.name;
   const show = session.bannerShow ?? stored.show;
-  const label = name.trim() || defaultLabel;
   const { draft, baseline } = session;
+
+  const cards = state ? bannerItemsV2Of(state, mappings) : [];
+  // The stream may speak another language than the window, so only the service knows what it shows.
+  const streamLabel = isEventChanged ? undefined : cards.find(({ id }) => id === ownId)?.defaultEventLabel;
+  const defaultLabel = eventLabel && (streamLabel ?? eventLabel);
+  const label = name.trim() || defaultLabel;
 
   function previewOf(): RailPreview | null {
     const { trigger, likesRequired } = draft;
@@ -58,12 +69,13 @@ export function useBannerValues({ gameId, mappings, session, ownId, gift, comman
         gift,
         command,
         override: { ...(keepsPicture && override), showText: override?.showText, textOverride: label },
+        words,
       },
     );
     const order = mappings.map(({ id }) => id);
     return {
       ...previewContext({
-        items: bannerItemsV2Of(state, mappings),
+        items: cards,
         draft: { ...card, showOnBanner: true },
         ownId,
         order,
@@ -82,10 +94,10 @@ export function useBannerValues({ gameId, mappings, session, ownId, gift, comman
     overlayId: overlay?.id,
     name,
     show,
+    /** What the card says without a name of its own. */
+    defaultLabel,
     patch:
-      state && isBannerTrigger(draft.trigger)
-        ? bannerPatch({ name, show }, stored, defaultLabel ?? '')
-        : null,
+      state && isBannerTrigger(draft.trigger) ? bannerPatch({ name, show }, stored, streamLabel ?? '') : null,
     preview: previewOf(),
     write,
   } as const;
