@@ -1,5 +1,6 @@
 import type { ConnectionStatus } from '#shared/account/connection.ts';
 import type { LiveSessionStats, LiveState, LiveStatus, ModAuthState } from '#shared/live/session.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import { errorText } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
@@ -51,7 +52,7 @@ export class LiveManager implements CommandHost {
     } catch (error) {
       // Whoever overtook this attempt owns the state.
       if (connectId === live.connectId) {
-        const reason = errorText(error, 'Failed to connect');
+        const reason = errorText(error, LIVE_FAILURES.failed);
         emitConnectionEvent(live, 'error', reason);
         cleanup(live);
         setState(live, 'disconnected', reason);

@@ -1,5 +1,5 @@
 import type { Log } from '#shared/log.ts';
-import type { IpcResult } from '#shared/result.ts';
+import type { Failure, IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { withMembers } from '../../service/with-members.ts';
@@ -13,6 +13,7 @@ import type { HandshakeOutcome, ModHandshake } from './mod-handshake.ts';
 import { readAhead } from './read-ahead.ts';
 import type { StartedSession } from './streaming-session.ts';
 import { issuedCredentials, sessionPath } from './streaming-session.ts';
+import { wordedFailure } from './worded-failure.ts';
 
 interface Dependencies {
   manager: LiveManager;
@@ -45,9 +46,11 @@ export function createGameSwitch({
     const needed = [mappings, gifts, audio, sounds, scares];
     const ahead = readAhead([...needed, likeGoals], gameId);
     const [commands] = await Promise.all([games.loadCommands(gameId), ahead.read()]);
-    if (!commands.ok || needed.some(ahead.hasFailed)) {
-      return fail('FETCH_ERROR', 'Could not load the new game configuration.');
-    }
+    const unloaded = (cause: Failure) =>
+      wordedFailure(cause, 'FETCH_ERROR', 'Could not load the new game configuration.');
+    if (!commands.ok) return unloaded(commands);
+    const missing = needed.map(ahead.failureOf).find((failure) => failure !== null);
+    if (missing) return unloaded(missing);
     if (!isCurrent()) return cancelledGameSwitch();
     const game = await games.find(gameId);
     if (!game.ok) return game;

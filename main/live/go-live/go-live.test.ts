@@ -4,19 +4,24 @@ import { settled } from '#shared/testing/virtual-clock.ts';
 import { goLiveDesk } from './testing/go-live-desk.ts';
 
 const broken = fail('DB_ERROR', 'down');
+const unreached = fail('NETWORK_ERROR', 'fetch failed');
 const issued = ok({ session: { id: 'session-1' }, modToken: 'token', actionMap: [] });
 
 test.each([
   ['GET /api/user-trigger-mappings', 'game-a', fail('FETCH_ERROR', 'Failed to load trigger mappings')],
   ['GET /api/games/game-a/commands', 'game-a', fail('FETCH_ERROR', 'Failed to load commands')],
   ['GET /api/games', 'game-a', fail('FETCH_ERROR', 'Failed to load games list: down')],
+  ['GET /api/user-trigger-mappings', 'game-a', unreached],
+  ['GET /api/games/game-a/commands', 'game-a', unreached],
+  ['GET /api/games', 'game-a', unreached],
   ['', 'game-x', fail('GAME_NOT_FOUND', 'Game game-x not found')],
   ['', 'game-unplayed', fail('UNSUPPORTED_GAME', 'This game is not supported for live connections')],
 ])('what a game needs is missing (%s, %s): the earlier session goes on', async (call, gameId, answer) => {
   const answers: Record<string, typeof broken> = {};
   const { goLive, manager, asked } = goLiveDesk({ answers });
   await goLive('game-b');
-  answers[call] = broken;
+  // Out of reach, the service has plain words of its own.
+  answers[call] = answer === unreached ? unreached : broken;
   expect(await goLive(gameId)).toEqual(answer);
   expect(manager.scope).toEqual({ sessionId: 'session-1', gameId: 'game-b' });
   expect(asked.filter((path) => path === 'POST /api/sessions/start')).toHaveLength(1);

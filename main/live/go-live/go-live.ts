@@ -1,5 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure, IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
@@ -17,6 +18,7 @@ import type { OverlayPages } from './overlay-pages.ts';
 import { readAhead } from './read-ahead.ts';
 import type { StartedSession, StopSession } from './streaming-session.ts';
 import { issuedCredentials, sessionPath } from './streaming-session.ts';
+import { wordedFailure } from './worded-failure.ts';
 
 interface Dependencies {
   manager: LiveManager;
@@ -65,7 +67,7 @@ export function createGoLive(deps: Dependencies) {
       // Once it was called off, the pages may belong to the next go-live.
       if (running === attempt) pages.offline.endLive();
       if (error instanceof Refused) return error.failure;
-      return fail('CONNECT_ERROR', errorText(error, 'Failed to connect'));
+      return fail('CONNECT_ERROR', errorText(error, LIVE_FAILURES.failed));
     } finally {
       if (running === attempt) running = null;
     }
@@ -83,10 +85,9 @@ export function createGoLive(deps: Dependencies) {
         readSettings(),
       ]),
     );
-    if (gameId && ahead.hasFailed(lists.mappings)) {
-      refuse(fail('FETCH_ERROR', 'Failed to load trigger mappings'));
-    }
-    if (!commands.ok) return refuse(fail('FETCH_ERROR', 'Failed to load commands'));
+    const noRules = gameId ? ahead.failureOf(lists.mappings) : null;
+    if (noRules) refuse(wordedFailure(noRules, 'FETCH_ERROR', LIVE_FAILURES.rulesMissing));
+    if (!commands.ok) return refuse(wordedFailure(commands, 'FETCH_ERROR', LIVE_FAILURES.commandsMissing));
     if (game && !game.ok) return refuse(game);
     await endEarlierSession();
 
@@ -149,7 +150,8 @@ export function createGoLive(deps: Dependencies) {
       throw error;
     });
     if (answer.ok) return answer.data;
-    return refuse(fail('SESSION_START_FAILED', `Could not start streaming session: ${answer.message}`));
+    const message = `Could not start streaming session: ${answer.message}`;
+    return refuse(wordedFailure(answer, 'SESSION_START_FAILED', message));
   }
 
   async function initialiseMod(

@@ -7,6 +7,7 @@ import { loadKeyboardGap } from '../../mods/keyboard/saved-gap.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { withMembers } from '../../service/with-members.ts';
+import { wordedFailure } from './worded-failure.ts';
 
 export type LiveGame = CatalogGame & { engine: string };
 
@@ -23,7 +24,9 @@ export function createLiveGames({ service, catalogue, keyboard, log }: Dependenc
     /** The game's record, if one can go live with it. */
     async find(gameId: string): Promise<ApiResult<LiveGame>> {
       const catalog = await catalogue.getCatalog();
-      if (!catalog.ok) return fail('FETCH_ERROR', `Failed to load games list: ${catalog.message}`);
+      if (!catalog.ok) {
+        return wordedFailure(catalog, 'FETCH_ERROR', `Failed to load games list: ${catalog.message}`);
+      }
       const game = catalog.data.games.find(({ id }) => id === gameId);
       if (!game) return fail('GAME_NOT_FOUND', `Game ${gameId} not found`);
       const { engine } = game;

@@ -1,4 +1,4 @@
-import type { ApiResult } from '#shared/result.ts';
+import type { ApiResult, Failure } from '#shared/result.ts';
 import type { LiveConfigPatch } from '../live-manager.ts';
 import type { LiveList } from './live-lists.ts';
 
@@ -6,7 +6,8 @@ import type { LiveList } from './live-lists.ts';
 export interface ReadAhead {
   /** Reads what is missing, and again what was edited since. */
   read(): Promise<void>;
-  hasFailed(list: LiveList): boolean;
+  /** Why the last read of it failed. */
+  failureOf(list: LiveList): Failure | null;
   /** What has arrived. */
   config(): LiveConfigPatch;
   /** They are live now: the rest follows in the background. */
@@ -27,7 +28,10 @@ export function readAhead(lists: readonly LiveList[], gameId: string | null): Re
     async read() {
       await Promise.all(lists.filter((list) => readings.get(list)?.mark !== list.mark()).map(readOne));
     },
-    hasFailed: (list) => !readings.get(list)?.answer.ok,
+    failureOf(list) {
+      const answer = readings.get(list)?.answer;
+      return answer?.ok === false ? answer : null;
+    },
     config: () =>
       Object.assign({}, ...[...readings.values()].map(({ answer }) => (answer.ok ? answer.data : {}))),
     catchUp() {
