@@ -5,10 +5,10 @@ import { writePush } from './push-bindings.ts';
 import { refetched, stableQuery } from './query.ts';
 import { authKeys, giftKeys, systemKeys } from './query-keys.ts';
 
-/** The stored streaming country, or else the account's. Read again at each mount. */
-export const useTikTokRegion = (enabled: boolean): string | null =>
+/** The stored streaming country, or else the account's; undefined until one of them is read. Read at each mount. */
+export const useTikTokRegion = (enabled: boolean): string | null | undefined =>
   useQuery({ ...stableQuery(systemKeys.giftRegion, () => api.getTikTokRegion()), staleTime: 0, enabled }).data
-    ?.region ?? null;
+    ?.region;
 
 /** Pass null when the streamer's country has no gift list. Resolves once gifts and account are refetched. */
 export async function saveTikTokRegion(region: string | null): Promise<void> {

@@ -11,7 +11,10 @@ async function openChannels() {
   const folder = await mkdtemp(join(tmpdir(), 'kelvori-settings-'));
   onTestFinished(() => rm(folder, { recursive: true, force: true }));
   const settings = await openLocalSettings({ folder, systemLocale: 'en' });
-  const region = { read: async () => null, change: async () => ok({ success: true } as const) };
+  const region = {
+    read: async () => ok({ region: null }),
+    change: async () => ok({ success: true } as const),
+  };
   return { settings, channels: settingsChannels({ settings, region }) };
 }
 

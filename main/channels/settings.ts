@@ -40,7 +40,7 @@ export const settingsChannels = ({ settings, region }: Operations): HandlersOf<t
     return ok({ success: true });
   },
 
-  GET_TIKTOK_REGION: async () => ok({ region: await region.read() }),
+  GET_TIKTOK_REGION: region.read,
   async SET_TIKTOK_REGION(code) {
     if (code !== null && !isTikTokRegion(code))
       return refuseSetting('INVALID_REGION', 'Invalid TikTok region');

@@ -39,15 +39,16 @@ function regionWith({
   return { region, patches, warnings, stored: () => stored };
 }
 
+const unreached = fail('NETWORK_ERROR', 'fetch failed');
 const account = (marketCode?: string) => ok({ giftSettings: { marketCode } });
 
 test.each([
-  ['the market of the account', account('GB'), 'uk'],
-  ['an account without a market', account(), null],
-  ['a service out of reach', fail('NETWORK_ERROR', 'fetch failed'), null],
-])('without a choice on this machine: %s', async (_, me, code) => {
+  ['the market of the account', account('GB'), ok({ region: 'uk' }), 'uk'],
+  ['an account without a market', account(), ok({ region: null }), null],
+  ['a service out of reach', unreached, unreached, null],
+])('without a choice on this machine: %s', async (_, me, answer, code) => {
   const { region, stored } = regionWith({ me });
-  expect(await region.read()).toBe(code);
+  expect(await region.read()).toEqual(answer);
   expect(stored()).toBe(code);
 });
 
@@ -60,7 +61,7 @@ test('a choice made while the account is asked is the one that stays', async () 
   const read = region.read();
   await region.change('de');
   answer(account('US'));
-  expect(await read).toBe('de');
+  expect(await read).toEqual(ok({ region: 'de' }));
   expect(stored()).toBe('de');
 });
 

@@ -45,15 +45,16 @@ export function createGiftRegion({ service, settings, manager, getLiveGiftCatalo
 
   return {
     /** Null: nothing is chosen, neither here nor in the account. */
-    async read(): Promise<string | null> {
+    async read(): Promise<ApiResult<{ region: string | null }>> {
       const stored = settings.getTikTokRegion();
-      if (stored) return stored;
+      if (stored) return ok({ region: stored });
       const asked = choices;
       const me = withMembers(['giftSettings'], await service.get<Account>('/api/me'));
-      if (asked !== choices) return settings.getTikTokRegion();
-      const region = regionOfMarket(me.ok && me.data.giftSettings?.marketCode);
+      if (asked !== choices) return ok({ region: settings.getTikTokRegion() });
+      if (!me.ok) return me;
+      const region = regionOfMarket(me.data.giftSettings?.marketCode);
       if (region) await settings.setTikTokRegion(region);
-      return region;
+      return ok({ region });
     },
 
     change(region: string | null): Promise<ApiResult<{ success: true }>> {

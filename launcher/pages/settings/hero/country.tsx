@@ -16,12 +16,16 @@ const regionChoice = trackedChoice('region', saveTikTokRegion);
 
 interface Props {
   chosen: TikTokRegion | undefined;
+  isUnread: boolean;
   regions: readonly TikTokRegion[];
 }
 
 /** The streaming country, which decides the gifts' names and coins. It changes once it is saved. */
-export function Country({ chosen, regions }: Props) {
+export function Country({ chosen, isUnread, regions }: Props) {
   const t = useT();
+  const [title, detail] = isUnread
+    ? [t('Loading…')]
+    : [t('Choose your streaming country'), t('Standard gift list')];
   const { pending, error } = useObservable(regionChoice.state);
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   return (
@@ -42,9 +46,9 @@ export function Country({ chosen, regions }: Props) {
       >
         {chosen ? <RegionFlag code={chosen.code} /> : <SettingsIcon name="globe" size={22} />}
         <span>
-          <b className="ellipsis">{chosen?.label ?? t('Choose your streaming country')}</b>
+          <b className="ellipsis">{chosen?.label ?? title}</b>
           <small className="ellipsis">
-            {chosen ? t('TikTok gifts · {code}', { code: shownCode(chosen.code) }) : t('Standard gift list')}
+            {chosen ? t('TikTok gifts · {code}', { code: shownCode(chosen.code) }) : detail}
           </small>
         </span>
         {pending ? <Spinner /> : <SettingsIcon name="down" />}

@@ -32,17 +32,19 @@ export function Hero({ platform, handle, regions, gifts, games }: Props) {
   const hasCountry = LIVE_CAPABILITIES[platform].regionOverride && isRegional && regions.length > 0;
   const code = useTikTokRegion(hasCountry);
   const country = hasCountry ? regions.find((region) => region.code === code) : undefined;
+  // Not read yet is no "nothing chosen".
+  const isUnread = hasCountry && code === undefined;
   const isYouTube = platform === 'youtube';
 
   return (
     <section className={styles.hero} aria-label={platformLabel(platform)}>
       <div className={styles.facts} data-country={hasCountry || undefined}>
         <Identity platform={platform} handle={handle} />
-        {hasCountry && <Country chosen={country} regions={regions} />}
+        {hasCountry && <Country chosen={country} isUnread={isUnread} regions={regions} />}
         <div className={styles.gifts}>
           <p className="ellipsis">
             <b>{isYouTube ? t('Gifts that fire events') : t('Gift names & coins')}</b>{' '}
-            {isYouTube ? platformLabel(platform) : (country?.label ?? t('Standard gift list'))}
+            {isYouTube ? platformLabel(platform) : (country?.label ?? (!isUnread && t('Standard gift list')))}
           </p>
           <GiftPills gifts={gifts} showCoins={!isYouTube} />
         </div>
