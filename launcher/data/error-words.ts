@@ -5,7 +5,8 @@ const UNREACHED_RE = /(fetch failed|failed to fetch|net::ERR_\w+)$/i;
 /** Requests that went to a game, not to the service. */
 const GAME_CODES = ['MOD_UNREACHABLE', 'WEBHOOK_ERROR'];
 /** The transport's own words for a mod that is silent, whatever the cause. */
-const SILENT_MOD_RE = /^(Could not connect to game mod|Mod answered HTTP)/;
+const SILENT_MOD_RE = /^(Could not connect to game mod|Mod answered HTTP|MOD_UNREACHABLE$)/;
+const DISK_FULL_RE = /\b(ENOSPC|EDQUOT)\b/;
 const REFUSED_DOWNLOAD_RE = /^(Error: )?Download failed with status \d+$/;
 /** How the main process begins the message of a failure that it has no words for. */
 const CATCH_ALL_RE = /^Error: /;
@@ -15,6 +16,9 @@ const CATCH_ALL_RE = /^Error: /;
  * details only.
  */
 export function plainWords({ code, message }: { code?: string; message: string }): string {
+  if (code === 'DISK_FULL' || DISK_FULL_RE.test(message)) {
+    return t('The disk is full. Free some space and try again.');
+  }
   if (code === 'UNEXPECTED_ERROR') return t('Something went wrong');
   const isUnreached = UNREACHED_RE.test(message);
   if (SILENT_MOD_RE.test(message) || (isUnreached && GAME_CODES.includes(code ?? ''))) {

@@ -63,6 +63,7 @@ function writeGiftLine({ deps }: Live, gift: GiftArrival): void {
     label: getGiftLabel(gift),
     timestamp: deps.clock.now(),
     coalesceKey: gift.activityKey,
+    giftId: gift.canonicalGiftId,
   });
 }
 

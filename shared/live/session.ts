@@ -18,7 +18,14 @@ export type LiveStatus = {
 export type LiveStatusAnswer = LiveStatus;
 
 /** One line of the activity feed. A later line with the same `coalesceKey` takes the earlier one's place. */
-export type LiveEventLogEntry = { trigger: string; label: string; timestamp: number; coalesceKey?: string };
+export type LiveEventLogEntry = {
+  trigger: string;
+  label: string;
+  timestamp: number;
+  coalesceKey?: string;
+  /** The gift's id in the catalogue: what some platforms call a gift varies with its amount. */
+  giftId?: string;
+};
 
 export type LiveTopEntry = { nickname: string; value: number; avatar: string | null };
 

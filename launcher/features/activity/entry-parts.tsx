@@ -49,11 +49,12 @@ function FiredLine({ fired, trigger }: { fired: Fired; trigger: string }) {
 
 /** An entry's picture, who did what, and what it set off. */
 export function useEntryParts(entry: ActivityEntry) {
-  const lookups = { t: useT(), tCatalog: useTCatalog(), tGift: useTGift() };
   const lookup = useContext(ActivityContext);
+  const { commandName } = lookup;
+  const lookups = { t: useT(), tCatalog: useTCatalog(), tGift: useTGift(), commandName };
   const { trigger } = entry;
   const action = parseActivity(entry);
-  const gift = action?.gift ? lookup.gift(action.gift) : undefined;
+  const gift = action ? lookup.gift(entry) : undefined;
   const fired = action && lookup.fired(entry, action);
   const text = entryText(entry, lookups);
   return {

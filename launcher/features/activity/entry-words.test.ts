@@ -6,6 +6,7 @@ import { entryText } from './entry-words.ts';
 
 const tGift = (name: string) => (name === 'sen' ? 'Lotus' : name);
 const tCatalog = (text: string) => (text === 'Mist' ? 'Haze' : text);
+const commandName = (code: string) => (code === 'fog_in' ? 'Fog in' : code);
 afterEach(() => initI18n('en'));
 
 test.each([
@@ -37,9 +38,17 @@ test.each([
     'Wheel: -3, busy',
   ],
   ['gift', '1 queued Vizar play discarded', '1 queued Vizar play discarded', '-1'],
+  [
+    'gift',
+    'Mod rejected fog_in: net::ERR_CONNECTION_REFUSED',
+    "Fog in didn't run. The game isn’t responding. Make sure it is running.",
+    'No Fog in! The game isn’t responding. Make sure it is running.',
+  ],
+  ['like', 'Mod rejected fog_in: No player', "Fog in didn't run. No player", 'No Fog in! No player'],
+  ['like', 'Failed to send command: fog_in', "Fog in didn't run.", 'No Fog in!'],
   ['chat', label.speech('ana typed this'), 'TTS: ana typed this', 'TTS: ana typed this'],
 ])('the %s line "%s" follows the language', (trigger, line, english, translated) => {
-  const read = () => entryText({ trigger, label: line }, { t, tCatalog, tGift });
+  const read = () => entryText({ trigger, label: line }, { t, tCatalog, tGift, commandName });
   expect(read()).toBe(english);
   locales.de = {
     '{name} sent {gift}': '{gift} < {name}',
@@ -48,6 +57,7 @@ test.each([
     '{prize} skipped': 'no {prize}',
     '{count} plays dropped, {reason}': '-{count}, {reason}',
     '{count} queued Vizar play discarded': '-{count}',
+    "{name} didn't run.": 'No {name}!',
     'queue full': 'busy',
     'animation only': 'show',
     test: 'trial',

@@ -1,3 +1,4 @@
+import { plainWords } from '#launcher/data/error-words.ts';
 import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
 import { tCount } from '#launcher/kit/text.ts';
 import type { ParsedActivity } from '#shared/live/activity-labels.ts';
@@ -9,6 +10,7 @@ interface Lookups {
   t: Translate;
   tCatalog: TranslateCatalog;
   tGift: (name: string) => string;
+  commandName: (code: string) => string;
 }
 
 const SENTENCES = new Map([
@@ -81,6 +83,16 @@ function playText(report: string, { t, tCatalog, tGift }: Lookups): string {
   return `${queue} → ${tCatalog(prize)} (${cause}${unfired ? `, ${t('animation only')}` : ''})`;
 }
 
+/** A game command that failed; null for any other line. */
+function failureText(label: string, { t, commandName }: Lookups): string | null {
+  const { code, reason } =
+    /^(?:Mod rejected|Failed to send command:) (?<code>[^\s:]+)(?:: (?<reason>.+))?$/s.exec(label)?.groups ??
+    {};
+  if (!code) return null;
+  const sentence = t("{name} didn't run.", { name: commandName(code) });
+  return reason ? `${sentence} ${plainWords({ code: 'MOD_UNREACHABLE', message: reason })}` : sentence;
+}
+
 /** A whole line in the streamer's language. */
 export function entryText(entry: { trigger: string; label: string }, lookups: Lookups): string {
   const { t } = lookups;
@@ -93,6 +105,8 @@ export function entryText(entry: { trigger: string; label: string }, lookups: Lo
     const match = noted === trigger && pattern.exec(label);
     if (match) return t(sentence, match.groups);
   }
+  const failure = failureText(label, lookups);
+  if (failure) return failure;
   const [, discarded] = /^(\d+) queued Vizar plays? discarded$/.exec(label) ?? [];
   if (discarded)
     return tCount(

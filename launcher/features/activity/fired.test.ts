@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { t, tCatalog } from '#launcher/kit/text.ts';
 import { partial } from '#launcher/testing/fixtures.ts';
-import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import { activityLabel as label, parseActivity } from '#shared/live/activity-labels.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { firedFor, lookupRows } from './fired.ts';
@@ -11,17 +11,17 @@ const commands = [
   partial<GameCommand>({ id: 'rain', name: 'Rain', enabled: true }),
   partial<GameCommand>({ id: 'off', name: 'Off', enabled: false }),
 ];
-const gifts = [partial<Gift>({ id: 'rose', name: 'Rose' })];
 const eventPool = partial<NonNullable<TriggerMapping['eventPool']>>({
   pick: 1,
   events: [{ commandId: 'gulls' }, { commandId: 'rain' }],
 });
 const gulls = (count: number, more = 0) => ({ name: 'Gulls', more, count });
-const ROSES = label.gift('ana', 'rose', 5);
+// Some platforms name a gift after its amount.
+const ROSES = label.gift('ana', 'Rose 500', 5);
 
 test.each<[string, string, string, Partial<TriggerMapping>[], unknown]>([
   ['a combo counts by the first rule', 'gift', ROSES, [{ recurrence: 2 }, { giftId: 'rose' }], gulls(10, 1)],
-  ['a gift that left the catalogue', 'gift', ROSES, [{ giftId: 'gone' }], 'none'],
+  ['another gift', 'gift', ROSES, [{ giftId: 'gone' }], 'none'],
   ['a disabled rule', 'gift', ROSES, [{ enabled: false }], 'none'],
   ['a rule that only plays a sound', 'gift', ROSES, [{ commandId: undefined }], null],
   ['a command that is switched off', 'gift', ROSES, [{ commandId: 'off' }, {}], gulls(5)],
@@ -44,10 +44,7 @@ test.each<[string, string, string, Partial<TriggerMapping>[], unknown]>([
         ...rule,
       }) as TriggerMapping,
   );
-  const rows = lookupRows(
-    { mappings, commands, gifts, isKeyboard: false },
-    { t, tCatalog, drawsAtRandom: true },
-  );
+  const rows = lookupRows({ mappings, commands, isKeyboard: false }, { t, tCatalog, drawsAtRandom: true });
   const action = parseActivity({ trigger, label: line });
-  expect(action && firedFor(trigger, action, rows)).toEqual(expected);
+  expect(action && firedFor({ trigger, giftId: 'rose' }, action, rows)).toEqual(expected);
 });

@@ -1,6 +1,7 @@
 import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
-import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { ParsedActivity } from '#shared/live/activity-labels.ts';
+import type { LiveEventLogEntry } from '#shared/live/session.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { commandName, keysOf, poolOf, poolWords } from '../rules/mapping-words.ts';
 
@@ -8,8 +9,8 @@ const USUAL_LIKES = 15;
 
 export interface LookupRow {
   trigger: string;
-  /** In lower case. Null: any gift. Empty: a gift that the catalogue lacks. */
-  giftName: string | null;
+  /** Null: any gift. */
+  giftId: string | null;
   likesRequired: number;
   recurrence: number;
   /** Empty when the gift event fires nothing in the game. */
@@ -19,7 +20,6 @@ export interface LookupRow {
 export interface GameRules {
   mappings: readonly TriggerMapping[];
   commands: readonly GameCommand[];
-  gifts: readonly Gift[];
   isKeyboard: boolean;
 }
 
@@ -30,7 +30,6 @@ interface Wording {
 }
 
 export function lookupRows(rules: GameRules, { t, tCatalog, drawsAtRandom }: Wording): LookupRow[] {
-  const giftNames = new Map(rules.gifts.map(({ id, name }) => [id, name.toLowerCase()]));
   const commands = new Map(rules.commands.filter(({ enabled }) => enabled).map((one) => [one.id, one]));
 
   function nameOf(mapping: TriggerMapping): string {
@@ -48,7 +47,7 @@ export function lookupRows(rules: GameRules, { t, tCatalog, drawsAtRandom }: Wor
     .filter(({ enabled }) => enabled)
     .map((mapping) => ({
       trigger: mapping.trigger,
-      giftName: mapping.trigger === 'gift' && mapping.giftId ? (giftNames.get(mapping.giftId) ?? '') : null,
+      giftId: (mapping.trigger === 'gift' && mapping.giftId) || null,
       likesRequired: mapping.likesRequired || USUAL_LIKES,
       recurrence: Math.max(1, mapping.recurrence || 1),
       name: nameOf(mapping),
@@ -58,12 +57,15 @@ export function lookupRows(rules: GameRules, { t, tCatalog, drawsAtRandom }: Wor
 export type Fired = { name: string; more: number; count: number } | 'none';
 
 /** What an action set off. Null when its gift events fire nothing in the game. */
-export function firedFor(trigger: string, action: ParsedActivity, rows: readonly LookupRow[]): Fired | null {
-  const gift = action.gift?.toLowerCase();
+export function firedFor(
+  { trigger, giftId }: Pick<LiveEventLogEntry, 'trigger' | 'giftId'>,
+  action: ParsedActivity,
+  rows: readonly LookupRow[],
+): Fired | null {
   const hits = rows.filter(
     (row) =>
       row.trigger === trigger &&
-      (row.giftName === null || row.giftName === gift) &&
+      (row.giftId === null || row.giftId === giftId) &&
       (action.likes === null || row.likesRequired === action.likes),
   );
   if (!hits.length) return 'none';
