@@ -11,7 +11,7 @@ import { IconTile, OverlayAvatar, Root } from './parts.tsx';
 function AlertWords({ template, name }: { template: string; name: string }) {
   const [first, ...rest] = template.split(/\{name\}/i);
   // Spread as children, the pieces need no keys.
-  const pieces = rest.flatMap((text) => [createElement('b', null, name), text]);
+  const pieces = rest.flatMap((text) => [createElement('b', { dir: 'auto' }, name), text]);
   return createElement('span', { className: 'kvro-w' }, first, ...pieces);
 }
 

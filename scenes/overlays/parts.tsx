@@ -37,7 +37,12 @@ export function Root({ family, style, glass, empty, children, ...options }: Root
 
 export const Title = ({ text }: { text: string }) => (text ? <span className="kvro-tt">{text}</span> : null);
 
-export const Name = ({ viewer }: Who) => <span className="kvro-nm">{viewer?.name ?? EMPTY}</span>;
+/** Its own direction keeps a name's beginning in sight, and the words around it in order. */
+export const Name = ({ viewer }: Who) => (
+  <span className="kvro-nm" dir="auto">
+    {viewer?.name ?? EMPTY}
+  </span>
+);
 
 export const TitleOverName = ({ title, viewer }: Who & { title: string }) => (
   <div className="kvro-mn">
