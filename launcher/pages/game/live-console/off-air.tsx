@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
+import { saysNotLive, statusWords } from '#launcher/features/live/status-words.ts';
 import { useTellsLiveFailure } from '#launcher/features/live/told-failure.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
@@ -30,7 +31,7 @@ interface Copy {
   button: string;
 }
 
-function copyOf(t: Translate, { kind, words, otherGame, ...props }: Props, error: string | null): Copy {
+function copyOf(t: Translate, { kind, words, otherGame, ...props }: Props, error: string): Copy {
   const platform = platformLabel(props.platform);
   const other = { game: <b>{otherGame}</b> };
   switch (kind) {
@@ -58,7 +59,9 @@ function copyOf(t: Translate, { kind, words, otherGame, ...props }: Props, error
         title: t("Couldn't connect"),
         line: (
           <>
-            <em>{error}</em> {t('Start your LIVE on {platform} first, then press Try again.', { platform })}
+            <em>{statusWords(error, t)}</em>{' '}
+            {saysNotLive(error) &&
+              t('Start your LIVE on {platform} first, then press Try again.', { platform })}
           </>
         ),
         detail: rich(t('Connects as {handle}'), words),
@@ -105,7 +108,7 @@ export function OffAir(props: Props) {
   const t = useT();
   const { live, isSwitching, setLiveGame } = useLiveGame();
   useTellsLiveFailure(kind === 'error');
-  const { tone, title, line, detail, button } = copyOf(t, props, live.error);
+  const { tone, title, line, detail, button } = copyOf(t, props, live.error ?? '');
   const picks = kind === 'notPicked' || kind === 'unrouted' || kind === 'elsewhere';
   const isBusy = picks ? isSwitching : kind === 'connecting';
   return (

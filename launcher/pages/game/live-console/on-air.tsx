@@ -3,6 +3,7 @@ import { LatestActivity, useFeedTimeFormat } from '#launcher/features/activity/f
 import { LiveActivityPanel } from '#launcher/features/activity/live-activity-panel.tsx';
 import { LiveBadge } from '#launcher/features/live/live-badge.tsx';
 import { useGoLive } from '#launcher/features/live/live-game-provider.tsx';
+import { statusWords } from '#launcher/features/live/status-words.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { useElapsed } from '#launcher/kit/running-clock.ts';
@@ -44,7 +45,9 @@ export function OnAir({ kind, words, message }: Props) {
           {kind === 'ending' && <span>{t('Ending your LIVE…')}</span>}
         </div>
         {isAway ? (
-          <p>{message || t('Connection dropped. Retrying; your gift events stay on.')}</p>
+          <p>
+            {message ? statusWords(message, t) : t('Connection dropped. Retrying; your gift events stay on.')}
+          </p>
         ) : (
           <p className={styles.routing}>{rich(routing, words)}</p>
         )}

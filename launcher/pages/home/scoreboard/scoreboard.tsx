@@ -1,6 +1,8 @@
 import type { CSSProperties } from 'react';
 import { useLiveStats, valueLabel } from '#launcher/data/live.ts';
+import { isOnAir } from '#launcher/features/live/live-badge.tsx';
 import { useGoLive } from '#launcher/features/live/live-game-provider.tsx';
+import { statusWords } from '#launcher/features/live/status-words.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { useNumberFormat } from '#launcher/kit/format.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
@@ -46,7 +48,8 @@ function Offline({ game }: { game: CatalogGame }) {
   const t = useT();
   const { error, isConnecting, goLive } = useGoLive();
   const nudge = useMcGoLiveNudge(game, isConnecting);
-  const line = error ?? nudge?.text ?? t('Go LIVE and your diamonds, likes and top gifters show up here.');
+  const reason = error && statusWords(error, t);
+  const line = reason ?? nudge?.text ?? t('Go LIVE and your diamonds, likes and top gifters show up here.');
   const label = error ? t('Retry connection') : t('Go LIVE');
   return (
     <div className={styles.offline}>
@@ -72,7 +75,7 @@ export function Scoreboard({ game }: { game: CatalogGame }) {
   const t = useT();
   const compact = useNumberFormat(10_000);
   const stats = useLiveStats().data ?? NO_STATS;
-  const showsNumbers = useGoLive().isLive || hasStreamNumbers(stats);
+  const showsNumbers = isOnAir(useGoLive().state) || hasStreamNumbers(stats);
   const counters = [
     ['heart', t('Likes'), stats.likes],
     ['userplus', t('New followers'), stats.followers],

@@ -1,3 +1,4 @@
+import { saysNotLive } from '#launcher/features/live/status-words.ts';
 import type { LiveState } from '#shared/live/session.ts';
 
 export type CapsuleKind =
@@ -40,13 +41,12 @@ export const MEASURED_KINDS = [
   'reconnecting',
 ] as const satisfies CapsuleKind[];
 
-const NOT_LIVE = /not online|isn['’]t online|not live\b/i;
 const NOT_FOUND =
   /user not found|invalid tiktok username|twitch channel not found|youtube channel or stream not found/i;
 
 /** What the streamer can do about a failure depends on its words alone. */
 function errorKind(error: string): CapsuleKind {
-  if (NOT_LIVE.test(error)) return 'err-offline';
+  if (saysNotLive(error)) return 'err-offline';
   return NOT_FOUND.test(error) ? 'err-notfound' : 'err-generic';
 }
 

@@ -1,4 +1,5 @@
 import { platformLabel } from '#launcher/data/live.ts';
+import { statusWords } from '#launcher/features/live/status-words.ts';
 import { formatNumber } from '#launcher/kit/format.ts';
 import { getLocale, useT } from '#launcher/kit/text.ts';
 import type { TextKey } from '#shared/text-key.ts';
@@ -42,7 +43,7 @@ export function useCapsuleText(
         call: t('Check it matches your {platform} profile, then press Fix username.', { platform }),
       };
     case 'err-generic': {
-      const reason = error || t('Failed to connect');
+      const reason = statusWords(error ?? '', t) || t('Failed to connect');
       return { t1: t("Couldn't connect"), t2: reason, call: reason };
     }
     case 'reconnecting':
