@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { createContext, useContext, useEffect, useRef, useState } from 'react';
 import { useBannerOverlayOfflineGame } from '#launcher/data/banner-overlay.ts';
+import { useGames } from '#launcher/data/games.ts';
 import { useLiveStatus, useSwitchLiveGame } from '#launcher/data/live.ts';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
@@ -72,6 +73,7 @@ function useHasNoEvents(gameId: string | undefined, platform: LivePlatform): boo
 
 /** Keeps the one game that gifts go to, live or not. */
 export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHandle, children }: Props) {
+  const { data: games } = useGames();
   const { data: status } = useLiveStatus();
   const change = useSwitchLiveGame();
   const [note, setNote] = useNote();
@@ -81,7 +83,9 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
   const inSession = Boolean(status && status.state !== 'disconnected');
   const routedId = (inSession && status?.gameId) || null;
   const find = (id: string | null) => libraryGames.find((game) => game.id === id);
-  const liveGame = find(routedId) ?? find(chosenId) ?? libraryGames[0] ?? null;
+  // A session stays with its game, even if that has left the library or can't be played any longer.
+  const routedGame = games.find(({ id }) => id === routedId);
+  const liveGame = routedGame ?? find(chosenId) ?? libraryGames[0] ?? null;
   const liveGameId = liveGame?.id ?? null;
   useStreamOverlaysOfflineGame(liveGameId, platform);
   useBannerOverlayOfflineGame(liveGameId, status?.state === 'disconnected');

@@ -10,7 +10,11 @@ import type { LiveState } from '#shared/live/session.ts';
 import { fail, ok } from '#shared/result.ts';
 import { LiveGameProvider, useLiveGame } from './live-game-provider.tsx';
 
+const allGames = ['isles', 'mire', 'harbor', 'reef'].map((id) => ({ id, name: id }) as CatalogGame);
+const libraryGames = allGames.slice(0, 3);
+
 const api = {
+  getGames: async () => ok(allGames),
   getLiveStatus: async () => ok(liveStatus()),
   getTriggerMappings: async () => ok([]),
   connectToLive: vi.fn(),
@@ -22,7 +26,6 @@ const api = {
   setStreamOverlaysOfflineGame: vi.fn(async () => ok({ ok: true as const })),
 } satisfies ApiStubs;
 
-const libraryGames = ['isles', 'mire', 'harbor'].map((id) => ({ id, name: id }) as CatalogGame);
 const wrapper = ({ children }: { children: ReactNode }) => (
   <LiveGameProvider
     libraryGames={libraryGames}
@@ -103,6 +106,12 @@ test('a switch that fails goes back to the game that gets the gifts', async () =
   await session('harbor');
   expect(result.current).toMatchObject({ liveGame: { id: 'harbor' }, switchError: false });
   expect(localStorage.getItem('kvr:liveGameId')).toBe('harbor');
+});
+
+test('the game that gets the gifts is named, though it is no longer in the library', async () => {
+  const { result, session } = await open();
+  await session('reef');
+  expect(result.current).toMatchObject({ liveGame: { id: 'reef' }, isRouted: true });
 });
 
 test('between streams the banner follows the choice; a running stream shows its own game', async () => {

@@ -83,7 +83,7 @@ export function GameCard({ ctl, onRemove }: Props) {
       {opened === 'commands' && <CommandListSheet ctl={ctl} onClose={close} />}
       {opened === 'removal' && (
         <RemoveGameConfirm
-          name={game.name}
+          game={game}
           onCancel={close}
           onConfirm={() => {
             close();
