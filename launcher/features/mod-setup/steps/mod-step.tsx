@@ -12,7 +12,9 @@ import { InstallControls, InstallNotice, Step } from './parts.tsx';
 const isBlackOps = ({ engine }: CatalogGame) => engine === 'call_of_duty_zombies';
 const launchButtonOf = (t: Translate, { name }: CatalogGame) => t('Launch {name}', { name });
 
-function cardOf(t: Translate, state: ModCardState, game: CatalogGame, installedVersion: string): Card {
+type CalmState = Exclude<ModCardState, 'error'>;
+
+function cardOf(t: Translate, state: CalmState, game: CatalogGame, installedVersion: string): Card {
   const version = game.modVersion ?? '?';
   switch (state) {
     case 'installing':
@@ -39,8 +41,6 @@ function cardOf(t: Translate, state: ModCardState, game: CatalogGame, installedV
         title: t('Update available: v{from} → v{to}', { from: installedVersion, to: version }),
         detail: t('Re-install to pick up the latest fixes and command additions.'),
       };
-    case 'error':
-      return failedCard(t);
     case 'idle':
       return {
         mark: 'package',
@@ -130,7 +130,7 @@ export function Step3InstallMod({ game, status, state, install, offersReinstall 
       details={<Notices game={game} />}
     >
       <InstallControls
-        card={cardOf(t, state, game, status?.modVersion ?? '?')}
+        card={state === 'error' ? failedCard(t, install) : cardOf(t, state, game, status?.modVersion ?? '?')}
         install={install}
         label={labels[state]}
         look={state === 'done' ? 'secondary' : 'primary'}

@@ -40,7 +40,7 @@ export interface Card {
   mark: StepIconName | 'spinner';
   tone?: 'success' | 'danger';
   title: string;
-  detail: string;
+  detail?: string;
 }
 
 /** A live region: keep it mounted while its words change. */
@@ -51,7 +51,7 @@ export const StatusCard = ({ mark, tone, title, detail }: Card) => (
     </span>
     <div>
       <strong>{title}</strong>
-      <p>{detail}</p>
+      {detail && <p>{detail}</p>}
     </div>
   </div>
 );
@@ -76,6 +76,8 @@ export const InstallNotice = ({ kind, title, children }: NoticeProps) => (
 export interface Install {
   isRunning: boolean;
   error: string | null;
+  /** The error says what to do about it. */
+  hasReason: boolean;
   start: () => void;
 }
 
@@ -93,7 +95,12 @@ export const InstallControls = ({ card, install, label, look = 'primary' }: Cont
     {install.error && <ErrorLine>{install.error}</ErrorLine>}
     {label && (
       <div className={styles.actions}>
-        <Button look={look} disabled={install.isRunning} onClick={install.start}>
+        <Button
+          look={look}
+          // Not `disabled`, which would drop the keyboard focus.
+          aria-disabled={install.isRunning || undefined}
+          onClick={() => install.isRunning || install.start()}
+        >
           {label}
         </Button>
       </div>

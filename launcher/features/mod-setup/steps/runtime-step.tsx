@@ -17,7 +17,9 @@ interface Loader {
   isShared: boolean;
 }
 
-function cardOf(t: Translate, state: RuntimeCardState, { name, addons, isGtaV, isShared }: Loader): Card {
+type CalmState = Exclude<RuntimeCardState, 'error'>;
+
+function cardOf(t: Translate, state: CalmState, { name, addons, isGtaV, isShared }: Loader): Card {
   switch (state) {
     case 'installing':
       return {
@@ -25,8 +27,6 @@ function cardOf(t: Translate, state: RuntimeCardState, { name, addons, isGtaV, i
         title: t('Installing mod loader…'),
         detail: t('Hang tight — closing this window now could leave the mod loader half-installed.'),
       };
-    case 'error':
-      return failedCard(t);
     case 'repair':
       return {
         mark: 'puzzle',
@@ -100,7 +100,9 @@ export function Step2InstallDependencies({ game, status, depUpdate, state, insta
     return state === 'error' ? t('Retry') : t('Install mod loader');
   }
 
-  const card = cardOf(t, state, { name, addons, isGtaV, isShared: status?.runtimeManagedByUs === false });
+  const isShared = status?.runtimeManagedByUs === false;
+  const card =
+    state === 'error' ? failedCard(t, install) : cardOf(t, state, { name, addons, isGtaV, isShared });
   return (
     <Step
       icon="puzzle"

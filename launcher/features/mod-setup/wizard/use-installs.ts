@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { IpcError } from '#launcher/data/ipc-error.ts';
 import {
   useGameInstallDependencies,
   useGameInstallMod,
@@ -12,6 +13,7 @@ import { setupIpcErrorMessage } from '../setup-error.ts';
 import type { Install } from '../steps/parts.tsx';
 
 type InstallStep = 'runtime' | 'mod';
+type Failure = { step: InstallStep; text: string; hasReason: boolean };
 
 /** The games whose wizard is open, and shows a failure itself. */
 const watchedGames = new Set<string>();
@@ -21,7 +23,7 @@ export function useInstalls(game: CatalogGame) {
   const t = useT();
   const mutations = { runtime: useGameInstallDependencies(game.id), mod: useGameInstallMod(game.id) };
   const isRunning = { runtime: useIsModChanging(game.id, 'runtime'), mod: useIsModChanging(game.id, 'mod') };
-  const [failure, setFailure] = useState<{ step: InstallStep; text: string } | null>(null);
+  const [failure, setFailure] = useState<Failure | null>(null);
   const [installed, setInstalled] = useState<{ path: string | null } | null>(null);
 
   useEffect(() => {
@@ -35,14 +37,17 @@ export function useInstalls(game: CatalogGame) {
       kind === 'mod'
         ? t("The install didn't finish — try again.")
         : t("Mod loader install didn't finish — try again.");
-    if (error) setFailure({ step: kind, text: setupIpcErrorMessage(error, t, fallback) });
-    else if (kind === 'mod') setInstalled({ path: installPath });
+    if (error) {
+      const text = setupIpcErrorMessage(error, t, fallback);
+      const isUnknown = text === fallback || (error instanceof IpcError && error.code === 'UNEXPECTED_ERROR');
+      setFailure({ step: kind, text, hasReason: !isUnknown });
+    } else if (kind === 'mod') setInstalled({ path: installPath });
   });
 
   function start(step: InstallStep): void {
     if (step === 'mod' && !game.modFileUrl) {
       const text = t("The mod download isn't available right now — please try again in a few minutes.");
-      return setFailure({ step, text });
+      return setFailure({ step, text, hasReason: true });
     }
     setFailure(null);
     mutations[step].mutateAsync().catch((error: unknown) => {
@@ -53,6 +58,7 @@ export function useInstalls(game: CatalogGame) {
   const installOf = (step: InstallStep): Install => ({
     isRunning: isRunning[step],
     error: failure?.step === step ? failure.text : null,
+    hasReason: failure?.hasReason === true,
     start: () => start(step),
   });
 

@@ -80,6 +80,7 @@ test('each install refuses one close request, and its warning ends with it', asy
   answer.resolve(fail('MOD_INSTALL_ERROR', 'Error: The disk is full'));
   await screen.findByRole('button', { name: 'Try again' });
   expect(screen.getByRole('alert').textContent).toBe('The disk is full');
+  expect(screen.queryByText(/Make sure the game is closed/)).toBeNull();
   expect(onClose).not.toHaveBeenCalled();
 });
 
