@@ -10,6 +10,7 @@ import { link } from '#launcher/kit/icons/shapes.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import type { LiveIdentity } from '#shared/account/account.ts';
+import { withoutAtSign } from '../live/live-handle.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import { WelcomeSheet } from '../welcome/welcome-sheet.tsx';
 import styles from './handle-first.module.css';
@@ -85,6 +86,7 @@ export function QuietHandleFirst({ queue, onSave, onLater, continues }: Props) {
           <TextInput
             ref={input}
             icon="@"
+            clean={withoutAtSign}
             value={text}
             onChange={entry.type}
             placeholder={t('username')}

@@ -9,7 +9,7 @@ import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { cleanHandle, isValidHandle } from '../live/live-handle.ts';
+import { cleanHandle, isValidHandle, withoutAtSign } from '../live/live-handle.ts';
 import styles from './handle-form.module.css';
 
 interface Props {
@@ -101,7 +101,7 @@ export function HandleForm(props: Props) {
         <TextInput
           icon="@"
           value={text}
-          clean={(value) => value.replace(/^@+/, '')}
+          clean={withoutAtSign}
           onChange={(value) => {
             setText(value);
             setError(null);
