@@ -43,9 +43,11 @@ export function GameCard({ ctl, onRemove }: Props) {
                 {provider}
               </span>
             ))}
-            <button type="button" disabled={!eventCount} onClick={() => setOpened('commands')}>
-              {tCount(eventCount, '{count} event', '{count} events')}
-            </button>
+            {!ctl.engine.isKeyboard && (
+              <button type="button" disabled={!eventCount} onClick={() => setOpened('commands')}>
+                {tCount(eventCount, '{count} event', '{count} events')}
+              </button>
+            )}
             {isDevCatalogue(game) && (
               <span
                 className={styles.chip}
