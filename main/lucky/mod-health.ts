@@ -1,3 +1,4 @@
+import { engineCapabilities } from '#shared/games/engines.ts';
 import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
 import type { LuckyFireResult } from '../live/feeds/lucky-engine.ts';
 import { dropBacklog, noteDrop } from './drop-log.ts';
@@ -8,6 +9,8 @@ import type { Lucky } from './state.ts';
 import { hasWork } from './state.ts';
 
 const LUCKY_MOD_FAILURES_TO_PAUSE = 2;
+/** How often a pause lets one held play through. */
+const LUCKY_TRIAL_MS = 60_000;
 
 /** The game takes no command at all; other failures concern one command only. */
 const LUCKY_HARD_MOD_FAILURES = new Set([
@@ -21,6 +24,10 @@ const LUCKY_HARD_MOD_FAILURES = new Set([
   'MOD_HMAC_ENVELOPE_REQUIRED',
   'RATE_LIMITED',
 ]);
+
+/** Of other games the health check always says yes. */
+const hasLocalMod = (engine: string): boolean =>
+  ['localhost-http', 'game-inbox'].includes(engineCapabilities(engine)?.transportKind ?? '');
 
 /** Every rule's results count, so that no play shows a prize that the game never gets. */
 export function noteModResult(lucky: Lucky, gameId: string, result: LuckyFireResult): void {
@@ -36,7 +43,8 @@ export function noteModResult(lucky: Lucky, gameId: string, result: LuckyFireRes
 }
 
 function pause(lucky: Lucky, gameId: string, code: string): void {
-  lucky.modFailing = { gameId, code, announced: false };
+  lucky.modFailing = { gameId, code, announced: false, letsOneThrough: false };
+  armTrial(lucky);
   for (const kind of LUCKY_KINDS) {
     noteDrop(lucky, kind, 'game not responding', dropBacklog(lucky, kind));
     markHeld(lucky, kind);
@@ -59,6 +67,28 @@ export function announceModFailing({ modFailing, host }: Lucky): void {
 export function forgetModFailures(lucky: Lucky): void {
   lucky.modFailures = 0;
   lucky.modFailing = null;
+  lucky.trialTimer.cancel();
+}
+
+function armTrial(lucky: Lucky): void {
+  lucky.trialTimer.arm(LUCKY_TRIAL_MS, () => {
+    armTrial(lucky);
+    void tryHeldPlay(lucky);
+  });
+}
+
+/**
+ * A restarted game is only found out by a command. The health check comes first, so that viewers don't see a prize that
+ * the game can't get.
+ */
+async function tryHeldPlay(lucky: Lucky): Promise<void> {
+  const { modFailing, host, kinds } = lucky;
+  const engine = host.getLiveCatalog()?.engine;
+  if (!modFailing || !engine || !hasLocalMod(engine)) return;
+  const health = await lucky.askMod?.(engine, modFailing.gameId);
+  if (!health?.ok || lucky.modFailing !== modFailing) return;
+  modFailing.letsOneThrough = Object.values(kinds).some(({ queue }) => queue.hasLiveItems());
+  kick(lucky);
 }
 
 export function clearModFailing(lucky: Lucky, why: string): void {

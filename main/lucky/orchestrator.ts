@@ -8,14 +8,15 @@ import { clearModFailing, noteModResult } from './mod-health.ts';
 import { isViewers } from './queue.ts';
 import { getQueueState, scheduleBothPushes } from './queue-state.ts';
 import { startNextPlay } from './start-play.ts';
+import type { AskMod } from './state.ts';
 import { newLucky } from './state.ts';
 
 /**
  * Plays the wheel and the cards, one play at a time, for as long as the application runs. A play goes through
  * `admission.ts`, `start-play.ts`, `posting.ts` and `firing.ts`.
  */
-export function createLuckyOrchestrator(host: LuckyHost): LuckyEngine {
-  const lucky = newLucky(host, () => {
+export function createLuckyOrchestrator(host: LuckyHost, askMod?: AskMod): LuckyEngine {
+  const lucky = newLucky(host, askMod, () => {
     startNextPlay(lucky);
     scheduleBothPushes(lucky);
   });

@@ -7,8 +7,9 @@ import { pausedReason } from './state.ts';
 
 /** A pause holds the viewers' plays; the streamer's own pass it. */
 export function startable(lucky: Lucky, kind: LuckyKind): readonly LuckyQueueItem[] {
-  const items = lucky.kinds[kind].queue.items();
-  return pausedReason(lucky, kind) ? items.filter(({ manual }) => manual) : items;
+  const { queue, noProfile } = lucky.kinds[kind];
+  const holds = pausedReason(lucky, kind) && (noProfile || !lucky.modFailing?.letsOneThrough);
+  return holds ? queue.items().filter(({ manual }) => manual) : queue.items();
 }
 
 /** A play that was put back as a copy has no arrival number, and so goes first. */

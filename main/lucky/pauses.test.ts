@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { luckyProfileSchema } from '#shared/lucky/records-schema.ts';
 import { fail, ok } from '#shared/result.ts';
 import { GAME } from '../live/testing/live-session.ts';
+import { createLuckyOrchestrator } from './orchestrator.ts';
 import { entry, FIRE_MS, liveLuckyDesk, TURN_MS } from './testing/lucky-desk.ts';
 
 const MINUTE = 60_000;
@@ -109,3 +110,40 @@ test.each(['Resume', 'a success'])(
     ]);
   },
 );
+
+/** Six plays, of which the first two find no mod. */
+async function pausedDesk() {
+  const mod = { answers: false, takesCommands: false };
+  const desk = await liveLuckyDesk({
+    answer: () => (mod.takesCommands ? ok({ success: true }) : UNREACHABLE),
+    createLucky: (host) => createLuckyOrchestrator(host, async () => ({ ok: mod.answers })),
+  });
+  desk.gift('wheel', 6);
+  await desk.clock.advance(TURN_MS + FIRE_MS);
+  return { ...desk, mod };
+}
+
+test('once a minute a held play tries a game whose mod answers, and its success ends the pause', async () => {
+  const { mod, clock, posted, state, notices } = await pausedDesk();
+  await clock.advance(MINUTE);
+  expect(posted).toHaveLength(2);
+  mod.answers = true;
+  await clock.advance(MINUTE);
+  expect(posted).toHaveLength(3);
+  expect(state()).toMatchObject({ pausedReason: 'mod_failing', queuedTotal: 3 });
+  mod.takesCommands = true;
+  await clock.advance(MINUTE + 3 * TURN_MS);
+  expect(posted).toHaveLength(6);
+  expect(state()).toMatchObject({ state: 'idle', dropped: 0 });
+  expect(notices()).toHaveLength(1);
+});
+
+test('a held play that fails gives the others no longer to wait', async () => {
+  const { mod, clock, posted, state } = await pausedDesk();
+  mod.answers = true;
+  await clock.advance(3.5 * MINUTE);
+  mod.answers = false;
+  await clock.advance(1.5 * MINUTE);
+  expect(posted).toHaveLength(5);
+  expect(state()).toMatchObject({ queuedTotal: 0, dropped: 1 });
+});

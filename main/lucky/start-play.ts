@@ -51,6 +51,7 @@ function beginPlay(lucky: Lucky, stage: LuckyStageSlot): void {
   const { kind, manual } = item;
   const context = manual ? streamersContext(lucky, kind, manual) : viewersContext(lucky, item);
   if (!context) return;
+  if (!manual && lucky.modFailing) lucky.modFailing.letsOneThrough = false;
   const config = playConfig(lucky, item);
   const composed = composeForStage(lucky, stage, context, config);
   if (!composed) {
@@ -58,7 +59,7 @@ function beginPlay(lucky: Lucky, stage: LuckyStageSlot): void {
     else holdForProfile(lucky, item, context.catalog.gameId);
     return;
   }
-  if (!manual) lucky.kinds[kind].heldSince = null;
+  if (!manual && !lucky.modFailing) lucky.kinds[kind].heldSince = null;
   stage.play = openPlay(lucky, { playId, item, instant: false }, context.catalog, composed.winner);
   armWatchdog(lucky, stage, config.gapMs);
   void postPlay(lucky, stage.play, composed.message, config.gapMs);

@@ -73,9 +73,13 @@ export interface LuckyStageSlot {
   releaseTimer: Timer;
 }
 
+/** Whether a game's mod answers. */
+export type AskMod = (engine: string, gameId: string) => Promise<{ ok: boolean }>;
+
 /** All that the orchestrator holds. */
 export interface Lucky {
   readonly host: LuckyHost;
+  readonly askMod: AskMod | undefined;
   readonly kinds: Record<LuckyKind, LuckyKindState>;
   /** One play at a time, across both kinds. */
   stage: LuckyStageSlot | null;
@@ -86,8 +90,9 @@ export interface Lucky {
   readonly expiryTimer: Timer;
   /** Hard failures in a row on the live game. */
   modFailures: number;
-  /** Pauses both kinds. */
-  modFailing: { gameId: string; code: string; announced: boolean } | null;
+  /** Pauses both kinds. With `letsOneThrough`, the next held play starts all the same. */
+  modFailing: { gameId: string; code: string; announced: boolean; letsOneThrough: boolean } | null;
+  readonly trialTimer: Timer;
   /** Orders plays that arrived in the same millisecond. */
   readonly arrival: WeakMap<LuckyQueueItem, number>;
   arrivals: number;
@@ -110,8 +115,9 @@ const newKindState = (kind: LuckyKind, { clock }: LuckyHost): LuckyKindState => 
   lastPushed: JSON.stringify(idleState(kind)),
 });
 
-export const newLucky = (host: LuckyHost, startNext: () => void): Lucky => ({
+export const newLucky = (host: LuckyHost, askMod: AskMod | undefined, startNext: () => void): Lucky => ({
   host,
+  askMod,
   kinds: { wheel: newKindState('wheel', host), cards: newKindState('cards', host) },
   stage: null,
   plays: new Set(),
@@ -120,6 +126,7 @@ export const newLucky = (host: LuckyHost, startNext: () => void): Lucky => ({
   expiryTimer: new Timer(host.clock),
   modFailures: 0,
   modFailing: null,
+  trialTimer: new Timer(host.clock),
   arrival: new WeakMap(),
   arrivals: 0,
 });

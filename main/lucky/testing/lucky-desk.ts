@@ -30,7 +30,9 @@ export const entry = (code: string, fields = {}) => ({
 });
 export const CHALLENGE = { id: 'sing', type: 'challenge', enabled: true, label: 'Sing' };
 
-interface Options extends Pick<NonNullable<Parameters<typeof liveSession>[0]>, 'answer' | 'sendTestCommand'> {
+type SessionOptions = NonNullable<Parameters<typeof liveSession>[0]>;
+
+interface Options extends Pick<SessionOptions, 'answer' | 'sendTestCommand' | 'createLucky'> {
   entries?: object[];
   playConfig?: Partial<LuckyPlayConfig>;
   engine?: string;
