@@ -1,4 +1,8 @@
+import { clamp } from '#shared/limits.ts';
+
 const FONT = "'Segoe UI', system-ui, -apple-system, sans-serif";
+/** A name that would have to be smaller is cut. */
+const LEAST_NAME_PX = 12;
 
 export interface TextStyle {
   /** Weight and size, such as "800 18px". */
@@ -7,7 +11,7 @@ export interface TextStyle {
   align?: CanvasTextAlign;
   /** A wider text is squeezed: for numbers and sentences, which must stay whole. */
   squeezeTo?: number;
-  /** A wider text ends in an ellipsis: for names and titles. */
+  /** A wider text gets smaller, and then ends in an ellipsis: for names and titles. */
   cutTo?: number;
   /** For a text that stands on the bare picture. */
   outlined?: boolean;
@@ -31,6 +35,12 @@ export function fitText(c: CanvasRenderingContext2D, words: string, font: string
   return cut();
 }
 
+/** How much smaller a name gets, to stay whole. */
+function nameScale(c: CanvasRenderingContext2D, words: string, font: string, room: number): number {
+  const [, size = ''] = font.split(' ');
+  return clamp(room / measure(c, words, font), { min: LEAST_NAME_PX / Number.parseFloat(size), max: 1 });
+}
+
 /** On the alphabetic baseline, with a shadow. */
 export function text(
   c: CanvasRenderingContext2D,
@@ -40,9 +50,13 @@ export function text(
   style: TextStyle,
 ): void {
   const { font, color = '#fff', align = 'center', squeezeTo, cutTo, outlined } = style;
-  const shown = cutTo ? fitText(c, words, font, cutTo) : words;
+  const scale = cutTo ? nameScale(c, words, font, cutTo) : 1;
+  // Isolated, an Arabic name has its ellipsis where it was cut.
+  const shown = cutTo ? `\u2068${fitText(c, words, font, cutTo / scale)}\u2069` : words;
   c.save();
   setFont(c, font);
+  c.translate(x, y);
+  c.scale(scale, scale);
   c.fillStyle = color;
   c.textAlign = align;
   c.shadowColor = 'rgba(0,0,0,.6)';
@@ -52,8 +66,8 @@ export function text(
     c.lineWidth = 3;
     c.lineJoin = 'round';
     c.setLineDash([]);
-    c.strokeText(shown, x, y, squeezeTo);
+    c.strokeText(shown, 0, 0, squeezeTo);
   }
-  c.fillText(shown, x, y, squeezeTo);
+  c.fillText(shown, 0, 0, squeezeTo);
   c.restore();
 }

@@ -8,7 +8,7 @@ import { drawGift, glow } from '../figures.ts';
 import { between, clamp01, TURN } from '../math.ts';
 import type { CanvasScene } from '../scene.ts';
 import { STAGE_H, STAGE_W } from '../scene.ts';
-import { placed, withStops } from '../shapes.ts';
+import { placed } from '../shapes.ts';
 
 export interface GiftRainProps {
   drops: readonly GiftDrop[];
@@ -84,17 +84,22 @@ export class GiftRainScene implements CanvasScene<GiftRainProps> {
   }
 
   draw(c: CanvasRenderingContext2D): void {
-    if (this.flash > 0) {
-      const colors = [`rgba(255,214,90,${0.45 * this.flash})`, 'rgba(255,214,90,0)'];
-      c.fillStyle = withStops(c.createLinearGradient(0, 0, 0, FLASH_H), colors);
-      c.fillRect(0, 0, STAGE_W, FLASH_H);
-    }
+    if (this.flash > 0) this.drawFlash(c);
     for (const { image, glows, size, x, y, rotation } of this.falls) {
       const opacity = this.props.still ? 1 : clamp01(Math.min((y + size) / 60, (570 - y) / 130));
       if (glows) placed(c, { x, y, opacity }, () => glow(c, 0.9 * size, 0.55));
       drawGift(c, image, size, { x, y, rotation, opacity });
     }
     this.confetti.draw(c);
+  }
+
+  /** Nothing of it reaches the stage's edges, which viewers would see as a box. */
+  private drawFlash(c: CanvasRenderingContext2D): void {
+    c.save();
+    c.translate(STAGE_W / 2, FLASH_H / 2);
+    c.scale(1, FLASH_H / STAGE_W);
+    glow(c, STAGE_W / 2, 0.45 * this.flash);
+    c.restore();
   }
 
   /** Seeded, so that a thumbnail looks the same after every render. */
