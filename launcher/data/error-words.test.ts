@@ -17,5 +17,6 @@ test.each<[unknown, RegExp]>([
   [new IpcError('WEBHOOK_ERROR', 'fetch failed'), /^The game isn’t/],
   [new IpcError('MOD_UNREACHABLE', 'Another game is running in place of A.'), /^Another game/],
   [new IpcError('UNEXPECTED_ERROR', 'Cannot read properties of null'), /^Something went wrong$/],
+  [new IpcError('UNEXPECTED_ERROR', 'ENOSPC: no space left on device, write'), /^The disk is full/],
   [new TypeError('x is not a function'), /^Something went wrong$/],
 ])('the reason for %o', (error, words) => expect(reasonOf(error)).toMatch(words));
