@@ -41,7 +41,8 @@ interface Dependencies extends Omit<HostedWindowsDependencies, 'runtime' | 'star
 /** Web games in windows of their own: those whose files lie here, and those that the service serves. */
 export function createHostedGames(deps: Dependencies) {
   const { runtime, playUrl, clock } = deps;
-  const common = { ...deps, startInternalWebhookServer: createWebhookServers(deps) };
+  const { startInternalWebhookServer, portState } = createWebhookServers(deps);
+  const common = { ...deps, startInternalWebhookServer };
   const inApp = createHostedWindows({ name: 'internal-game', tellsFullScreen: false }, common);
   const remote = createHostedWindows({ name: 'remote-game', tellsFullScreen: true }, common);
   runtime.partition(REMOTE_GAME_PARTITION).allowPermissions((permission) => permission === 'pointerLock');
@@ -80,6 +81,9 @@ export function createHostedGames(deps: Dependencies) {
     },
     isRemoteGameWindowOpen: remote.isOpen,
     closeAllRemoteGameWindows: remote.closeAll,
+
+    /** Whether the events that are sent to this port reach a hosted game; null: none is open there. */
+    portState,
 
     /** For an interface that has just begun to listen. */
     pushStates(): void {

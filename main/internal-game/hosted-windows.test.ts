@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
-import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
+import type { InternalGameState, WebhookLiveEvent } from '#shared/games/hosted-games.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import { testWindows } from '../app/testing/test-window.ts';
 import type { HostedWindowPlan } from './hosted-windows.ts';
 import { createHostedWindows } from './hosted-windows.ts';
-import type { LiveEventSink } from './webhook-server.ts';
+import type { LiveEventSink, PortState } from './webhook-server.ts';
 
 const game = { id: 'game-orchard', name: 'Orchard' } as CatalogGame;
 const plan = { url: 'game', webhookPort: 7311 } as HostedWindowPlan;
@@ -20,9 +20,11 @@ const gift = (count: number): WebhookLiveEvent => ({
 
 function setUp({
   answers = [],
+  port = 'ours' as PortState,
   kind = 'internal-game' as const,
 }: {
   answers?: ApiResult[];
+  port?: PortState;
   kind?: 'internal-game' | 'remote-game';
 } = {}) {
   const { opened, openWindow } = testWindows();
@@ -35,8 +37,9 @@ function setUp({
     {
       runtime: { openWindow },
       service: { get: async () => (answers.shift() ?? ok({ commands: [] as GameCommand[] })) as never },
-      startInternalWebhookServer(_port, _commands, sink) {
+      startInternalWebhookServer(_port, _commands, sink, onPort) {
         sinks.push(sink);
+        onPort?.(port);
         listening += 1;
         return () => {
           listening -= 1;
@@ -44,8 +47,8 @@ function setUp({
       },
       bridgeScript: 'script',
       push(_channel, payload) {
-        const { open, ready } = payload as { open: boolean; ready: boolean };
-        states.push(ready ? 'ready' : open ? 'open' : 'closed');
+        const { open, ready, takenPort } = payload as InternalGameState;
+        states.push(ready ? 'ready' : takenPort ? 'taken' : open ? 'open' : 'closed');
       },
       log: () => {},
       clock,
@@ -86,7 +89,14 @@ test('events wait for the page, also when it loads anew; the newest 200 are kept
   sinks[0]?.(gift(2));
   opened[0]?.emit('load-dropped', undefined);
   expect(countsIn(0)?.slice(200)).toEqual([1, 2]);
-  expect(states).toEqual(['open', 'ready', 'open', 'ready', 'open', 'ready']);
+  expect(states).toEqual(['open', 'open', 'ready', 'open', 'ready', 'open', 'ready']);
+});
+
+test('a game whose port another program has is shown, but isn’t ready', async () => {
+  const { opened, states, open } = setUp({ port: 'taken' });
+  await open();
+  opened[0]?.emit('loaded', { status: 200 });
+  expect([opened[0]?.state, states]).toEqual(['shown', ['open', 'taken', 'taken']]);
 });
 
 test.each<[string, (set: ReturnType<typeof setUp>) => void]>([
@@ -100,7 +110,11 @@ test.each<[string, (set: ReturnType<typeof setUp>) => void]>([
   const set = setUp();
   await set.open();
   happen(set);
-  expect([set.opened[0]?.state, set.listening(), set.states]).toEqual(['closed', 0, ['open', 'closed']]);
+  expect([set.opened[0]?.state, set.listening(), set.states]).toEqual([
+    'closed',
+    0,
+    ['open', 'open', 'closed'],
+  ]);
 
   // What comes late of the old window is no matter of the next one.
   await set.open();
@@ -108,14 +122,14 @@ test.each<[string, (set: ReturnType<typeof setUp>) => void]>([
   set.opened[0]?.emit('loaded', { status: 200 });
   set.sinks[0]?.(gift(1));
   set.opened[1]?.emit('loaded', { status: 200 });
-  expect([set.states.slice(2), set.listening(), set.countsIn(1)]).toEqual([['open', 'ready'], 1, []]);
+  expect([set.states.slice(3), set.listening(), set.countsIn(1)]).toEqual([['open', 'open', 'ready'], 1, []]);
 });
 
 test('a second launch opens no second window, and says how the first one is', async () => {
   const { opened, states, windows } = setUp();
   await Promise.all([windows.open(game, plan), windows.open(game, plan)]);
   await windows.open(game, plan);
-  expect([opened.length, states]).toEqual([1, ['open', 'open']]);
+  expect([opened.length, states]).toEqual([1, ['open', 'open', 'open']]);
 });
 
 test('a window that is closed before it is there doesn’t stay', async () => {

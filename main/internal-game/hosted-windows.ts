@@ -10,7 +10,7 @@ import { ok } from '#shared/result.ts';
 import { getWithRetry } from '../service/get-with-retry.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { withMembers } from '../service/with-members.ts';
-import type { StartWebhookServer } from './webhook-server.ts';
+import type { PortState, StartWebhookServer } from './webhook-server.ts';
 
 const COMMANDS_RETRY_MS = [250, 750, 15_000];
 
@@ -31,6 +31,10 @@ export interface HostedGameWindow {
   window: AppWindow;
   /** Its page has loaded. */
   ready: boolean;
+  /** Where its commands lead. */
+  port: number;
+  /** Null until it is known whether the application can listen there. */
+  portState: PortState | null;
   hasLoaded: boolean;
   isFullScreen: boolean;
   /** Waits for the page, the oldest first. */
@@ -64,7 +68,12 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
 
   function pushState(gameId: string): void {
     const hosted = windows.get(gameId);
-    push('INTERNAL_GAME_STATE', { gameId, open: Boolean(hosted), ready: hosted?.ready ?? false });
+    push('INTERNAL_GAME_STATE', {
+      gameId,
+      open: Boolean(hosted),
+      ready: Boolean(hosted?.ready && hosted.portState === 'ours'),
+      takenPort: hosted?.portState === 'taken' ? hosted.port : null,
+    });
   }
 
   /** The game may be open again by the time that something of an earlier window arrives. */
@@ -98,7 +107,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
   }
 
   /** What the game's commands are is asked until it is known: without them no gift finds its way. */
-  async function listen(game: CatalogGame, port: number, hosted: HostedGameWindow): Promise<void> {
+  async function listen(game: CatalogGame, hosted: HostedGameWindow): Promise<void> {
     const path = `/api/games/${encodeURIComponent(game.id)}/commands`;
     const ask = async () => {
       if (!isCurrent(game.id, hosted)) return ok({ commands: [] });
@@ -113,7 +122,15 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     });
     if (!isCurrent(game.id, hosted)) return;
     const commands = answer.ok ? answer.data.commands : [];
-    hosted.stopWebhook = startInternalWebhookServer(port, commands, (event) => deliver(hosted, event));
+    hosted.stopWebhook = startInternalWebhookServer(
+      hosted.port,
+      commands,
+      (event) => deliver(hosted, event),
+      (state) => {
+        hosted.portState = state;
+        pushState(game.id);
+      },
+    );
   }
 
   /** Ties the game to what becomes of its page. */
@@ -159,6 +176,8 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     const hosted: HostedGameWindow = {
       window,
       ready: false,
+      port: webhookPort,
+      portState: null,
       hasLoaded: false,
       isFullScreen: place.fullScreen ?? false,
       pending: [],
@@ -167,7 +186,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     windows.set(game.id, hosted);
     follow(game, hosted);
     pushState(game.id);
-    void listen(game, webhookPort, hosted);
+    void listen(game, hosted);
   }
 
   return {

@@ -42,28 +42,40 @@ async function get(port: number, path: string, headers = {}): Promise<[number | 
 async function setUp(key?: string) {
   const { port, release } = await takePort();
   const clock = virtualClock();
-  const start = createWebhookServers({ log: () => {}, clock, readKey: () => key });
+  const { startInternalWebhookServer: start, portState } = createWebhookServers({
+    log: () => {},
+    clock,
+    readKey: () => key,
+  });
   const open = (name: string, gifts: Record<string, string>) => {
-    const stop = start(port, commands(port, gifts), (event) => {
-      if (event.username === 'fault') throw new Error('No window');
-      heard.push(`${name}: ${event.type === 'gift' && event.giftName}`);
-    });
+    const stop = start(
+      port,
+      commands(port, gifts),
+      (event) => {
+        if (event.username === 'fault') throw new Error('No window');
+        heard.push(`${name}: ${event.type === 'gift' && event.giftName}`);
+      },
+      (state) => states.push(state),
+    );
     onTestFinished(stop);
     return stop;
   };
   const heard: string[] = [];
-  return { port, release, clock, open, heard };
+  const states: string[] = [];
+  return { port, release, clock, open, heard, states, portState };
 }
 
 test('a busy port is tried again until it is free', async () => {
-  const { port, release, clock, open, heard } = await setUp();
+  const { port, release, clock, open, heard, states, portState } = await setUp();
   open('game', { apple: 'Rose' });
   // The refusal comes from the system, and only then the waiting begins.
   await new Promise((resolve) => setImmediate(resolve));
+  expect(portState(port)).toBe('taken');
   await release();
   await clock.advance(5000);
   expect(await get(port, '/apple?name=Noor')).toEqual([200, '{"ok":true}']);
   expect(heard).toEqual(['game: Rose']);
+  expect([states, portState(port)]).toEqual([['taken', 'ours'], 'ours']);
 });
 
 test('games on one port get their own events, and the newest those of an address that both have', async () => {

@@ -12,15 +12,20 @@ const LISTEN_AGAIN_MS = 5000;
 const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
 
 export type LiveEventSink = (event: WebhookLiveEvent) => void;
+/** "taken": another program has the port. */
+export type PortState = 'ours' | 'taken';
 
 /** One hosted game that listens on a port. */
 interface Listener {
   routes: ReadonlyMap<string, WebhookRoute>;
   sink: LiveEventSink;
+  onPort: (state: PortState) => void;
 }
 
 interface Entry {
   server: Server;
+  /** Null until the system has answered. */
+  state: PortState | null;
   /** The newest first. */
   listeners: Listener[];
   cancelRetry: Cancel;
@@ -95,14 +100,21 @@ export function createWebhookServers({
   function open(port: number): Entry {
     const listeners: Listener[] = [];
     const server = createServer(receive(port, readKey(), () => listeners));
-    const entry: Entry = { server, listeners, cancelRetry: () => {} };
+    const entry: Entry = { server, state: null, listeners, cancelRetry: () => {} };
+    const tell = (state: PortState) => {
+      entry.state = state;
+      for (const { onPort } of listeners) onPort(state);
+    };
     const listen = () => server.listen(port, '127.0.0.1');
     let isTold = false;
+    server.on('listening', () => tell('ours'));
     server.on('error', ({ message }) => {
       if (!isTold) log('error', `[internal-webhook] port ${port} error: ${message}`);
       isTold = true;
+      if (server.listening) return;
+      tell('taken');
       // Whoever has the port may let it go.
-      if (!server.listening) entry.cancelRetry = clock.after(LISTEN_AGAIN_MS, listen);
+      entry.cancelRetry = clock.after(LISTEN_AGAIN_MS, listen);
     });
     listen();
     servers.set(port, entry);
@@ -123,18 +135,26 @@ export function createWebhookServers({
    * Games may share a port: each gets the events of its own commands, and the newest those of an address that both
    * have. The answer ends it for this one; the last to go closes the port.
    */
-  return function startInternalWebhookServer(
+  function startInternalWebhookServer(
     port: number,
     commands: readonly GameCommand[],
     sink: LiveEventSink,
+    onPort: Listener['onPort'] = () => {},
   ): () => void {
     const entry = servers.get(port) ?? open(port);
-    const listener: Listener = { routes: buildRoutes(commands), sink };
+    const listener: Listener = { routes: buildRoutes(commands), sink, onPort };
     entry.listeners.unshift(listener);
+    if (entry.state) onPort(entry.state);
     return function stopInternalWebhookServer() {
       leave(port, entry, listener);
     };
+  }
+
+  return {
+    startInternalWebhookServer,
+    /** Null while no hosted game wants the port. */
+    portState: (port: number): PortState | null => servers.get(port)?.state ?? null,
   };
 }
 
-export type StartWebhookServer = ReturnType<typeof createWebhookServers>;
+export type StartWebhookServer = ReturnType<typeof createWebhookServers>['startInternalWebhookServer'];

@@ -53,7 +53,10 @@ export function runtimeCopyForGame(game: EngineOfGame): RuntimeCopy | null {
 
 export type StoreLinks = { [K in (typeof STORE_LINK_KEYS)[number]]?: string };
 
-const HOSTED_ENGINES: readonly (string | null)[] = ['kvr-internal', 'kvr-remote'];
+/** Web games in windows of the application. */
+export const isHostedEngine = (engine: string | null): boolean =>
+  engine === 'kvr-internal' || engine === 'kvr-remote';
+
 const isSteamAppId = (id: unknown): id is string => typeof id === 'string' && /^[1-9]\d*$/.test(id);
 
 function steamAppIdOf({ steamAppId, engineConfig }: Pick<CatalogGame, 'steamAppId' | 'engineConfig'>) {
@@ -69,8 +72,7 @@ export function resolveStoreLinks(
 ): StoreLinks {
   const links: StoreLinks = {};
   const appId = steamAppIdOf(game);
-  if (appId && !HOSTED_ENGINES.includes(game.engine))
-    links.steam = `https://store.steampowered.com/app/${appId}/`;
+  if (appId && !isHostedEngine(game.engine)) links.steam = `https://store.steampowered.com/app/${appId}/`;
   for (const key of STORE_LINK_KEYS) {
     const own = trustedStoreUrl(game.storeLinks?.[key]);
     if (own) links[key] = own;

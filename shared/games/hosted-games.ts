@@ -4,6 +4,8 @@ export type InternalGameState = {
   open: boolean;
   /** Its page has loaded, and gets the stream's events. */
   ready: boolean;
+  /** Another program has the port to which the events go; null: nothing is known of any. */
+  takenPort: number | null;
 };
 
 /** What a hosted game's page is told of the stream: a gift, or a new follower. */

@@ -2,13 +2,14 @@ import { randomUUID } from 'node:crypto';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { ModAction } from '#shared/games/catalogue.ts';
+import { isHostedEngine } from '#shared/games/game-identity.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModHealth } from './dispatch-ack.ts';
 import { awaitDispatcherAck, createHealthPoll } from './dispatch-ack.ts';
 import type { ModResult } from './mod-bridge.ts';
 import { createModBridge } from './mod-bridge.ts';
-import { relayApiRoute, relayOutboundUrl } from './relays.ts';
+import { refuseForeignPort, relayApiRoute, relayOutboundUrl } from './relays.ts';
 import type { CommandParams, ModAuth } from './signature.ts';
 import { buildEnvelope } from './signature.ts';
 import type { LocalBridge } from './transports.ts';
@@ -53,7 +54,7 @@ export interface ModTransport {
 }
 
 interface Dependencies {
-  host: Pick<EngineHost, 'fetch' | 'apiPost' | 'log'>;
+  host: Pick<EngineHost, 'fetch' | 'apiPost' | 'log' | 'hostedGames'>;
   clock?: Clock;
   inbox: GameInbox;
 }
@@ -110,8 +111,10 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       if (transport?.kind === 'localhost-http')
         return sendToBridge(baseUrl(engine, transport, port), engine, order);
       if (transport?.kind === 'game-inbox') return inbox.dispatch(gameId, command, params);
-      if (transport?.target === 'outbound-url')
-        return relayOutboundUrl({ host, clock }, transport, webhookUrl, params);
+      if (transport?.target === 'outbound-url') {
+        const refusal = isHostedEngine(engine) && refuseForeignPort(host, webhookUrl);
+        return refusal || relayOutboundUrl({ host, clock }, transport, webhookUrl, params);
+      }
       if (transport?.target === 'api-route') return relayApiRoute(host, transport, gameId, command, params);
       return fail(
         'UNSUPPORTED_ENGINE',

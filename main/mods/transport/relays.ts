@@ -1,4 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
+import type { Failure } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { EngineHost } from '../engine-host.ts';
@@ -7,6 +8,22 @@ import type { CommandParams } from './signature.ts';
 import type { ApiRelay, OutboundRelay } from './transports.ts';
 
 const OUTBOUND_TIMEOUT_MS = 7000;
+
+/** Hosted games get their commands at a port of this machine. What else listens there must not hear of the viewers. */
+export function refuseForeignPort(
+  { hostedGames }: Pick<EngineHost, 'hostedGames'>,
+  webhookUrl: string | null | undefined,
+): Failure | null {
+  if (!webhookUrl || !URL.canParse(webhookUrl)) return null;
+  const port = Number(new URL(webhookUrl).port);
+  const state = hostedGames?.portState(port);
+  if (state === 'ours') return null;
+  const reason =
+    state === 'taken'
+      ? `Another program uses port ${port}. Close it, and the game connects by itself.`
+      : `Could not connect to game mod: no game listens at port ${port}`;
+  return fail('WEBHOOK_ERROR', reason);
+}
 
 /** Webhook games and hosted games: the command has a web address of its own. */
 export async function relayOutboundUrl(

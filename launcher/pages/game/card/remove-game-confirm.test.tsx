@@ -3,7 +3,7 @@ import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { LiveGameProvider } from '#launcher/features/live/live-game-provider.tsx';
 import { liveStatus, partial } from '#launcher/testing/fixtures.ts';
-import type { Api } from '#launcher/testing/render-page.tsx';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
@@ -23,7 +23,7 @@ async function open(libraryGames: CatalogGame[], switchLiveGame = vi.fn<Api['swi
     getBannerOverlay: async () => ok(partial({ bannerOverlay: { id: 'banner', activeGameId: 'Isles' } })),
     setStreamOverlaysOfflineGame: async () => ok({ ok: true as const }),
     switchLiveGame,
-  };
+  } satisfies ApiStubs;
   const settings = { handle: 'mira', platform: 'tiktok', onSetLiveHandle() {} } as const;
   renderPage(
     <LiveGameProvider libraryGames={libraryGames} {...settings}>
