@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { createContext, useContext } from 'react';
-import type { EngineHealth } from '#shared/games/game-status.ts';
+import type { EngineHealth, GameTrouble } from '#shared/games/game-status.ts';
 import { api } from './api.ts';
 import { ENGINE_HEALTH_KEY } from './query-keys.ts';
 
@@ -17,6 +17,7 @@ export interface GameConnection {
   label: string;
   connected: boolean;
   health: GameModHealth | null;
+  trouble?: GameTrouble;
 }
 
 export interface GameConnectionValue {
@@ -38,6 +39,9 @@ export function useGameConnection(): GameConnectionValue {
 /** Whether the game's mod answers now. */
 export const useIsGameConnected = (gameId: string): boolean =>
   useGameConnection().connectedGames.some((game) => game.gameId === gameId);
+
+export const useGameTrouble = (id: string): GameTrouble | undefined =>
+  useGameConnection().games.find(({ gameId }) => gameId === id)?.trouble;
 
 /** One mod to ask. Games that share an engine and a port share it. */
 export interface ProbeTarget {

@@ -1,5 +1,11 @@
 import type { Plain } from '../plain.ts';
 
+/** The code of a failure: the game was started in a way that leaves its mod out. */
+export const GAME_WITHOUT_MOD = 'GAME_WITHOUT_MOD';
+
+/** Why a game that runs doesn't do what viewers send, where the streamer can help. */
+export type GameTrouble = 'without-mod' | 'in-background';
+
 /** A sign of life from a game's mod. */
 export type EngineHealth = {
   engine: string;
@@ -12,6 +18,7 @@ export type EngineHealth = {
   /** Both are missing when the mod has no dispatcher. */
   dispatcherHeartbeatMs?: number;
   dispatcherConsecutiveErrors?: number;
+  trouble?: GameTrouble;
 };
 
 /** What is going on in the game, as its mod says it. */

@@ -29,7 +29,7 @@ function toConnection(
   const found = (target && probes.get(target.key)) ?? null;
   const connected = target !== null && computeConnected(target.engine, game.modSlug ?? null, found);
   const health = connected && found ? toGameModHealth(game.id, found) : null;
-  return { gameId: game.id, label: game.name, connected, health };
+  return { gameId: game.id, label: game.name, connected, health, trouble: found?.trouble };
 }
 
 /** Knows of every game whether its mod answers now. */

@@ -4,13 +4,19 @@ import { useGameLaunch, useGameSetupStatus } from '#launcher/data/setup.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { isLaunchReady, launchBlocker, launchHold } from './launch-readiness.ts';
 
 /** A modded game may need so long until its mod answers. */
 const AWAIT_CONNECT_MS = 90_000;
 
+export const withoutModText = (t: Translate, name: string): string =>
+  t('{name} is running without the Kelvori mod. Close it, then launch it here.', { name });
+
 function failureText(t: Translate, name: string, error: unknown): string {
   switch (error instanceof IpcError && error.code) {
+    case GAME_WITHOUT_MOD:
+      return withoutModText(t, name);
     case 'XBOX_ANTICHEAT_UNSUPPORTED':
       return t(
         "The Game Pass version of {name} is protected by anti-cheat and isn't supported yet. Use the Steam version to play with mods.",

@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { RunningProcess } from '../../mods/diagnose/process-scan.ts';
 import { clearFootprint, getInstallPath } from '../../mods/ledger/ledgers.ts';
 import { verifyFootprint } from '../../mods/ledger/verify-footprint.ts';
@@ -25,6 +26,7 @@ vi.mock('node:fs/promises', async (original) => {
 });
 
 type Release = Record<string, string>;
+const NOW = 1_000_000;
 const THEIRS = { 'BlackOps3.exe': 'program', 'mods/other/zone/a.ff': 'theirs' };
 
 async function installedGame() {
@@ -35,6 +37,7 @@ async function installedGame() {
   const answers = { scan: true, byName: false as boolean | null, script: null as string | null };
   const handler = createCallOfDutyZombiesHandler({
     platform: 'win32',
+    clock: virtualClock(NOW),
     run: async (program, args) => {
       scripts.push([program, ...args]);
       if (answers.script) throw new Error(`Command failed: ${program} -File a.ps1\n${answers.script}\n`);
@@ -213,8 +216,11 @@ test('only the folder of the Steam edition is taken', async () => {
 });
 
 test('the game is started through Steam, and a script that fails has the last word', async () => {
-  const { handler, folder, game, scripts, answers } = await installedGame();
+  const { handler, folder, game, programs, scripts, answers } = await installedGame();
   const launch = async () => handler.launch?.(folder, game());
+  programs.push({ path: join(folder, 'BlackOps3.exe'), started: NOW - 100_000 });
+  await expect(launch()).rejects.toThrow('running without the Kelvori mod. Close it, then launch it here.');
+  programs.pop();
   expect(await launch()).toEqual({ success: true });
   expect(scripts[0]?.slice(-6)).toEqual([
     ...['-GameRoot', folder],

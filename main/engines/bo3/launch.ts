@@ -1,12 +1,23 @@
 import { join } from 'node:path';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LaunchResult } from '#shared/games/game-setup.ts';
+import { GameWithoutModError } from '../../mods/find/install-errors.ts';
+import { placesIn } from './events/context.ts';
+import { createRunWatch } from './events/game-run.ts';
 import { assertBlackOps3GameRoot } from './install/game-root.ts';
 import type { BlackOps3Machine } from './machine.ts';
+import { cfgOf } from './profiles.ts';
 import { runtimeResource } from './resources.ts';
 import { runScript } from './run-script.ts';
 
 const LAUNCH_LIMIT_MS = 15_000;
+
+/** Looks anew, as the game may just have been closed. */
+async function refuseWithoutMod(machine: BlackOps3Machine, folder: string, game: CatalogGame): Promise<void> {
+  const gameRun = createRunWatch(machine, machine.clock);
+  const run = await gameRun(placesIn(folder, cfgOf(game)), { fresh: true });
+  if (run === 'without mod') throw new GameWithoutModError(game.name);
+}
 
 /** Through Steam, which has to be told to load the mod. */
 export async function launch(
@@ -18,6 +29,7 @@ export async function launch(
     throw new Error('Call of Duty Zombies launch is currently supported on Windows only.');
   }
   assertBlackOps3GameRoot(folder, game);
+  await refuseWithoutMod(machine, folder, game);
   const steam = await machine.findSteamInstallDir();
   if (!steam) throw new Error('Steam could not be located.');
   const args = [

@@ -6,7 +6,7 @@ import { thisMachine } from '../../mods/machine.ts';
 
 /** What the game's installer and launcher need of the computer. */
 export interface BlackOps3Machine
-  extends Pick<Machine, 'platform' | 'run'>,
+  extends Pick<Machine, 'platform' | 'run' | 'clock'>,
     Pick<ProcessScan, 'listRunningProcesses' | 'isWindowsProcessRunningByName'> {
   findSteamGameInstallPath(steamAppId: string): Promise<string | null>;
   findSteamInstallDir(): Promise<string | null>;

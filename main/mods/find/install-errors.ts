@@ -1,3 +1,4 @@
+import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { CodedError } from '#shared/result.ts';
 
 const startElsewhere = (game: string, from: string, starter: string) =>
@@ -30,6 +31,14 @@ export class EpicAntiCheatUnsupportedError extends CodedError {
   override readonly name = 'EpicAntiCheatUnsupportedError';
   constructor(gameName: string) {
     super('EPIC_ANTICHEAT_UNSUPPORTED', protectedCopy(gameName, 'Epic Games'));
+  }
+}
+
+/** Steam would only bring the running game to the front. */
+export class GameWithoutModError extends CodedError {
+  override readonly name = 'GameWithoutModError';
+  constructor(gameName: string) {
+    super(GAME_WITHOUT_MOD, `${gameName} is running without the Kelvori mod. Close it, then launch it here.`);
   }
 }
 

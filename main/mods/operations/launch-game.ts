@@ -6,6 +6,7 @@ import type { WindowsView } from '../diagnose/windows.ts';
 import {
   EpicAntiCheatUnsupportedError,
   EpicLaunchUnsupportedError,
+  GameWithoutModError,
   XboxAntiCheatUnsupportedError,
   XboxLaunchUnsupportedError,
 } from '../find/install-errors.ts';
@@ -18,6 +19,7 @@ const SPEAKING_ERRORS = [
   Refusal,
   EpicAntiCheatUnsupportedError,
   EpicLaunchUnsupportedError,
+  GameWithoutModError,
   XboxAntiCheatUnsupportedError,
   XboxLaunchUnsupportedError,
 ];

@@ -1,4 +1,5 @@
 import type { EngineHealth, GameStatus } from '#shared/games/game-status.ts';
+import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import type { Plain } from '#shared/plain.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
@@ -24,9 +25,21 @@ export const createModAnswers = ({ mods, logDegradedOnChange }: Dependencies) =>
     gameId: string | null | undefined,
   ): Promise<IpcResult<EngineHealth>> {
     const health = await mods.checkModHealth(engine, port ?? undefined, gameId);
-    if (!health.ok) return health;
-    const { modVersion, gameVersion, mcVersion, playerName, worldName, serverRunning, gameSlug, dispatcher } =
-      health.data;
+    if (!health.ok) {
+      if (health.code !== GAME_WITHOUT_MOD) return health;
+      return ok({ engine, gameVersion: 'unknown', gameSlug: null, trouble: 'without-mod' });
+    }
+    const {
+      modVersion,
+      gameVersion,
+      mcVersion,
+      playerName,
+      worldName,
+      serverRunning,
+      gameSlug,
+      dispatcher,
+      trouble,
+    } = health.data;
     return ok({
       engine,
       modVersion,
@@ -37,6 +50,7 @@ export const createModAnswers = ({ mods, logDegradedOnChange }: Dependencies) =>
       gameSlug: gameSlug ?? null,
       dispatcherHeartbeatMs: dispatcher?.heartbeatMs,
       dispatcherConsecutiveErrors: dispatcher?.consecutiveErrors,
+      trouble,
     });
   },
 

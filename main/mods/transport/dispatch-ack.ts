@@ -1,6 +1,7 @@
 import { singleFlight } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
+import type { GameTrouble } from '#shared/games/game-status.ts';
 import { fail } from '#shared/result.ts';
 import type { ModResult, RequestMod } from './mod-bridge.ts';
 
@@ -25,6 +26,7 @@ export type ModHealth = {
   serverRunning?: boolean;
   gameSlug?: string;
   buildOrigin?: string;
+  trouble?: GameTrouble;
   dispatcher?: ModDispatcher;
 };
 

@@ -1,4 +1,5 @@
 import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import { withoutModText } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -8,6 +9,8 @@ import type { ReadinessCta, ReadinessStep } from './step.ts';
 interface Facts {
   name: string;
   isConnected: boolean;
+  obstacle: string | null;
+  runsWithoutMod: boolean;
   canLaunch: boolean;
   launch: LaunchStatus;
   /** Opens the help for a mod that doesn't load, while it applies. */
@@ -54,11 +57,12 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
 
 /** The checklist step for launching and connecting a modded game. */
 export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
-  const { name, isConnected, canLaunch, launch, onFix, hasOpenUpdate } = facts;
+  const { name, isConnected, obstacle, runsWithoutMod, canLaunch, launch, onFix, hasOpenUpdate } = facts;
   const base = { key: 'conn', title: t('Game connected') };
   const withLaunch = (step: ReadinessStep & { cta: ReadinessCta }): ReadinessStep =>
     hasOpenUpdate ? { ...step, extra: <SideLaunch cta={step.cta} /> } : step;
 
+  if (obstacle) return { ...base, state: 'warn', detail: obstacle };
   if (isConnected) return { ...base, state: 'done', detail: t('Running · mod connected') };
   if (onFix)
     return {
@@ -86,8 +90,8 @@ export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
   if (launch.ready)
     return withLaunch({
       ...base,
-      state: 'next',
-      detail: t('Waiting for you to launch it'),
+      state: runsWithoutMod ? 'warn' : 'next',
+      detail: runsWithoutMod ? withoutModText(t, name) : t('Waiting for you to launch it'),
       cta: launchCta(t, name, launch.requestLaunch),
     });
   const reason = launch.disabledReason ?? undefined;

@@ -13,6 +13,7 @@ export function LaunchOnlyReadiness({ ctl }: { ctl: GamePageController }) {
   const liveSteps = useLiveSteps(ctl);
 
   function windowStep(): Omit<ReadinessStep, 'key' | 'title'> {
+    if (connection.obstacle) return { state: 'warn', detail: connection.obstacle };
     if (connection.isConnected) return { state: 'done', detail: t('Game window open') };
     if (launch.isPending)
       return { state: 'busy', detail: t('Starting {name}…', { name }), cta: launchingCta(t) };

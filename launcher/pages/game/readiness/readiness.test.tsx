@@ -46,6 +46,8 @@ function stepsOf({ state, launch, isConnected = false, onFix, modAuth = 'ok' }: 
   const connection = {
     name: game.name,
     isConnected,
+    obstacle: null,
+    runsWithoutMod: false,
     canLaunch: true,
     launch: { ...idle, ...launch },
     onFix,

@@ -27,7 +27,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
   const { page, connection, injection, launch, modAuth } = ctl;
   const { liveGame } = page;
-  const { isConnected } = connection;
+  const { isConnected, obstacle, runsWithoutMod } = connection;
   const strip = useStatusStripController(liveGame);
   const checklist = useFocusAfterDialog(strip.isDialogOpen);
   const menu = useAnchoredMenu();
@@ -49,6 +49,8 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
     connectionStep(t, {
       name,
       isConnected,
+      obstacle,
+      runsWithoutMod,
       canLaunch: connection.caps?.launch ?? false,
       launch,
       onFix: injection.injectionFixable ? injection.openInjectionModal : undefined,

@@ -1,16 +1,30 @@
 import { join } from 'node:path';
+import type { BlackOps3EngineConfig } from '#shared/engine-config/black-ops-3.ts';
 import { parseCallOfDutyZombiesEngineConfig } from '#shared/engine-config/black-ops-3.ts';
 import { getGameRuntime } from '../../../mods/game-registry.ts';
+import { placeOf } from '../../../mods/ledger/footprint-files.ts';
 import { getInstallPath } from '../../../mods/ledger/ledgers.ts';
 import { supportedCallOfDutyZombiesProfile } from '../profiles.ts';
 
-export interface BlackOps3Context {
-  gameId: string;
-  installPath: string;
+export interface GamePlaces {
   executablePath: string;
   /** The mod's folder. */
   modRoot: string;
   logPath: string;
+}
+
+export const placesIn = (
+  installPath: string,
+  { exeName, install, transport }: BlackOps3EngineConfig,
+): GamePlaces => ({
+  executablePath: join(installPath, exeName),
+  modRoot: placeOf(installPath, install.path),
+  logPath: placeOf(installPath, transport.logFile),
+});
+
+export interface BlackOps3Context extends GamePlaces {
+  gameId: string;
+  installPath: string;
 }
 
 /** Where the game's events go; fails in the streamer's words. */
@@ -28,11 +42,5 @@ export function blackOps3Context(gameId: string | null | undefined): BlackOps3Co
   }
   const installPath = getInstallPath(gameId) ?? getInstallPath(runtime.id);
   if (!installPath) throw new Error('Install Call of Duty: Black Ops III Zombies through Kelvori first.');
-  return {
-    gameId: runtime.id,
-    installPath,
-    executablePath: join(installPath, config.exeName),
-    modRoot: join(installPath, ...config.install.path.split('/')),
-    logPath: join(installPath, ...config.transport.logFile.split('/')),
-  };
+  return { gameId: runtime.id, installPath, ...placesIn(installPath, config) };
 }

@@ -40,10 +40,12 @@ export const deliverWithPowerShell =
     await runScript(machine, args, { timeoutMs: DELIVERY_PROCESS_TIMEOUT_MILLISECONDS, signal });
   };
 
+/** In the script's words when another window was in front. */
+export const NOT_FOREGROUND = '[KVR_GAME_NOT_FOREGROUND]';
 const TRY_AGAIN = [
   'did not acknowledge',
   'ETIMEDOUT',
-  '[KVR_GAME_NOT_FOREGROUND]',
+  NOT_FOREGROUND,
   'does not currently have an interactive game window',
 ];
 

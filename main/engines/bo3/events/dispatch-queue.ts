@@ -4,7 +4,7 @@ import { realClock, sleep, wait } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
 import type { CommandParams } from '../../../mods/transport/signature.ts';
 import type { DeliverEvents } from './delivery.ts';
-import { DEFAULT_INGRESS_BATCH_SIZE, isWorthAnotherTry } from './delivery.ts';
+import { DEFAULT_INGRESS_BATCH_SIZE, isWorthAnotherTry, NOT_FOREGROUND } from './delivery.ts';
 import { serializeBlackOps3Envelope } from './envelope.ts';
 import { validateBlackOps3Event } from './event.ts';
 import { createSequences } from './sequences.ts';
@@ -33,6 +33,8 @@ interface EventQueue {
   /** With those that are being delivered. */
   pending: number;
   isDraining: boolean;
+  /** The game has refused a batch, since another window was in front of it. */
+  waitsForWindow: boolean;
   delivery: AbortController | null;
 }
 
@@ -74,6 +76,7 @@ export class BlackOps3DispatchQueue {
       jobs: [],
       pending: 0,
       isDraining: false,
+      waitsForWindow: false,
       delivery: null,
     };
     if (queue.pending >= this.maxPending) {
@@ -88,6 +91,10 @@ export class BlackOps3DispatchQueue {
       if (!queue.isDraining) void this.drain(key, queue);
     });
   }
+
+  /** Holds from the first refusal until nothing is left to deliver. */
+  isWaitingForWindow = (gameId: string): boolean =>
+    [...this.queues.values()].some((queue) => queue.gameId === gameId && queue.waitsForWindow);
 
   /** Ends the waiting for a game, or for all: nothing of it may reach the game later. */
   drop(gameId?: string): void {
@@ -128,7 +135,7 @@ export class BlackOps3DispatchQueue {
 
   /** A game in the background takes nothing, but its streamer comes back to it. */
   private async deliverWithRetries(
-    { installPath }: EventQueue,
+    queue: EventQueue,
     batch: readonly Job[],
     signal: AbortSignal,
   ): Promise<void> {
@@ -137,9 +144,11 @@ export class BlackOps3DispatchQueue {
     for (let delayMs = firstMs; ; delayMs = Math.min(delayMs * 2, longestMs)) {
       signal.throwIfAborted();
       try {
-        return await this.deliver(installPath, envelopes, signal);
+        return await this.deliver(queue.installPath, envelopes, signal);
       } catch (error) {
-        if (signal.aborted || !isWorthAnotherTry(errorText(error))) throw error;
+        const reason = errorText(error);
+        if (signal.aborted || !isWorthAnotherTry(reason)) throw error;
+        queue.waitsForWindow ||= reason.includes(NOT_FOREGROUND);
       }
       await sleep(this.clock, delayMs, signal);
     }

@@ -33,6 +33,7 @@ async function runningGame(answer: (attempt: number) => string | null = () => nu
   const numbers = () => taken.map((batch) => batch.numbers);
   return { game, clock, taken, numbers, deliver, open, nextBatch, data, file: join(data, FILE) };
 }
+const AWAY = '[KVR_GAME_NOT_FOREGROUND] Black Ops III is waiting in the background.';
 const FILE = 'call-of-duty-zombies-sequences.json';
 const from = (first: number, count: number) => Array.from({ length: count }, (_, index) => first + index);
 
@@ -61,9 +62,8 @@ test('twenty events at once are delivered as 16 and 4, and a restart reuses no n
 });
 
 test('events wait for a game in the background, and go with the live session', async () => {
-  const away = '[KVR_GAME_NOT_FOREGROUND] Black Ops III is waiting in the background.';
   const { open, nextBatch, clock, taken, numbers } = await runningGame((attempt) =>
-    attempt < 11 ? away : null,
+    attempt < 11 ? AWAY : null,
   );
   const inbox = open();
   let activeGame: string | null = GAME_ID;
@@ -90,6 +90,22 @@ test('events wait for a game in the background, and go with the live session', a
   void inbox.fire();
   await nextBatch();
   expect(numbers()[10]).toHaveLength(1);
+});
+
+test('a game in the background counts as waiting until it has taken all', async () => {
+  const { clock, deliver, data, game, nextBatch } = await runningGame(
+    (attempt) => ['did not acknowledge', AWAY][attempt - 1] ?? null,
+  );
+  const queue = new BlackOps3DispatchQueue({ folder: data, deliver, clock });
+  const event = queue.enqueue(GAME_ID, game, 'give_ammo', {});
+  await nextBatch();
+  expect(queue.isWaitingForWindow(GAME_ID)).toBe(false);
+  await clock.advance(250);
+  expect(queue.isWaitingForWindow(GAME_ID)).toBe(true);
+  await clock.advance(500);
+  await event;
+  await settled();
+  expect(queue.isWaitingForWindow(GAME_ID)).toBe(false);
 });
 
 test('a number reaches the game only once the disk knows it', async () => {

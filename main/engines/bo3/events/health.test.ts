@@ -15,7 +15,12 @@ async function startedGame() {
   const processes = () => [
     { path: join(game, 'blackops3.EXE').replaceAll('/', '\\').toLowerCase(), started },
   ];
-  const check = createHealthCheck({ listRunningProcesses: async () => (started ? processes() : null) });
+  let secondsAgo = 60;
+  const check = createHealthCheck({
+    processes: { listRunningProcesses: async () => (started ? processes() : null) },
+    clock: { now: () => started + secondsAgo * 1000 },
+    isWaiting: () => false,
+  });
   return {
     game,
     async health() {
@@ -27,6 +32,9 @@ async function startedGame() {
       await writeFile(log, text);
       await utimes(log, START / 1000 + second, START / 1000 + second);
       return stat(log);
+    },
+    wait(seconds: number) {
+      secondsAgo += seconds;
     },
     start(second: number | null) {
       started = second === null ? 0 : START + second * 1000;
@@ -55,6 +63,17 @@ test('the mod is ready once the log of the present run says so', async () => {
   expect(await health()).toBe(NOT_READY);
   start(null);
   expect(await health()).toBe('Call of Duty: Black Ops III is not running.');
+});
+
+test('a game that has had time to load its mod was started without it', async () => {
+  const { health, write, wait } = await startedGame();
+  await write('loading', 5);
+  wait(30);
+  expect(await health()).toBe(NOT_READY);
+  wait(1);
+  expect(await health()).toBe('BO3 was started without the Kelvori Zombies mod.');
+  await write(READY_MARKER, 91);
+  expect(await health()).toBe('unknown');
 });
 
 test('an application that is started late in a long evening finds the mod ready', async () => {

@@ -1,43 +1,37 @@
-import { stat } from 'node:fs/promises';
-import { resolve } from 'node:path';
+import type { Clock } from '#shared/clock.ts';
+import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ProcessScan } from '../../../mods/diagnose/process-scan.ts';
 import type { GameInbox } from '../../../mods/transport/command-transport.ts';
 import { readInstalledVersion } from '../install/installed-runtime.ts';
 import { blackOps3Context } from './context.ts';
-import { createReadyLog } from './ready-log.ts';
-
-/** The game notes its start a moment after it has opened its log. */
-const LOG_SKEW_MS = 2000;
+import type { GameRun } from './game-run.ts';
+import { createRunWatch } from './game-run.ts';
 
 const unreachable = (message: string) => fail('MOD_UNREACHABLE', message);
-const comparable = (path: string): string => path.toLowerCase().replaceAll('/', '\\');
+const SILENT: Readonly<Record<Exclude<GameRun, 'ready'>, string>> = {
+  closed: 'Call of Duty: Black Ops III is not running.',
+  'without log': 'BO3 is running, but the Zombies mod log is not ready.',
+  loading: 'BO3 is running, but the Kelvori Zombies mod has not reported ready for this session.',
+  'without mod': 'BO3 was started without the Kelvori Zombies mod.',
+};
 
-/** The mod can't be asked: that it works is read off the game's process and its log. */
-export function createHealthCheck({
-  listRunningProcesses,
-}: Pick<ProcessScan, 'listRunningProcesses'>): GameInbox['health'] {
-  const blackOps3LogShowsReady = createReadyLog();
+interface Dependencies {
+  processes: Pick<ProcessScan, 'listRunningProcesses'>;
+  clock: Pick<Clock, 'now'>;
+  /** Events wait until the game is in front. */
+  isWaiting(gameId: string): boolean;
+}
 
-  async function startOf(executablePath: string): Promise<number | null> {
-    const wanted = comparable(resolve(executablePath));
-    const processes = await listRunningProcesses();
-    return processes?.find(({ path }) => comparable(path) === wanted)?.started ?? null;
-  }
+export function createHealthCheck({ processes, clock, isWaiting }: Dependencies): GameInbox['health'] {
+  const gameRun = createRunWatch(processes, clock);
 
-  return async function checkBlackOps3Health(gameId) {
+  return async function checkBlackOps3Health(id) {
     try {
-      const { executablePath, logPath, modRoot } = blackOps3Context(gameId);
-      const started = await startOf(executablePath);
-      if (started === null) return unreachable('Call of Duty: Black Ops III is not running.');
-      const log = await stat(logPath).catch(() => null);
-      if (!log) return unreachable('BO3 is running, but the Zombies mod log is not ready.');
-      const isOfThisRun = started > 0 && log.mtimeMs >= started - LOG_SKEW_MS;
-      if (!isOfThisRun || !(await blackOps3LogShowsReady(logPath, log, started))) {
-        return unreachable(
-          'BO3 is running, but the Kelvori Zombies mod has not reported ready for this session.',
-        );
-      }
+      const { gameId, modRoot, ...places } = blackOps3Context(id);
+      const run = await gameRun(places);
+      if (run === 'without mod') return fail(GAME_WITHOUT_MOD, SILENT[run]);
+      if (run !== 'ready') return unreachable(SILENT[run]);
       return ok({
         modVersion: (await readInstalledVersion(modRoot)) ?? 'unknown',
         gameVersion: 'Black Ops III',
@@ -45,6 +39,7 @@ export function createHealthCheck({
         worldName: 'Zombies',
         serverRunning: true,
         gameSlug: 'call-of-duty-black-ops-3-zombies',
+        ...(isWaiting(gameId) && { trouble: 'in-background' }),
       });
     } catch (error) {
       return unreachable(errorText(error));

@@ -1,5 +1,6 @@
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
+import { realClock } from '#shared/clock.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ProcessScan } from '../../../mods/diagnose/process-scan.ts';
 import { listRunningProcesses } from '../../../mods/diagnose/process-scan.ts';
@@ -33,7 +34,7 @@ export function createBlackOps3Inbox({
   machine = thisMachine,
   deliver = deliverWithPowerShell(machine),
   processes = { listRunningProcesses },
-  clock,
+  clock = realClock,
 }: Dependencies): BlackOps3Inbox {
   const queue = new BlackOps3DispatchQueue({ folder, deliver, clock });
 
@@ -50,7 +51,7 @@ export function createBlackOps3Inbox({
 
   return {
     dispatch: dispatchBlackOps3Event,
-    health: createHealthCheck(processes),
+    health: createHealthCheck({ processes, clock, isWaiting: queue.isWaitingForWindow }),
     drop: (gameId) => queue.drop(gameId && (getGameRuntime(gameId)?.id ?? gameId)),
   };
 }
