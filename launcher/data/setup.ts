@@ -1,11 +1,11 @@
 import type { MutationMeta, QueryKey } from '@tanstack/react-query';
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
-import type { GameSetupState } from '#shared/games/game-setup.ts';
 import type { InternalGameState } from '#shared/games/hosted-games.ts';
 import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
+import { loaderNeeds } from './loader-needs.ts';
 import { writePush } from './push-bindings.ts';
 import { markStale } from './query.ts';
 import { queryClient } from './query-client.ts';
@@ -79,13 +79,9 @@ export interface DependencyUpdate {
 /** Whether a newer mod loader is out. Not checked while the loader needs repair. */
 export function useGameDependencyUpdate(
   gameId: string,
-  status: Pick<GameSetupState, 'hasDependencies' | 'dependency'> | undefined,
+  status: Parameters<typeof loaderNeeds>[0],
 ): DependencyUpdate {
-  const {
-    installedReleaseId = null,
-    baselineRequired = false,
-    needsRepair = false,
-  } = status?.dependency ?? {};
+  const { installedReleaseId, baselineRequired, needsRepair } = loaderNeeds(status);
   const hasLoader = Boolean(status?.hasDependencies);
   const { data: latest } = useQuery({
     ...setupOpts.gameDepLatest(gameId),

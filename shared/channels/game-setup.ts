@@ -4,8 +4,8 @@ import type {
   DetectedInstall,
   GameSetupState,
   LaunchResult,
-  RemovalResult,
   RuntimeRelease,
+  UninstallResult,
 } from '../games/game-setup.ts';
 import type { IpcResult } from '../result.ts';
 import { answers, request } from './row.ts';
@@ -29,7 +29,7 @@ export const gameSetupRows = {
     'game:uninstall-mod',
     'uninstallGameMod',
     game,
-    answers<IpcResult<RemovalResult>>(),
+    answers<IpcResult<UninstallResult>>(),
   ),
   GAME_RECOVER_CONFLICTS: request(
     'game:recover-conflicts',

@@ -20,7 +20,8 @@ export type InstallCandidate = Omit<DetectedInstall, 'gameId' | 'source'> & { so
 /** Somebody else's files that keep our mod from loading. */
 export type ModConflict = {
   code: string;
-  severity: 'blocking';
+  /** "upcoming": only once our own files are there. */
+  severity: 'blocking' | 'upcoming';
   title: TextKey;
   detail: TextKey;
   /** Fills the names in braces in `detail`. */
@@ -33,6 +34,11 @@ export type ModConflict = {
 
 /** Paths relative to the install folder. */
 export type RemovalResult = { removed: string[]; failed: string[] };
+
+export type UninstallResult = RemovalResult & {
+  /** The streamer's files that still lie in the backup folders, relative to the install folder. */
+  setAside: string[];
+};
 
 export type ConflictRecoveryResult = {
   status: 'complete' | 'partial';

@@ -41,7 +41,11 @@ export const ModDialogs = ({ status, depUpdate, opened, ...dialog }: Props) => (
     {opened === 'clean-repair' && <CleanRepairConfirmModal {...dialog} />}
     {opened === 'il2cpp-repair' && <Il2cppRepairModal {...dialog} />}
     {opened === 'conflict-recovery' && (
-      <ConflictRecoveryModal {...dialog} conflicts={status?.conflicts ?? []} />
+      <ConflictRecoveryModal
+        {...dialog}
+        conflicts={status?.conflicts ?? []}
+        hasMod={status?.hasMod ?? false}
+      />
     )}
   </>
 );

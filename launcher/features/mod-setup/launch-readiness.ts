@@ -1,3 +1,4 @@
+import { loaderNeeds } from '#launcher/data/loader-needs.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
@@ -16,16 +17,18 @@ export function isLaunchReady(engine: string | null, status: GameSetupState | un
 /** The first reason why a game can't be launched yet. */
 export function launchBlocker(
   t: Translate,
-  game: Pick<CatalogGame, 'name' | 'engine' | 'engineConfig'>,
+  game: Pick<CatalogGame, 'name' | 'engine' | 'engineConfig' | 'modFileUrl'>,
   status: GameSetupState | undefined,
 ): string | null {
   const capabilities = engineCapabilities(game.engine);
   if (!capabilities?.installMod) return null;
+  if (!game.modFileUrl && !status?.hasMod) return t('Once the mod is out');
   if (!status?.installPath) return t('Install {name} first', { name: game.name });
   const isGtaV = gtaProfileForGame(game) === 'gta-v';
-  if (status.dependency?.baselineRequired)
+  const { baselineRequired, needsRepair } = loaderNeeds(status);
+  if (baselineRequired)
     return isGtaV ? t('Update GTA Runtime before launching') : t('Finish mod loader setup before launching');
-  if (status.dependency?.needsRepair)
+  if (needsRepair)
     return isGtaV
       ? t('Repair GTA Runtime before launching')
       : t(

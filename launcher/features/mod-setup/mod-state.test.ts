@@ -65,10 +65,17 @@ test.each([
 });
 
 const echo = (text: string) => text;
+const modFileUrl = 'https://mods.example/harbor.zip';
+const foreignLoader = { installedReleaseId: null, baselineRequired: false, needsRepair: true };
 test.each([
   ['roblox', undefined, null],
   ['unreal', undefined, 'Install {name} first'],
   ['unreal', { ...installed, ...bare }, "Run setup — the mod loader isn't installed yet"],
+  [
+    'unreal',
+    { ...installed, ...bare, dependency: foreignLoader },
+    "Run setup — the mod loader isn't installed yet",
+  ],
   ['unreal', { ...installed, modSourceHash: null }, "Run setup — the mod isn't installed yet"],
   [
     'gta',
@@ -77,6 +84,8 @@ test.each([
   ],
   ['unreal', installed, null],
 ])('a launch of a game of "%s" waits for what is missing', (engine, status, reason) => {
-  expect(launchBlocker(echo, { name: 'Harbor', engine, engineConfig: null }, status)).toBe(reason);
+  expect(launchBlocker(echo, { name: 'Harbor', engine, engineConfig: null, modFileUrl }, status)).toBe(
+    reason,
+  );
   expect(isLaunchReady(engine, status)).toBe(reason === null);
 });

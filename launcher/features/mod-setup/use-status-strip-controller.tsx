@@ -42,6 +42,8 @@ export function useStatusStripController(game: CatalogGame) {
     state: present,
     isGtaV: gtaProfileForGame(game) === 'gta-v',
     canDeepClean: engineCapabilities(game.engine)?.deepClean ?? false,
+    /** Games that lie with the application have their folder from it. */
+    canChangeFolder: engineCapabilities(game.engine)?.detect ?? false,
     installPath: status?.installPath ?? null,
     showCog: present.kind !== 'loading' && present.kind !== 'setup',
     openFolderPending: openFolder.isPending,

@@ -29,10 +29,10 @@ export async function detectGtaConflicts(
     [loader, OTHER_LOADER, CHAOS_MOD_FOLDER].map((rel) => pathExists(placeOf(folder, rel))),
   );
   const conflicts: ModConflict[] = [];
-  if (hasLoader && hasOther) {
+  if (hasOther) {
     conflicts.push({
       code: 'gta-multiple-asi-loaders',
-      severity: 'blocking',
+      severity: hasLoader ? 'blocking' : 'upcoming',
       ...CONFLICT_TEXTS.multipleAsiLoaders,
       detailParams: { loader },
       paths: [OTHER_LOADER],

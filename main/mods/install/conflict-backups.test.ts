@@ -2,7 +2,9 @@ import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { filesBelow, temporaryFolder, writeFiles } from '#node/testing/temporary-folder.ts';
-import { newBackupFolder, quarantineConflict } from './conflict-backups.ts';
+import { completeInstall } from '../ledger/ledgers.ts';
+import { testEngineHost } from '../testing/engine-host.ts';
+import { listSetAside, newBackupFolder, quarantineConflict } from './conflict-backups.ts';
 
 test('a conflict’s files are moved away, each run into a folder of its own', async () => {
   const game = await temporaryFolder();
@@ -20,6 +22,27 @@ test('a conflict’s files are moved away, each run into a folder of its own', a
     'other.dll': 'stays',
     'x64/': '',
   });
+});
+
+test('what was set aside is named, without the copies that a mod gives back', async () => {
+  const { game } = await testEngineHost();
+  const backups = '.kvr-conflict-backups';
+  await writeFiles(game, {
+    [`${backups}/1/x64/winmm.dll`]: 'theirs',
+    [`${backups}/2/chaos.asi`]: 'theirs',
+    [`${backups}/2/chaos/config.ini`]: 'theirs',
+    [`${backups}/3/settings.ini`]: 'theirs',
+  });
+  const settings = {
+    rel: 'settings.ini',
+    sha256: 'ours',
+    preexisted: true,
+    backup: `${backups}/3/settings.ini`,
+  };
+  completeInstall(game, 'inseln', [settings]);
+  expect((await listSetAside(game)).sort()).toEqual(
+    ['1/x64/winmm.dll', '2/chaos', '2/chaos.asi'].map((name) => `${backups}/${name}`),
+  );
 });
 
 test.each([

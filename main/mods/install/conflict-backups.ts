@@ -1,7 +1,9 @@
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
+import { readdir } from 'node:fs/promises';
 import { dirname, join, resolve } from 'node:path';
 import { isBelow } from '#node/paths.ts';
 import type { ModConflict } from '#shared/games/game-setup.ts';
+import { gameIdsOnPath, getFootprint } from '../ledger/ledgers.ts';
 
 /** In the game's folder. The application moves and copies files into it, and never deletes the streamer's from it. */
 export const CONFLICT_BACKUP_DIR = '.kvr-conflict-backups';
@@ -13,6 +15,24 @@ export function newBackupFolder(installPath: string, now: number): string {
     const folder = `${CONFLICT_BACKUP_DIR}/${number === 1 ? name : `${name}-${number}`}`;
     if (!existsSync(join(installPath, folder))) return folder;
   }
+}
+
+/** The files and folders that lie together, below folders that hold nothing but the next one. */
+async function contentOf(installPath: string, folder: string): Promise<string[]> {
+  const entries = await readdir(join(installPath, folder), { withFileTypes: true }).catch(() => []);
+  const [first, ...others] = entries;
+  const below = entries.map(({ name }) => `${folder}/${name}`);
+  return first?.isDirectory() && !others.length ? contentOf(installPath, below[0] as string) : below;
+}
+
+/** What was taken out of the mods' way. Copies that a mod gives back when it goes aren't among it. */
+export async function listSetAside(installPath: string): Promise<string[]> {
+  const owners = gameIdsOnPath(installPath);
+  const awaited = owners.flatMap((id) => getFootprint(installPath, id)?.files ?? []);
+  const isAwaited = (run: string) => awaited.some(({ backup }) => backup?.startsWith(`${run}/`));
+  const names = await readdir(join(installPath, CONFLICT_BACKUP_DIR)).catch(() => []);
+  const runs = names.map((name) => `${CONFLICT_BACKUP_DIR}/${name}`).filter((run) => !isAwaited(run));
+  return (await Promise.all(runs.map((run) => contentOf(installPath, run)))).flat();
 }
 
 function move(from: string, to: string): void {

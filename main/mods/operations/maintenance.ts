@@ -1,5 +1,5 @@
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import type { ConflictRecoveryResult, RemovalResult } from '#shared/games/game-setup.ts';
+import type { ConflictRecoveryResult, RemovalResult, UninstallResult } from '#shared/games/game-setup.ts';
 import type { Log } from '#shared/log.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { type CodedError, fail, ok } from '#shared/result.ts';
@@ -13,6 +13,7 @@ import {
 } from '../find/install-errors.ts';
 import type { ResolvedInstall } from '../find/resolve-install.ts';
 import { invalidateDetectCache } from '../find/resolve-install.ts';
+import { listSetAside } from '../install/conflict-backups.ts';
 import { resolveModDownloadUrl } from '../install/mod-download.ts';
 import type { FindHandler, HandlerWith } from './game-operation.ts';
 import {
@@ -150,10 +151,10 @@ export function createMaintenance({
       needs: ['uninstall'],
       missing: 'No uninstaller',
       failureCode: 'UNINSTALL_ERROR',
-      async run({ game, handler, install, signal }): Promise<RemovalResult> {
+      async run({ game, handler, install, signal }): Promise<UninstallResult> {
         const removal = await handler.uninstall(install.path, game, signal);
         requireAllRemoved(removal);
-        return removal;
+        return { ...removal, setAside: await listSetAside(install.path) };
       },
     }),
 

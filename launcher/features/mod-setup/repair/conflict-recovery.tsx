@@ -5,16 +5,9 @@ import { useT } from '#launcher/kit/text.ts';
 import type { ConflictRecoveryResult, ModConflict } from '#shared/games/game-setup.ts';
 import type { ModDialogProps } from '../dialogs.tsx';
 import { ErrorLine } from '../error-line.tsx';
-import { Outcome, Question, SafeLine } from './frames.tsx';
+import { Outcome, Paths, Question, SafeLine } from './frames.tsx';
 import styles from './repair.module.css';
 import { useOperation } from './use-operation.ts';
-
-const Paths = ({ paths }: { paths: readonly string[] }) =>
-  paths.map((path) => (
-    <code key={path} className={styles.path}>
-      {path}
-    </code>
-  ));
 
 function ConflictCard({ conflict: { title, detail, detailParams, paths } }: { conflict: ModConflict }) {
   const t = useT();
@@ -30,7 +23,13 @@ function ConflictCard({ conflict: { title, detail, detailParams, paths } }: { co
   );
 }
 
-function RecoveryOutcome({ result, onDone }: { result: ConflictRecoveryResult; onDone: () => void }) {
+interface OutcomeProps {
+  result: ConflictRecoveryResult;
+  hadMod: boolean;
+  onDone: () => void;
+}
+
+function RecoveryOutcome({ result, hadMod, onDone }: OutcomeProps) {
   const t = useT();
   const { status, backupPath, failed, repairFailed } = result;
   const isPartial = status === 'partial';
@@ -45,7 +44,9 @@ function RecoveryOutcome({ result, onDone }: { result: ConflictRecoveryResult; o
       <p>
         {isPartial
           ? t('Mod conflict recovery could not finish.')
-          : t('The conflicting files were set aside and the supported mod stack was restored.')}
+          : hadMod
+            ? t('The conflicting files were set aside and the supported mod stack was restored.')
+            : t('The conflicting files were set aside. Now the mod can be installed.')}
       </p>
       {backupPath && (
         <div>
@@ -75,7 +76,12 @@ function RecoveryOutcome({ result, onDone }: { result: ConflictRecoveryResult; o
 const hadNothingToMove = ({ status, backupPath }: ConflictRecoveryResult) =>
   status === 'complete' && !backupPath;
 
-export function ConflictRecoveryModal(props: ModDialogProps & { conflicts: readonly ModConflict[] }) {
+interface Props extends ModDialogProps {
+  conflicts: readonly ModConflict[];
+  hasMod: boolean;
+}
+
+export function ConflictRecoveryModal(props: Props) {
   const t = useT();
   const { game, onClose } = props;
   const operation = useOperation(
@@ -88,7 +94,8 @@ export function ConflictRecoveryModal(props: ModDialogProps & { conflicts: reado
   if (props.conflicts.length && props.conflicts !== conflicts) setConflicts(props.conflicts);
 
   const { result } = operation;
-  if (result && !hadNothingToMove(result)) return <RecoveryOutcome result={result} onDone={onClose} />;
+  if (result && !hadNothingToMove(result))
+    return <RecoveryOutcome result={result} hadMod={props.hasMod} onDone={onClose} />;
 
   const canRecover = conflicts.some(({ recoverable }) => recoverable);
   const notices = new Set(conflicts.flatMap(({ recoveryNotice }) => recoveryNotice ?? []));

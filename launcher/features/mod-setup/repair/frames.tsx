@@ -71,6 +71,13 @@ export function Outcome({ children, ...props }: ComponentProps<typeof QuietDone>
   );
 }
 
+export const Paths = ({ paths }: { paths: readonly string[] }) =>
+  paths.map((path) => (
+    <code key={path} className={styles.path}>
+      {path}
+    </code>
+  ));
+
 export const SafeLine = ({ lead, children }: { lead: string; children: ReactNode }) => (
   <p className={styles.safe}>
     <PopIcon name="shield" />

@@ -2,7 +2,8 @@ import { useGameUninstallMod } from '#launcher/data/mod-changes.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { runtimeCopyForGame } from '#shared/games/game-identity.ts';
 import type { ModDialogProps } from '../dialogs.tsx';
-import { Outcome, Question, SafeLine } from './frames.tsx';
+import { Outcome, Paths, Question, SafeLine } from './frames.tsx';
+import styles from './repair.module.css';
 import { useOperation } from './use-operation.ts';
 
 export function UninstallConfirmModal({ game, onClose }: ModDialogProps) {
@@ -14,7 +15,8 @@ export function UninstallConfirmModal({ game, onClose }: ModDialogProps) {
     useGameUninstallMod(game.id),
     t("Couldn't remove all the files — close {name} and try again.", ofGame),
   );
-  if (operation.isDone) {
+  if (operation.result) {
+    const { setAside } = operation.result;
     const sentences = [
       t('{name} mod removed.', ofGame),
       ofLoader &&
@@ -24,6 +26,14 @@ export function UninstallConfirmModal({ game, onClose }: ModDialogProps) {
     return (
       <Outcome title={t('Mod removed')} onDone={onClose}>
         <p>{sentences.filter(Boolean).join(' ')}</p>
+        {setAside.length > 0 && (
+          <div>
+            <p className={styles.small}>
+              {t('What “Back up and resolve” has set aside is still in the game folder, at:')}
+            </p>
+            <Paths paths={setAside} />
+          </div>
+        )}
       </Outcome>
     );
   }

@@ -2,6 +2,7 @@ import { useSmartAppControl } from '#launcher/data/setup.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { engineCapabilities } from '#shared/games/engines.ts';
 import type { GameSetupState } from '#shared/games/game-setup.ts';
 import { engineUsesUnsignedLoader } from '../smart-app-control.ts';
 import type { ModCardState } from './card-states.ts';
@@ -10,11 +11,13 @@ import type { Card, Install } from './parts.tsx';
 import { InstallControls, InstallNotice, Step } from './parts.tsx';
 
 const isBlackOps = ({ engine }: CatalogGame) => engine === 'call_of_duty_zombies';
+/** It lies with the application, not in a folder of the streamer's. */
+const isInApp = ({ engine }: CatalogGame) => !engineCapabilities(engine)?.detect;
 const launchButtonOf = (t: Translate, { name }: CatalogGame) => t('Launch {name}', { name });
 
 type CalmState = Exclude<ModCardState, 'error'>;
 
-function cardOf(t: Translate, state: CalmState, game: CatalogGame, installedVersion: string): Card {
+function cardOf(t: Translate, state: CalmState, game: CatalogGame, installedVersion: string | null): Card {
   const version = game.modVersion ?? '?';
   switch (state) {
     case 'installing':
@@ -33,12 +36,16 @@ function cardOf(t: Translate, state: CalmState, game: CatalogGame, installedVers
               'v{version} is installed. Click Done, then use the {launchButton} button in Kelvori and keep the app open while you play.',
               { version, launchButton: launchButtonOf(t, game) },
             )
-          : t('v{version} is in your game folder. Click Done to wrap up.', { version }),
+          : isInApp(game)
+            ? t('v{version} is installed. Click Done to wrap up.', { version })
+            : t('v{version} is in your game folder. Click Done to wrap up.', { version }),
       };
     case 'update':
       return {
         mark: 'up',
-        title: t('Update available: v{from} → v{to}', { from: installedVersion, to: version }),
+        title: installedVersion
+          ? t('Update available: v{from} → v{to}', { from: installedVersion, to: version })
+          : t('Update available: v{version}', { version }),
         detail: t('Re-install to pick up the latest fixes and command additions.'),
       };
     case 'idle':
@@ -61,7 +68,11 @@ function Lede({ game }: { game: CatalogGame }) {
       ]
     : [
         t("We'll download"),
-        t('and copy it into your game folder. This usually takes 5–15 seconds depending on your connection.'),
+        isInApp(game)
+          ? t('and install it in Kelvori. This usually takes 5–15 seconds depending on your connection.')
+          : t(
+              'and copy it into your game folder. This usually takes 5–15 seconds depending on your connection.',
+            ),
       ];
   return (
     <>
@@ -130,7 +141,7 @@ export function Step3InstallMod({ game, status, state, install, offersReinstall 
       details={<Notices game={game} />}
     >
       <InstallControls
-        card={state === 'error' ? failedCard(t, install) : cardOf(t, state, game, status?.modVersion ?? '?')}
+        card={state === 'error' ? failedCard(t, install) : cardOf(t, state, game, status?.modVersion ?? null)}
         install={install}
         label={labels[state]}
         look={state === 'done' ? 'secondary' : 'primary'}

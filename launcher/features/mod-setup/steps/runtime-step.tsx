@@ -7,7 +7,7 @@ import type { LoaderFlags, RuntimeCardState } from './card-states.ts';
 import { loaderNeedsWork } from './card-states.ts';
 import { failedCard } from './failed-card.ts';
 import type { Card, Install } from './parts.tsx';
-import { InstallControls, Step } from './parts.tsx';
+import { InstallControls, InstallNotice, Step } from './parts.tsx';
 
 interface Loader {
   name: string;
@@ -100,6 +100,7 @@ export function Step2InstallDependencies({ game, status, depUpdate, state, insta
     return state === 'error' ? t('Retry') : t('Install mod loader');
   }
 
+  const upcoming = status?.conflicts.find(({ severity }) => severity === 'upcoming');
   const isShared = status?.runtimeManagedByUs === false;
   const card =
     state === 'error' ? failedCard(t, install) : cardOf(t, state, { name, addons, isGtaV, isShared });
@@ -112,6 +113,16 @@ export function Step2InstallDependencies({ game, status, depUpdate, state, insta
         t(
           "{name} is the modding framework this game needs. We'll download the correct release for this game and extract it into your game folder.",
           { name },
+        )
+      }
+      details={
+        upcoming && (
+          <InstallNotice kind="info" title={t('Another mod loader is installed')}>
+            {t(
+              '{file} will be set aside after the install, since both would load the same mods. Nothing is deleted.',
+              { file: upcoming.paths.join(', ') },
+            )}
+          </InstallNotice>
         )
       }
     >

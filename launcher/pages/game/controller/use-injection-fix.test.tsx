@@ -30,7 +30,7 @@ const api = {
   unblockMod: note('unblock', fail('UNBLOCK_ERROR', 'no')),
   installGameDependencies: note('loader', done),
   installGameMod: note('mod', done),
-  uninstallGameMod: note('uninstall', ok({ removed: [], failed: [] })),
+  uninstallGameMod: note('uninstall', ok({ removed: [], failed: [], setAside: [] })),
 } satisfies ApiStubs;
 
 beforeEach(() => {

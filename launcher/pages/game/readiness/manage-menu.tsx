@@ -29,9 +29,11 @@ export function ManageMenu({ anchor, name, strip, onClose }: Props) {
       >
         {t('Open game folder')}
       </QgMenuItem>
-      <QgMenuItem icon="pin" disabled={strip.changeFolderPending} onClick={first(strip.changeFolder)}>
-        {t('Change game folder')}
-      </QgMenuItem>
+      {strip.canChangeFolder && (
+        <QgMenuItem icon="pin" disabled={strip.changeFolderPending} onClick={first(strip.changeFolder)}>
+          {t('Change game folder')}
+        </QgMenuItem>
+      )}
       <QgMenuItem icon="restart" onClick={first(() => openWizard(3))}>
         {t('Reinstall mod')}
       </QgMenuItem>

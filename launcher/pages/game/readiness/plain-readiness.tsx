@@ -8,6 +8,7 @@ import type { ReadinessStep } from './step.ts';
 export function PlainReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
   const { engine, connection } = ctl;
+  const address = ctl.page.liveGame.serverOrigin?.trim();
   const liveSteps = useLiveSteps(ctl);
 
   function firstStep(): ReadinessStep {
@@ -26,7 +27,9 @@ export function PlainReadiness({ ctl }: { ctl: GamePageController }) {
         title: t('Game server'),
         detail: connection.isConnected
           ? t("Your game's server answers")
-          : t("Waiting for your game's server"),
+          : address
+            ? t("Waiting for your game's server at {address}", { address })
+            : t("Waiting for your game's server"),
       };
     return {
       key: 'conn',

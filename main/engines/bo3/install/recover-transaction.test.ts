@@ -85,7 +85,7 @@ test('folders without a marker, and files that are not of the install, stay', as
   await write(marker);
   await write('mine', '.kelvori.kvr-stage/notes.txt');
   const before = await filesBelow(game);
-  await expect(recover()).rejects.toThrow('contains an unexpected or unsafe file: notes.txt');
+  await expect(recover()).rejects.toThrow(/notes\.txt isn't part of the Kelvori mod.*Move it/);
   expect(await filesBelow(game)).toEqual(before);
 });
 

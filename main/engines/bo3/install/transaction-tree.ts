@@ -21,6 +21,9 @@ interface TreeOptions {
   requireHashes?: boolean;
 }
 
+const notOurs = (path: string): string =>
+  `${path} isn't part of the Kelvori mod, whose folder is replaced as a whole. Move it somewhere else, then try again.`;
+
 /** The folder's files; fails for whatever else is in it. */
 export async function walkTransactionTree(root: string, known: ReadonlySet<string>): Promise<string[]> {
   const status = lstatOrNull(root);
@@ -33,10 +36,11 @@ export async function walkTransactionTree(root: string, known: ReadonlySet<strin
     if (entry.isSymbolicLink()) throw new Error(`BO3 transaction tree contains a link: ${path}.`);
     if (entry.isDirectory()) {
       if (rel === RUNTIME_FOLDER) continue;
-      throw new Error(`BO3 transaction tree contains an unexpected directory: ${rel}.`);
+      throw new Error(notOurs(path));
     }
-    if (!known.has(rel) || !isPlainFile(await lstat(path))) {
-      throw new Error(`BO3 transaction tree contains an unexpected or unsafe file: ${rel}.`);
+    if (!known.has(rel)) throw new Error(notOurs(path));
+    if (!isPlainFile(await lstat(path))) {
+      throw new Error(`BO3 transaction tree contains an unsafe file: ${rel}.`);
     }
     files.push(rel);
   }
