@@ -72,7 +72,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     });
     expect(await desk.goLive(BLOCKFOLK)).toEqual(succeeds);
     await untilState(BLOCKFOLK, 'the streamer in the world', (state) => state.giftsConnected);
-    const viewers = ['Noor', 'You need to agree to the EULA', 'Ida', 'Per'];
+    const viewers = ['Noor', 'You need to agree to the EULA', 'java.lang.OutOfMemoryError', 'Per'];
     for (const [id, displayName] of viewers.entries()) {
       control.relay.gift('Rose', { user: { id: `${id}`, handle: `viewer${id}`, displayName, avatar: null } });
     }

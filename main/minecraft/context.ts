@@ -1,5 +1,6 @@
 import type { Runtime } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
+import type { McServerIssue } from '#shared/minecraft/server.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { ServerGuard } from './guard.ts';
 import type { McMachine } from './machine.ts';
@@ -23,5 +24,7 @@ export interface McContext extends McDependencies {
   guard: ServerGuard;
   /** Each game's latest process. One that has ended stays, with its reason, until the next start. */
   processes: Map<string, ServerProcess>;
+  /** What kept a game's server from its latest start. */
+  refusals: Map<string, McServerIssue>;
   nameOf(gameId: string): Promise<string>;
 }

@@ -1,9 +1,10 @@
 import type { McConfigChange, McNewServer, McSetupInput } from '#shared/channels/minecraft.ts';
 import type { IpcResult } from '#shared/result.ts';
-import { ok, toFailure } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
 import type { McContext, McDependencies } from './context.ts';
 import { createGameNames } from './game-names.ts';
 import { createServerGuard } from './guard.ts';
+import { toPlainFailure } from './plain-failure.ts';
 import { createServers } from './server/servers.ts';
 import { browseForServer, pickServerDirectory, setupNewServer } from './setup/legacy-setup.ts';
 import {
@@ -31,7 +32,7 @@ const answering =
     try {
       return ok(await work(...args));
     } catch (error) {
-      return toFailure(error, code);
+      return toPlainFailure(error, code);
     }
   };
 
@@ -41,7 +42,14 @@ export function createServerManager(deps: McDependencies) {
   const store = createServerStore(machine);
   const processes: McContext['processes'] = new Map();
   const guard = createServerGuard({ store, processes });
-  const context: McContext = { ...deps, store, processes, guard, nameOf: createGameNames(deps.catalogue) };
+  const context: McContext = {
+    ...deps,
+    store,
+    processes,
+    refusals: new Map(),
+    guard,
+    nameOf: createGameNames(deps.catalogue),
+  };
   const servers = createServers(context);
   const runs = createSetupRuns(machine.clock, log);
 

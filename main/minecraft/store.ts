@@ -32,6 +32,8 @@ export type StoredServerConfig = McServerConfig & {
   paperBuild?: number;
   jvmFlags?: string[];
   javaSource?: 'manual' | 'system' | 'runtime';
+  /** The lowest major version that runs this server. */
+  javaMinimum?: number;
   rconPort?: number;
   rconPassword?: string;
 };

@@ -1,29 +1,9 @@
-import { execFile } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { promisify } from 'node:util';
+import { existsSync } from 'node:fs';
+import { listProcesses } from '#node/processes.ts';
 import { realClock, wait } from '#shared/clock.ts';
 
 const POLL_MS = 50;
 const CLOSING_LIMIT_MS = 5000;
-
-function commandLineOf(pid: string): string {
-  try {
-    return readFileSync(`/proc/${pid}/cmdline`, 'utf8').replaceAll('\0', ' ');
-  } catch {
-    return '';
-  }
-}
-
-/** A line for each process: its id, then its command line. */
-async function listProcesses(): Promise<string[]> {
-  if (process.platform !== 'linux') {
-    return (await promisify(execFile)('ps', ['-xww', '-o', 'pid=,args='])).stdout.split('\n');
-  }
-  // A slim system has no `ps`.
-  return readdirSync('/proc')
-    .filter((name) => /^\d+$/.test(name))
-    .map((pid) => `${pid} ${commandLineOf(pid)}`);
-}
 
 /** Signals the browser's processes; false when there are none. */
 async function signalBrowser(profile: string, signal: NodeJS.Signals | 0): Promise<boolean> {

@@ -28,3 +28,14 @@ test.each([
   for (const line of lines) watch.read(line, { isReady: false });
   expect(watch.issue).toEqual({ code, detail, message: expect.any(String) });
 });
+
+test.each([
+  ['[12:00:00 INFO]: [Game] java.lang.OutOfMemoryError sent a Rose', undefined],
+  ['[12:00:00] [Async Chat Thread - #0/INFO]: <Mira> Error occurred while enabling it', undefined],
+  [`[12:00:00 ERROR]: Unexpected exception ${MEMORY}`, 'OUT_OF_MEMORY'],
+  [MEMORY, 'OUT_OF_MEMORY'],
+])('a running server that prints "%s" has the problem %s', (line, code) => {
+  const watch = new IssueWatch(() => true);
+  watch.read(line, { isReady: true });
+  expect(watch.issue?.code).toBe(code);
+});

@@ -5,7 +5,7 @@ type Detail = NonNullable<McServerIssue['detail']>;
 
 const ISSUE_MESSAGES: Record<Code, string> = {
   EULA_NOT_ACCEPTED: 'The Minecraft EULA has not been accepted.',
-  WRONG_JAVA: 'The server needs a newer version of Java.',
+  WRONG_JAVA: "The server's Java is missing or too old.",
   PORT_IN_USE: "Another program is using the server's port.",
   OUT_OF_MEMORY: 'The server ran out of memory.',
   PLUGIN_FAILED: 'A server plugin failed to start.',
@@ -48,6 +48,9 @@ function matchRunProblem(line: string, isGamePlugin: (plugin: string) => boolean
 const rankOf = ({ code, detail }: McServerIssue): number =>
   PRIORITY.indexOf(code) + (detail?.otherPlugin ? 1 : 0);
 
+/** Of Paper, and of servers that name the thread too. */
+const INFO_LINE = /^(\[[^\]]*\] )?\[[^\]]*\bINFO\]/;
+
 /** Reads one run's output, and knows its most important problem with the details of the first line that showed it. */
 export class IssueWatch {
   issue: McServerIssue | null = null;
@@ -55,8 +58,9 @@ export class IssueWatch {
 
   constructor(private readonly isGamePlugin: (plugin: string) => boolean) {}
 
-  /** Once the server is ready, what keeps one from starting can only be a viewer's name that a game mode prints. */
+  /** A server that is ready prints the names of viewers, and one may read like a problem. */
   read(line: string, { isReady }: { isReady: boolean }): void {
+    if (isReady && INFO_LINE.test(line)) return;
     const port = /Starting Minecraft server on \S*:(\d+)/.exec(line)?.[1];
     if (port) this.port = Number(port);
     const found =

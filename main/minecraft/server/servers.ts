@@ -3,11 +3,13 @@ import { singleFlight } from '#shared/async.ts';
 import type { McServerState } from '#shared/minecraft/server.ts';
 import { CodedError, errorText } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
+import { isMissing } from '../files/disk.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
-import { requireJava } from '../sources/find-java.ts';
+import { noJavaAt, requireJava } from '../sources/find-java.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { gamePluginTest } from './game-plugins.ts';
 import { checkServerJar, javaArguments, javaOf, secureRconPort } from './launch.ts';
+import { endLeftoverServer } from './leftover.ts';
 import { toMcServerIssue } from './log-issues.ts';
 import { GRACEFUL_STOP_TIMEOUT_MS, ServerProcess, stoppedState } from './server-process.ts';
 
@@ -21,10 +23,9 @@ export type StoredServerState = Omit<McServerState, 'config'> & { config: Stored
 
 /** Starts and stops the servers. Only one runs at a time, across all games. */
 export function createServers(context: McContext) {
-  const { machine, store, guard, processes, log } = context;
+  const { machine, store, guard, processes, refusals, log } = context;
   /** Games whose start is being prepared, or follows the end of their old process. A stop takes the wish back. */
   const wanted = new Set<string>();
-  const refusedForEula = new Set<string>();
   let appQuitting = false;
 
   const activeProcess = (gameId: string) =>
@@ -37,13 +38,14 @@ export function createServers(context: McContext) {
     const isPreparing = wanted.has(gameId) && !guard.isServerActive(gameId);
     if (isPreparing) return { ...stoppedState(), status: 'starting', config };
     const state = processes.get(gameId)?.state ?? stoppedState();
-    const needsEula = refusedForEula.has(gameId) && config?.eulaAccepted === false;
-    return { ...state, ...(needsEula && { issue: toMcServerIssue('EULA_NOT_ACCEPTED') }), config };
+    const refusal = refusals.get(gameId);
+    const isMended = refusal?.code === 'EULA_NOT_ACCEPTED' && config?.eulaAccepted !== false;
+    return { ...state, ...(refusal && !isMended && { issue: refusal }), config };
   }
 
   function checkMayStart(gameId: string): void {
     if (!store.requireServerConfig(gameId).eulaAccepted) {
-      refusedForEula.add(gameId);
+      refusals.set(gameId, toMcServerIssue('EULA_NOT_ACCEPTED'));
       throw new CodedError('EULA_NOT_ACCEPTED', 'Minecraft EULA not accepted');
     }
     if (appQuitting) throw new CodedError('APP_QUITTING', 'The app is quitting');
@@ -68,7 +70,8 @@ export function createServers(context: McContext) {
 
   async function spawnServer(gameId: string, isGamePlugin: (plugin: string) => boolean): Promise<void> {
     const config = store.requireServerConfig(gameId);
-    const child = machine.spawnJava(javaOf(machine, config), javaArguments(config), config.serverDir);
+    const java = javaOf(machine, config);
+    const child = machine.spawnJava(java, javaArguments(config), config.serverDir);
     const logFailure = (message: string) => (error: unknown) =>
       log('warn', message, { gameId, error: errorText(error) });
     const run = new ServerProcess({
@@ -87,13 +90,16 @@ export function createServers(context: McContext) {
       clock: machine.clock,
     });
     processes.set(gameId, run);
-    await once(child, 'spawn');
+    await once(child, 'spawn').catch((error) => {
+      throw isMissing(error) ? noJavaAt(java) : error;
+    });
   }
 
   async function prepareAndSpawn(gameId: string, replacesOther: boolean): Promise<void> {
     const inTheWay = otherActiveGame(gameId);
     if (inTheWay && !replacesOther) return refuseBeside(inTheWay);
     await checkServerJar(store.requireServerConfig(gameId));
+    await endLeftoverServer(machine, store.requireServerConfig(gameId));
     await recoverServerFiles(store.requireServerConfig(gameId));
     if (replacesOther) await stopOthers(gameId);
     await secureRconPort(context, gameId);
@@ -111,6 +117,10 @@ export function createServers(context: McContext) {
         await guard.withClaim(gameId, 'start', () => prepareAndSpawn(gameId, replacesOther));
       } catch (error) {
         wanted.delete(gameId);
+        if (error instanceof CodedError && error.code === 'JAVA_NOT_FOUND') {
+          const { javaMinimum: requiredMajor } = store.requireServerConfig(gameId);
+          refusals.set(gameId, toMcServerIssue('WRONG_JAVA', requiredMajor ? { requiredMajor } : undefined));
+        }
         throw error;
       }
     },
@@ -121,6 +131,7 @@ export function createServers(context: McContext) {
     const run = activeProcess(gameId);
     if (run?.status === 'starting' || run?.status === 'running') return;
     if (run) return restartServer(gameId);
+    refusals.delete(gameId);
     // A setup under way hasn't recorded the EULA yet: it is the setup that is in the way.
     if (!guard.taskOf(gameId)) checkMayStart(gameId);
     wanted.add(gameId);

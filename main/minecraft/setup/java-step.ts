@@ -19,16 +19,22 @@ async function streamersJava(machine: McMachine, choice: McJavaChoice, minimum: 
   throw new CodedError('WRONG_JAVA', `That Java is version ${major}; this server needs Java ${minimum}.`);
 }
 
+export type JavaFacts = Pick<StoredServerConfig, 'javaPath' | 'javaSource' | 'javaMinimum'>;
+
 export async function stepJava(
   machine: McMachine,
   reporter: ProgressReporter,
   choice: McJavaChoice,
   minimum: number,
-): Promise<Pick<StoredServerConfig, 'javaPath' | 'javaSource'>> {
+): Promise<JavaFacts> {
   reporter.active('java', `Java ${minimum}`);
   const { path, label } = await (choice.kind === 'auto'
     ? ensureJavaRuntime(machine, minimum, reporter.watcher('java'))
     : streamersJava(machine, choice, minimum));
   reporter.finish('java', 'done', label);
-  return { javaPath: path, javaSource: choice.kind === 'auto' ? 'runtime' : choice.kind };
+  return {
+    javaPath: path,
+    javaSource: choice.kind === 'auto' ? 'runtime' : choice.kind,
+    javaMinimum: minimum,
+  };
 }

@@ -39,8 +39,17 @@ async function setUpLegacyServer(
     const facts = await work(base);
     if (!facts) return base;
     await mkdir(join(serverDir, 'plugins'), { recursive: true });
-    const { stack, serverVersion, paperBuild, jvmFlags, javaSource, rconPort, rconPassword, ...legacy } =
-      base;
+    const {
+      stack,
+      serverVersion,
+      paperBuild,
+      jvmFlags,
+      javaSource,
+      javaMinimum,
+      rconPort,
+      rconPassword,
+      ...legacy
+    } = base;
     const eulaAccepted = await isEulaAccepted(serverDir);
     const { path: javaPath } = await detectJava(machine);
     const config = await store.setServerConfig(gameId, { ...legacy, ...facts, eulaAccepted, javaPath });

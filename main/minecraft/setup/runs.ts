@@ -1,7 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import type { McSetupProgress, McSetupStepKey } from '#shared/minecraft/server.ts';
-import { toFailure } from '#shared/result.ts';
+import { toPlainFailure } from '../plain-failure.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import { ProgressReporter } from './progress.ts';
 
@@ -41,7 +41,7 @@ export function createSetupRuns(clock: Clock, log: Log) {
     work(reporter).then(
       () => reporter.end(null),
       (error) => {
-        const { code, message } = toFailure(error, 'SETUP_FAILED');
+        const { code, message } = toPlainFailure(error, 'SETUP_FAILED');
         log('warn', 'Minecraft: setup failed', { gameId: game.id, kind, code, message });
         reporter.end({ code, message });
       },

@@ -18,6 +18,7 @@ import { resolvePaperBuild } from '../sources/paper.ts';
 import { cachePathOf, downloadToCache, isVerifiedFile } from '../sources/verified-download.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { adminModeOf, isV2Config } from '../store.ts';
+import type { JavaFacts } from './java-step.ts';
 import type { ProgressReporter } from './progress.ts';
 
 const PASSWORD_ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
@@ -91,7 +92,7 @@ export async function stepServerJar(
   context: McContext,
   reporter: ProgressReporter,
   game: McSetupGame,
-  java: Pick<StoredServerConfig, 'javaPath' | 'javaSource' | 'jvmFlags'>,
+  java: JavaFacts & Pick<StoredServerConfig, 'jvmFlags'>,
   moving?: StoredServerConfig,
 ): Promise<void> {
   const { store, machine, log } = context;

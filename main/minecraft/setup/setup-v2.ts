@@ -22,7 +22,10 @@ function requireFlag({ isV2Enabled }: McContext): void {
 }
 
 /** Why the server last ended, such as too old a Java, says nothing about one that was set up since. */
-const forgetLastRun = ({ processes }: McContext, gameId: string) => processes.delete(gameId);
+function forgetLastRun({ processes, refusals }: McContext, gameId: string): void {
+  processes.delete(gameId);
+  refusals.delete(gameId);
+}
 
 /** Sets a server up, or up again, in the background. Nothing waits between the checks and the claim. */
 export async function setupServerV2(

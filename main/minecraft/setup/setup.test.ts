@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import type { McSetupInput } from '#shared/channels/minecraft.ts';
 import type { McSetupProgress } from '#shared/minecraft/server.ts';
@@ -180,6 +180,15 @@ test.each([
   expect(await manager.browseForServer('g1')).toMatchObject({
     data: { admin, maxPlayers: 20, eulaAccepted: false },
   });
+});
+
+test.each([
+  ['ENOSPC', { code: 'DISK_FULL', message: 'The disk is full. Free some space and try again.' }],
+  ['ENOENT', { code: 'NOT_WRITABLE', message: '/srv/mc is missing, or protected against changes.' }],
+])('a run that the disk refuses with %s says so in plain words', async (code, error) => {
+  const runs = createSetupRuns(virtualClock(), () => {});
+  runs.launch(GAME, 'setup', () => Promise.reject(Object.assign(new Error(code), { code, path: '/srv/mc' })));
+  await vi.waitFor(() => expect(runs.getSetupProgress('g1')?.error).toEqual(error));
 });
 
 test('a run counts down while a host is busy, and a failure marks the active step', async () => {

@@ -36,10 +36,12 @@ async function probeJava(machine: McMachine, program: string): Promise<number | 
   return output && (parseJavaMajor(output.stderr) ?? parseJavaMajor(output.stdout));
 }
 
+export const noJavaAt = (program: string) => new CodedError('JAVA_NOT_FOUND', `No Java runs at ${program}`);
+
 /** Answers its major version. */
 export async function requireJava(machine: McMachine, program: string): Promise<number> {
   const major = await probeJava(machine, program);
-  if (major === null) throw new CodedError('JAVA_NOT_FOUND', `No Java runs at ${program}`);
+  if (major === null) throw noJavaAt(program);
   return major;
 }
 

@@ -33,6 +33,7 @@ async function request<T>(
   accept: string,
   read: (response: Response) => Promise<T>,
 ): Promise<T> {
+  const { host } = new URL(url);
   const limit = new AbortController();
   const cancelLimit = requester.clock.after(RELEASE_DATA_TIMEOUT_MS, () =>
     limit.abort(new Error(`no answer within ${RELEASE_DATA_TIMEOUT_MS / 1000} s`)),
@@ -40,14 +41,14 @@ async function request<T>(
   try {
     const headers = { 'user-agent': minecraftUserAgent(requester), accept };
     const response = await fetch(url, { headers, signal: limit.signal });
-    if (response.status === 404) throw notFound(`${url} returned 404`);
-    if (!response.ok) throw resolveFailed(`${url} returned HTTP ${response.status}`);
+    if (response.status === 404) throw notFound(`${host} returned 404`);
+    if (!response.ok) throw resolveFailed(`${host} returned HTTP ${response.status}`);
     return await read(response);
   } catch (error) {
     if (error instanceof CodedError) throw error;
     // Node wraps what went wrong in an error that says nothing.
     const cause = error instanceof TypeError ? error.cause : undefined;
-    throw resolveFailed(`${url} failed: ${errorText(cause, errorText(error))}`);
+    throw resolveFailed(`${host} failed: ${errorText(cause, errorText(error))}`);
   } finally {
     cancelLimit();
   }

@@ -44,9 +44,9 @@ export function failedDownload(what: string, error: unknown): unknown {
   return new CodedError('DOWNLOAD_FAILED', `Failed to download ${what}: ${reason}`);
 }
 
-function requireDigest({ url, sha256 }: Pick<ReleaseFile, 'url' | 'sha256'>): void {
+function requireDigest({ name, sha256 }: ReleaseFile): void {
   if (sha256Schema.safeParse(sha256).success) return;
-  throw new CodedError('CHECKSUM_MISMATCH', `Refusing to download ${url} without a valid sha256`);
+  throw new CodedError('CHECKSUM_MISMATCH', `Refusing to download ${name} without a valid sha256`);
 }
 
 export async function isVerifiedFile(path: string, { sha256, size }: ReleaseFile): Promise<boolean> {
@@ -87,11 +87,11 @@ async function retrying<T>(clock: Clock, { onWait }: DownloadWatcher, work: () =
   }
 }
 
-function explained(error: unknown, { url, sha256, size }: ReleaseFile): CodedError {
+function explained(error: unknown, { name, sha256, size }: ReleaseFile): CodedError {
   const facts = error instanceof DownloadError ? error.facts : {};
-  const failed = (what: string) => new CodedError('DOWNLOAD_FAILED', `Download of ${url} ${what}`);
+  const failed = (what: string) => new CodedError('DOWNLOAD_FAILED', `Download of ${name} ${what}`);
   if (facts.sha256) {
-    const message = `Checksum mismatch for ${url}: expected ${sha256.toLowerCase()}, got ${facts.sha256}`;
+    const message = `Checksum mismatch for ${name}: expected ${sha256.toLowerCase()}, got ${facts.sha256}`;
     return new CodedError('CHECKSUM_MISMATCH', message);
   }
   if (error instanceof Error && 'syscall' in error && error.syscall === 'rename') {

@@ -1,0 +1,15 @@
+import type { Failure } from '#shared/result.ts';
+import { fail, toFailure } from '#shared/result.ts';
+import { FREE_SOME_SPACE, isDiskFull } from '../mods/install/write-failure.ts';
+
+/** Windows also calls a folder missing that it guards against programs it doesn't know. */
+const REFUSALS = ['ENOENT', 'EACCES', 'EPERM', 'EROFS'];
+
+/** Where the disk is to blame, its own words would tell the streamer nothing. */
+export function toPlainFailure(error: unknown, code: string): Failure {
+  if (isDiskFull(error)) return fail('DISK_FULL', FREE_SOME_SPACE);
+  const { code: reason = '', path = '' } = error as NodeJS.ErrnoException;
+  return path && REFUSALS.includes(reason)
+    ? fail('NOT_WRITABLE', `${path} is missing, or protected against changes.`)
+    : toFailure(error, code);
+}

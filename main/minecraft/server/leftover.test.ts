@@ -1,0 +1,40 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { expect, onTestFinished, test } from 'vitest';
+import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
+import { realClock } from '#shared/clock.ts';
+import { testServers } from '../testing/test-servers.ts';
+import { javaArguments } from './launch.ts';
+import { endLeftoverServer } from './leftover.ts';
+
+/** Saves its world at SIGTERM, as a real server does. */
+const SERVER = `
+  process.on('SIGTERM', () => {
+    require('node:fs').writeFileSync('world', 'saved');
+    process.exit(143);
+  });
+  setInterval(() => {}, 1000);
+  console.log('ready');
+`;
+
+test.skipIf(process.platform === 'win32')(
+  'a server that outlived the application saves its world and ends; others run on',
+  async () => {
+    const { manager, machine, folderOf } = await testServers({ g1: {}, g2: {} });
+    async function run(gameId: string, args: readonly string[]) {
+      await writeFiles(folderOf(gameId), { 'server.cjs': SERVER });
+      const server = spawn(process.execPath, ['server.cjs', ...args], { cwd: folderOf(gameId) });
+      onTestFinished(() => void server.kill('SIGKILL'));
+      await once(server.stdout, 'data');
+      return server;
+    }
+    const config = manager.getServerConfig('g1');
+    if (!config) throw new Error('No server');
+    const leftover = await run('g1', javaArguments(config));
+    const others = [await run('g2', javaArguments(config)), await run('g1', ['-jar', 'paper.jar'])];
+
+    await endLeftoverServer({ ...machine, platform: process.platform, clock: realClock }, config);
+    expect(await filesBelow(folderOf('g1'))).toMatchObject({ world: 'saved' });
+    expect([leftover, ...others].map(({ exitCode }) => exitCode)).toEqual([143, null, null]);
+  },
+);
