@@ -67,7 +67,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     const cases = [
       ['memory', 'The server ran out of memory', 'Use 3 GB & restart'],
       ['port', "Another program is using the server's port", 'Try again'],
-      ['java', 'The server needs Java 25', 'Install Java 25'],
+      ['java', 'The server needs Java 21', 'Install Java 21'],
       ['eula', 'Accept the Minecraft EULA', 'Review & accept'],
       ['plugin', "The Blockfolk plugin didn't start", 'Reinstall the plugin'],
     ] as const;

@@ -1,5 +1,10 @@
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import type { McServerConfig, McServerState, McSetupProgress } from '#shared/minecraft/server.ts';
+import type {
+  McServerConfig,
+  McServerIssue,
+  McServerState,
+  McSetupProgress,
+} from '#shared/minecraft/server.ts';
 
 /** What players type to join. */
 export const MC_SERVER_ADDRESS = 'localhost:25565';
@@ -23,13 +28,17 @@ export const setUpConfig = (state: McServerState | undefined): McServerConfig | 
 export type McPhase =
   'installing' | 'not-set-up' | 'error' | 'starting' | 'stopping' | 'connected' | 'running' | 'off';
 
+/** What keeps the game from being played. Another plugin that fails doesn't. */
+export const gameIssueOf = ({ issue }: McServerState): McServerIssue | null =>
+  issue?.detail?.otherPlugin ? null : issue;
+
 export function mcPhase(
   state: McServerState | undefined,
   progress: McSetupProgress | null | undefined,
 ): McPhase {
   if (progress && !progress.done && !progress.error) return 'installing';
   if (!state || !setUpConfig(state)) return 'not-set-up';
-  if (state.issue || state.status === 'error') return 'error';
+  if (gameIssueOf(state) || state.status === 'error') return 'error';
   if (state.status === 'running') return state.giftsConnected ? 'connected' : 'running';
   return state.status === 'stopped' ? 'off' : state.status;
 }

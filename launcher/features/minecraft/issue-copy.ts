@@ -65,14 +65,16 @@ export function issueCopy(t: Translate, issue: McServerIssue, context: IssueCont
         ),
         fix: t('Try again'),
       };
-    case 'WRONG_JAVA':
+    case 'WRONG_JAVA': {
+      const version = issue.detail?.requiredMajor;
       return {
-        title: t('The server needs Java 25'),
+        title: version ? t('The server needs Java {version}', { version }) : t('The server needs Java'),
         body: t(
-          "The Java it tried to use is too old. We'll add Java 25 inside Kelvori; nothing else on your PC changes.",
+          "The Java it tried to use is missing or too old. We'll add the right one inside Kelvori; nothing else on your PC changes.",
         ),
-        fix: t('Install Java 25'),
+        fix: version ? t('Install Java {version}', { version }) : t('Install Java'),
       };
+    }
     case 'EULA_NOT_ACCEPTED':
       return {
         title: t('Accept the Minecraft EULA'),

@@ -83,7 +83,7 @@ export function useMcLocalServer(
       restart.mutate(game.id, { onError: (error) => onFailure(error, t('Failed to restart server')) }),
     migrate,
     migratePending: update.isPending,
-    fixIssue: () => void (state?.issue ? issueFix.fix(state.issue) : start()),
+    fixIssue: () => void (state?.issue && issueFix.fix(state.issue)),
     fixPending: issueFix.isPending,
     ...useCopyAddress(),
     openSetup: () => setSheet(phase === 'installing' ? 'run' : 'setup'),

@@ -62,6 +62,8 @@ export const timeLeft = (t: Translate, seconds: number): string =>
 
 const NETWORK_CODES = ['DOWNLOAD_FAILED', 'RESOLVE_FAILED', 'CHECKSUM_MISMATCH', 'NETWORK_ERROR'];
 
+export const isNetworkFailure = (code: string): boolean => NETWORK_CODES.includes(code);
+
 /** What to do about a failed run. The connection is blamed only where it can be the cause. */
 export function failureAdvice(t: Translate, code: string): string {
   if (code === 'DOWNLOAD_BUSY')
@@ -70,7 +72,9 @@ export function failureAdvice(t: Translate, code: string): string {
     );
   if (code === 'DISK_FULL')
     return t('Free up some disk space and try again. Anything already downloaded is kept.');
-  return NETWORK_CODES.includes(code)
+  if (code === 'NOT_WRITABLE')
+    return t("Kelvori can't write to the server's folder. Choose another one, or change its permissions.");
+  return isNetworkFailure(code)
     ? t('Check your internet connection and try again. Anything already downloaded is kept.')
     : t('Anything already downloaded is kept.');
 }

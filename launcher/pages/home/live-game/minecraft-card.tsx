@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { setupPercent } from '#launcher/data/minecraft-progress.ts';
-import { mcServerListName } from '#launcher/data/minecraft-server.ts';
+import { gameIssueOf, mcServerListName } from '#launcher/data/minecraft-server.ts';
 import { issueCopy } from '#launcher/features/minecraft/issue-copy.ts';
 import type { McLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
 import { useMcLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
@@ -135,7 +135,8 @@ function phaseSlot(t: Translate, server: McLocalServer): LaunchSlot {
       };
     }
     case 'error': {
-      const issue = state?.issue && issueCopy(t, state.issue, issueContext);
+      const problem = state && gameIssueOf(state);
+      const issue = problem && issueCopy(t, problem, issueContext);
       return {
         status: issue?.title ?? t('Server stopped with an error'),
         tone: 'bad',
@@ -144,8 +145,8 @@ function phaseSlot(t: Translate, server: McLocalServer): LaunchSlot {
           <SlotAction
             icon="wrench"
             label={issue?.fix ?? t('Start server')}
-            busy={server.fixPending}
-            onClick={server.fixIssue}
+            busy={server.fixPending || server.starting}
+            onClick={issue ? server.fixIssue : server.start}
           />
         ),
       };

@@ -42,7 +42,7 @@ function MinecraftReadinessQuiet({ ctl }: Props) {
   );
   return (
     <ReadinessView steps={[...steps, ...liveSteps]}>
-      {state.issue && phase === 'error' && (
+      {state.issue && server.config && phase !== 'installing' && (
         <McIssueCard
           issue={state.issue}
           context={server.issueContext}

@@ -1,12 +1,22 @@
 import { expect, test } from 'vitest';
 import { t } from '#launcher/kit/text.ts';
 import { partial } from '#launcher/testing/fixtures.ts';
-import type { McServerConfig, McServerState, McSetupProgress } from '#shared/minecraft/server.ts';
+import type {
+  McServerConfig,
+  McServerState,
+  McSetupProgress,
+  McSetupStep,
+} from '#shared/minecraft/server.ts';
 import { mcReadinessSteps } from './steps.tsx';
 
-const config = partial<McServerConfig>({ serverJar: 'paper.jar', stack: 'v2' });
+const config = partial<McServerConfig>({ serverJar: 'paper.jar', stack: 'v2', pluginInstalled: true });
 const failedPlugin = { code: 'PLUGIN_FAILED', message: '' } as const;
-const failedRun = partial<McSetupProgress>({ done: true, error: { code: 'DOWNLOAD_FAILED', message: '' } });
+const failedRun = (server: McSetupStep['state']) =>
+  partial<McSetupProgress>({
+    steps: [{ key: 'server', state: server }],
+    done: true,
+    error: { code: 'DOWNLOAD_FAILED', message: '' },
+  });
 const playing: Partial<McServerState> = { status: 'running', players: ['Mira'], giftsConnected: true };
 
 test.each<[string, Partial<McServerState>, McSetupProgress | null, string, string?]>([
@@ -19,12 +29,20 @@ test.each<[string, Partial<McServerState>, McSetupProgress | null, string, strin
     'done next todo todo',
     'Start server',
   ],
+  [
+    "it stopped after the streamer's own plugin failed",
+    { status: 'error', issue: { ...failedPlugin, detail: { otherPlugin: true } } },
+    null,
+    'done bad todo todo',
+    'Start server',
+  ],
   ['only strangers are in', { ...playing, giftsConnected: false }, null, 'done done done busy'],
-  ['the setup failed after the JAR', {}, failedRun, 'bad next todo todo', 'Try again'],
+  ['an update failed after the JAR', {}, failedRun('done'), 'bad next todo todo', 'Try again'],
+  ['an update failed before the JAR', {}, failedRun('error'), 'done next todo todo', 'Start server'],
   [
     'the migration failed',
     { config: { ...config, stack: undefined } },
-    failedRun,
+    failedRun('waiting'),
     'warn next todo todo',
     'Back up & update',
   ],

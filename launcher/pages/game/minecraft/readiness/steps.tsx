@@ -2,6 +2,7 @@ import { setupPercent } from '#launcher/data/minecraft-progress.ts';
 import type { McPhase } from '#launcher/data/minecraft-server.ts';
 import {
   catalogueServerVersion,
+  gameIssueOf,
   isLegacyServer,
   isServerActive,
   MC_SERVER_ADDRESS,
@@ -9,10 +10,11 @@ import {
   setUpConfig,
 } from '#launcher/data/minecraft-server.ts';
 import { ThinBar } from '#launcher/features/minecraft/parts/thin-bar.tsx';
+import { failureAdvice, isNetworkFailure } from '#launcher/features/minecraft/setup/step-words.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import type { McServerState, McSetupProgress } from '#shared/minecraft/server.ts';
+import type { McServerConfig, McServerState, McSetupProgress } from '#shared/minecraft/server.ts';
 import type { ReadinessStep } from '../../readiness/step.ts';
 import { ControlGear, CopyMark, StepLink, startCta, waitCta } from './step-parts.tsx';
 import type { PluginUpdate } from './use-plugin-update.tsx';
@@ -63,18 +65,24 @@ function migrateStep(t: Translate, { game, migratePending, onMigrate }: Facts): 
   };
 }
 
+/** A run changes nothing before it has the server's program; from there on a failure leaves a server without its game. */
+const isStillWhole = (config: McServerConfig | null, { steps }: McSetupProgress): boolean =>
+  config?.pluginInstalled === true && steps.some(({ key, state }) => key === 'server' && state !== 'done');
+
 function setupStep(t: Translate, facts: Facts): Step {
   const { game, state, progress, phase, pluginUpdate, onSetup } = facts;
   if (progress && phase === 'installing') return runStep(t, progress, onSetup);
   const config = setUpConfig(state);
   const extra = config && <ControlGear onClick={facts.onControl} />;
   if (config && isLegacyServer(state)) return { ...migrateStep(t, facts), extra };
-  // A run that fails after the server's own download leaves a server without its game.
-  if (progress?.error && !isServerActive(state))
+  const failure = progress?.error;
+  if (failure && !isServerActive(state) && !isStillWhole(config, progress))
     return {
       state: 'bad',
       title: t("Setup didn't finish"),
-      detail: t("Nothing is lost. Try again when you're online."),
+      detail: isNetworkFailure(failure.code)
+        ? t("Nothing is lost. Try again when you're online.")
+        : failureAdvice(t, failure.code),
       extra,
       cta: { label: t('Try again'), onClick: onSetup },
     };
@@ -104,7 +112,7 @@ function startStep(t: Translate, { state, phase, starting, onStart }: Facts): St
   if (phase === 'installing' || phase === 'not-set-up') return { ...off, state: 'todo' };
   if (phase === 'error') {
     const stopped = { state: 'bad', title: t('The server stopped') } as const;
-    return state.issue
+    return gameIssueOf(state)
       ? { ...stopped, detail: t('See below for the fix') }
       : { ...stopped, detail: t('It stopped with an error. Server Control has the log.'), cta };
   }
@@ -169,9 +177,8 @@ export function mcReadinessSteps(
   handlers: McReadinessHandlers,
 ): ReadinessStep[] {
   const { state, progress } = input;
-  // A problem that neither stopped the server nor keeps it from starting has its card, and the steps follow the server.
-  const isHarmless = isServerActive(state) || state.issue?.detail?.otherPlugin;
-  const phase = mcPhase(isHarmless ? { ...state, issue: null } : state, progress);
+  // A problem that hasn't stopped the server has its card, and the steps follow the server.
+  const phase = mcPhase(isServerActive(state) ? { ...state, issue: null } : state, progress);
   const facts = { ...input, ...handlers, phase };
   return [
     { key: 'setup', ...setupStep(t, facts) },
