@@ -6,11 +6,20 @@ import { findFreePort } from '../files/ports.ts';
 import { setServerProperties } from '../files/properties-file.ts';
 import type { McMachine } from '../machine.ts';
 import { javaHomeProgram } from '../sources/find-java.ts';
+import { detectJava } from '../sources/legacy-java.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { isV2Config } from '../store.ts';
 
 export const javaOf = (machine: McMachine, { javaPath }: StoredServerConfig): string =>
   javaPath ?? javaHomeProgram(machine) ?? 'java';
+
+/** No setup brings an older server's Java back, but any other on this machine will do. */
+export async function replaceMissingJava({ store, machine }: McContext, gameId: string): Promise<void> {
+  const config = store.requireServerConfig(gameId);
+  if (isV2Config(config) || !config.javaPath || (await isFile(config.javaPath))) return;
+  const { path: javaPath } = await detectJava(machine);
+  if (javaPath) await store.patchServerConfig(gameId, { javaPath });
+}
 
 export function javaArguments(config: StoredServerConfig): string[] {
   const { jvmFlags = [], ramGb, serverJar } = config;

@@ -67,13 +67,19 @@ test('a server that dies keeps its reason and log until the next start; one that
 test('a start without Java fails, and the state says why until there is one', async () => {
   const { spawnJava } = realMcMachine({ folders: { userData: '', temp: '', documents: '' }, version: '' });
   const { manager, stateOf } = await testServers(
-    { g1: { javaPath: '/nowhere/java', javaMinimum: 21 } },
+    { g1: { stack: 'v2', javaPath: '/nowhere/java', javaMinimum: 21 } },
     { spawnJava },
   );
   expect(await manager.startServer('g1')).toMatchObject({ code: 'JAVA_NOT_FOUND' });
   expect(stateOf('g1').issue).toMatchObject({ code: 'WRONG_JAVA', detail: { requiredMajor: 21 } });
   await manager.updateServerConfig('g1', { javaPath: process.execPath });
   expect(await manager.startServer('g1')).toMatchObject({ data: { issue: null } });
+});
+
+test('an older server whose Java has gone starts with another', async () => {
+  const { start, manager } = await testServers({ g1: { javaPath: '/nowhere/java' } });
+  await start('g1');
+  expect(manager.getServerConfig('g1')?.javaPath).toBe('java');
 });
 
 test('a process that reported an error still holds its world, and a start follows its end', async () => {

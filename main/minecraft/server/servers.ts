@@ -8,7 +8,7 @@ import { recoverServerFiles } from '../files/replace-files.ts';
 import { noJavaAt, requireJava } from '../sources/find-java.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { gamePluginTest } from './game-plugins.ts';
-import { checkServerJar, javaArguments, javaOf, secureRconPort } from './launch.ts';
+import { checkServerJar, javaArguments, javaOf, replaceMissingJava, secureRconPort } from './launch.ts';
 import { endLeftoverServer } from './leftover.ts';
 import { toMcServerIssue } from './log-issues.ts';
 import { GRACEFUL_STOP_TIMEOUT_MS, ServerProcess, stoppedState } from './server-process.ts';
@@ -101,6 +101,7 @@ export function createServers(context: McContext) {
     await checkServerJar(store.requireServerConfig(gameId));
     await endLeftoverServer(machine, store.requireServerConfig(gameId));
     await recoverServerFiles(store.requireServerConfig(gameId));
+    await replaceMissingJava(context, gameId);
     if (replacesOther) await stopOthers(gameId);
     await secureRconPort(context, gameId);
     const isGamePlugin = await gamePluginTest(store.requireServerConfig(gameId));
