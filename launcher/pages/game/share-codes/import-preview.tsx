@@ -4,7 +4,7 @@ import { countryName } from '#launcher/features/identity/country-name.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
-import { getLocale, useT, useTGift } from '#launcher/kit/text.ts';
+import { getLocale, tCount, useT, useTGift } from '#launcher/kit/text.ts';
 import type { ImportMode, MappingSharePreview } from '#shared/rules/mapping-share.ts';
 import { textKey } from '#shared/text-key.ts';
 import { ErrorLine } from './error-line.tsx';
@@ -14,7 +14,15 @@ const PLATFORM_COUNTS = [
   ['tiktok', textKey('{count} TikTok')],
   ['youtube', textKey('{count} YouTube')],
   ['twitch', textKey('{count} Twitch')],
+  ['kick', textKey('{count} Kick')],
 ] as const;
+
+/** The service counts every platform but Kick, whose mappings are the rest. */
+function withKick(counts: MappingSharePreview['counts']): MappingSharePreview['counts'] {
+  const { total, tiktok, youtube, twitch } = counts;
+  const rest = total - Number(tiktok) - Number(youtube) - Number(twitch);
+  return { kick: rest || 0, ...counts };
+}
 
 interface Props {
   preview: MappingSharePreview;
@@ -31,7 +39,8 @@ export function ImportPreview({ preview, isOtherGame, ownCount, mode, onMode, di
   const t = useT();
   const tGift = useTGift();
   const group = useId();
-  const { gameId, gameName: game, counts, countryWarning, isOwn } = preview;
+  const { gameId, gameName: game, countryWarning, isOwn } = preview;
+  const counts = withKick(preview.counts);
   const listed = useGames().data.find(({ id }) => id === gameId);
   const perPlatform = PLATFORM_COUNTS.flatMap(([platform, text]) =>
     counts[platform] ? [t(text, { count: counts[platform] })] : [],
@@ -48,27 +57,34 @@ export function ImportPreview({ preview, isOtherGame, ownCount, mode, onMode, di
     <>
       <div className={styles.found}>
         <Art src={listed && squareArt(listed)} name={game} className={styles.art} />
-        <b>{t('{count} mappings for {game}', { count: counts.total, game })}</b>
+        <b>{tCount(counts.total, '{count} mapping for {game}', '{count} mappings for {game}', { game })}</b>
         <span>{perPlatform.join(' · ')}</span>
       </div>
       {counts.withAudio > 0 && (
         <QsInlineAlert
           tone="info"
-          title={t(
+          title={tCount(
+            counts.withAudio,
+            "{count} of these mappings has a sound attached. Sounds aren't shared — that mapping imports silent.",
             "{count} of these mappings have sounds attached. Sounds aren't shared — those mappings import silent.",
-            { count: counts.withAudio },
           )}
         />
       )}
       {countryWarning && (
         <QsInlineAlert
           tone="warn"
-          title={t('{count} mappings use gifts unavailable in {country}.', {
-            count: countryWarning.unavailableMappingCount,
-            country: countryName(countryWarning.marketName, getLocale()),
-          })}
+          title={tCount(
+            countryWarning.unavailableMappingCount,
+            '{count} mapping uses a gift unavailable in {country}.',
+            '{count} mappings use gifts unavailable in {country}.',
+            { country: countryName(countryWarning.marketName, getLocale()) },
+          )}
         >
-          {t('They will import disabled. Choose an available gift before enabling them.')}{' '}
+          {tCount(
+            countryWarning.unavailableMappingCount,
+            'It will import disabled. Choose an available gift before enabling it.',
+            'They will import disabled. Choose an available gift before enabling them.',
+          )}{' '}
           {countryWarning.gifts.map(({ name }) => tGift(name)).join(', ')}
         </QsInlineAlert>
       )}
@@ -88,7 +104,11 @@ export function ImportPreview({ preview, isOtherGame, ownCount, mode, onMode, di
             t('Replace my mappings'),
             isOtherGame
               ? t('Removes your existing mappings for {game}.', { game })
-              : t('Removes your {count} existing mappings for this game.', { count: ownCount }),
+              : tCount(
+                  ownCount,
+                  'Removes your {count} existing mapping for this game.',
+                  'Removes your {count} existing mappings for this game.',
+                ),
           )}
           {option(
             'merge',

@@ -5,7 +5,7 @@ import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { SheetBadge, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
-import { getLocale, useT } from '#launcher/kit/text.ts';
+import { getLocale, tCount, useT } from '#launcher/kit/text.ts';
 import { formatCodeInput } from '#shared/rules/mapping-share.ts';
 import { CodeSheet } from './code-sheet.tsx';
 import { ErrorLine } from './error-line.tsx';
@@ -69,7 +69,7 @@ export function MappingImportModal({ currentMappingCount, onClose, ...options }:
               >
                 {isImporting
                   ? t('Importing…')
-                  : t('Import {count} mappings', { count: preview.counts.total })}
+                  : tCount(preview.counts.total, 'Import {count} mapping', 'Import {count} mappings')}
               </Button>
             )}
           </SheetFooter>
@@ -110,36 +110,37 @@ function ImportDone({ imported, onClose }: { imported: Imported; onClose: () => 
   return (
     <CodeSheet
       badge={<SheetBadge icon="check" tone="success" />}
-      title={t('{count} mappings imported', { count: mappings.length })}
+      title={tCount(mappings.length, '{count} mapping imported', '{count} mappings imported')}
       onClose={onClose}
     >
       <SheetBody className={styles.body}>
         <p>
           {countryWarning
-            ? t(
+            ? tCount(
+                countryWarning.unavailableMappingCount,
+                '{count} unavailable mapping was imported disabled. Choose a gift available in {country} before enabling it.',
                 '{count} unavailable mappings were imported disabled. Choose a gift available in {country} before enabling them.',
-                {
-                  count: countryWarning.unavailableMappingCount,
-                  country: countryName(countryWarning.marketName, getLocale()),
-                },
+                { country: countryName(countryWarning.marketName, getLocale()) },
               )
             : t("They're live now — if you're mid-stream, gifts trigger the new commands right away.")}
         </p>
         {shortcuts.disabled > 0 && (
           <QsInlineAlert
             tone="warn"
-            title={t(
+            title={tCount(
+              shortcuts.disabled,
+              '{count} mapping uses a Windows shortcut and was imported disabled. Check its keys before enabling it.',
               '{count} mappings use Windows shortcuts and were imported disabled. Check their keys before enabling them.',
-              { count: shortcuts.disabled },
             )}
           />
         )}
         {shortcuts.stillOn > 0 && (
           <QsInlineAlert
             tone="bad"
-            title={t(
+            title={tCount(
+              shortcuts.stillOn,
+              "{count} mapping uses a Windows shortcut and couldn't be disabled. Turn it off before going LIVE.",
               "{count} mappings use Windows shortcuts and couldn't be disabled. Turn them off before going LIVE.",
-              { count: shortcuts.stillOn },
             )}
           />
         )}

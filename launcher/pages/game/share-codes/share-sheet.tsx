@@ -4,7 +4,7 @@ import { useShareCode } from '#launcher/data/mapping-shares.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { SheetBadge, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
-import { useT } from '#launcher/kit/text.ts';
+import { tCount, useT } from '#launcher/kit/text.ts';
 import { errorText } from '#shared/result.ts';
 import { CodeSheet } from './code-sheet.tsx';
 import { ErrorLine } from './error-line.tsx';
@@ -33,7 +33,11 @@ export function MappingShareModal({ gameId, gameName, mappingCount, onClose }: P
     <CodeSheet
       badge={<SheetBadge icon="link" tone="accent" />}
       title={t('Share your setup')}
-      lede={t('Sharing {count} mappings · Updates live as you edit', { count: mappingCount })}
+      lede={tCount(
+        mappingCount,
+        'Sharing {count} mapping · Updates live as you edit',
+        'Sharing {count} mappings · Updates live as you edit',
+      )}
       onClose={onClose}
     >
       <SheetBody className={styles.body}>
