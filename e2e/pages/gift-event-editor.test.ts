@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { expect, test } from 'vitest';
-import { KEYBOARD_SHARE_CODE } from '#local-service/index.ts';
+import { KEYBOARD_SHARE_CODE, SEEDED_LOGIN } from '#local-service/index.ts';
 import type { Screen } from '../harness/app.ts';
 import { until } from '../harness/app.ts';
 import { dropFiles } from '../harness/drop-files.ts';
@@ -42,6 +42,9 @@ test('a new gift event is tried before it is saved, and fires with the next gift
   await page.locator('dialog aside input[maxlength]').fill('Sheep!');
   await pressInDialog(screen, 'Add gift event');
   await isClosed(screen);
+  await until('the new gift event in sight', async () =>
+    (await page.$('[data-mapping-id]:last-child'))?.isIntersectingViewport({ threshold: 0.9 }),
+  );
   expect(events.stored().at(-1)).toMatchObject({
     giftId: 'tiktok-lollipop',
     recurrence: 2,
@@ -66,11 +69,46 @@ test('a code with Win+R arrives with that rule switched off', async () => {
   await screen.page.keyboard.sendCharacter(` ${KEYBOARD_SHARE_CODE.toLowerCase()} `);
   await screen.page.keyboard.press('Enter');
   await screen.press('Import 3 mappings');
-  await screen.sees('1 mappings use Windows shortcuts and were imported disabled.');
+  await screen.sees('1 mapping uses a Windows shortcut and was imported disabled.');
+  await screen.press('Done');
+  await until('the imported rows, marked', async () => (await screen.text()).match(/NEW/g)?.length === 3);
   const imported = events.stored().slice(-3);
   expect(imported.map(({ keyboardKeys, enabled }) => [keyboardKeys, enabled])).toEqual([
     ['["meta","r"]', false],
     ['["alt","f4"]', true],
     ['["space"]', true],
   ]);
+});
+
+test('an expired sign-in keeps the gift event that is being written, for its account only', async () => {
+  const { screen, control, events } = await giftEventsDesk('Skyward Isles');
+  const { page } = screen;
+  const bannerName = 'dialog aside input[maxlength]';
+  async function expire(button: string): Promise<void> {
+    const lift = control.fault('*', { code: 'UNAUTHORIZED', status: 401 });
+    await pressInDialog(screen, button);
+    await screen.sees('Log in again to continue');
+    lift();
+  }
+
+  await screen.press('Add gift event');
+  await pressInDialog(screen, 'Rose');
+  await pressInDialog(screen, 'Rain of sheep');
+  await page.locator(bannerName).fill('Sheep!');
+  await expire('Add gift event');
+  await page.type('input[autocomplete=current-password]', SEEDED_LOGIN.password);
+  await page.keyboard.press('Enter');
+  await page.waitForSelector(`${bannerName}[value="Sheep!"]`);
+  await pressInDialog(screen, 'Add gift event');
+  await isClosed(screen);
+  expect(events.stored().at(-1)).toMatchObject({ giftId: 'tiktok-rose', commandId: expect.any(String) });
+
+  await page.click('[data-mapping-id]:last-child strong');
+  await page.locator(bannerName).fill('Private');
+  await expire('Save changes');
+  await screen.press('Not you?');
+  await screen.logIn();
+  await screen.press('Edit gift events');
+  await page.waitForSelector('[data-mapping-id]');
+  expect(await page.$('dialog[open]')).toBeNull();
 });

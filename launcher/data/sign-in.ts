@@ -13,6 +13,8 @@ let userId: string | null = null;
 /** A generation number, to recognise work that began under an earlier sign-in. */
 export const currentSignIn = (): number => count;
 
+export const signedInUser = (): string | null => userId;
+
 /** Returns whether this starts a new sign-in. */
 export function noteSignedIn(id: string): boolean {
   if (id === userId) return false;

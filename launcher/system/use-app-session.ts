@@ -3,6 +3,7 @@ import { logOut, primaryLiveIdentity, startWithOtherAccount } from '#launcher/da
 import type { AppView } from '#launcher/data/app-view.ts';
 import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
 import { authEvents } from '#launcher/data/sign-in.ts';
+import { keptDraft } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
 import type { AccountSnapshot } from './shell/page-row.ts';
 import type { DeepLink } from './start/deep-links.ts';
 import { takeDeepLinks } from './start/deep-links.ts';
@@ -52,10 +53,11 @@ export function useAppSession(account: AccountSnapshot | null) {
     setView,
     expired,
     carriedEmail,
-    /** After any sign-in: the gates decide what comes next. */
+    /** After any sign-in: the gates decide what comes next. An unfinished gift event opens again on its game's page. */
     handleAuth() {
+      const draft = keptDraft.get();
       setExpired(null);
-      setView(DASHBOARD_VIEW);
+      setView(draft ? { kind: 'game-info', game: draft.game } : DASHBOARD_VIEW);
     },
     handleLogout() {
       setExpired(null);
@@ -63,6 +65,7 @@ export function useAppSession(account: AccountSnapshot | null) {
       void logOut();
     },
     handleNotYou() {
+      keptDraft.drop();
       setCarriedEmail('');
       setExpired(null);
     },

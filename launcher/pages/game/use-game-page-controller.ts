@@ -67,7 +67,7 @@ export function useGamePageController(input: GamePageInput) {
     sendGameCommand,
     showActionError,
   });
-  const share = useMappingShare(data.mappings);
+  const share = useMappingShare(data.mappings, mappings.showRows);
   const modAuth = useModAuth(game);
   const onModAuthState = modAuth.setModAuthState;
   const live = useLiveControls({ gameId: game.id, onModAuthState });

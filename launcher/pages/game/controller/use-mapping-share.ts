@@ -1,21 +1,34 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useShortNote } from '#launcher/kit/use-short-note.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import type { WantedRows } from '../events/use-mappings-controller.ts';
 
 const FLASH_MS = 4000;
 const NONE: ReadonlySet<string> = new Set();
 
 /** Sharing and importing gift events by code. */
-export function useMappingShare(mappings: readonly TriggerMapping[]) {
+export function useMappingShare(mappings: readonly TriggerMapping[], showRows: (rows: WantedRows) => void) {
   const [menuOpen, setMenuOpen] = useState(false);
   const [opened, setOpened] = useState<'share' | 'import' | null>(null);
-  const [importedIds, showImported] = useShortNote<ReadonlySet<string>>(FLASH_MS);
+  const [imported, setImported] = useState(NONE);
+  const [markedIds, mark] = useShortNote<ReadonlySet<string>>(FLASH_MS);
 
   const open = (dialog: typeof opened) => {
     setMenuOpen(false);
     setOpened(dialog);
   };
   const close = useCallback(() => setOpened(null), []);
+
+  // The sheet covers the list, and the list has them only once it has been read again.
+  const areInSight = opened !== 'import' && mappings.some(({ id }) => imported.has(id));
+  const present = useEffectEvent(() => {
+    mark(imported);
+    showRows({ ids: imported });
+    setImported(NONE);
+  });
+  useEffect(() => {
+    if (areInSight) present();
+  }, [areInSight]);
 
   return {
     /** The rules come from a local development catalogue, so they can't be shared. */
@@ -30,7 +43,7 @@ export function useMappingShare(mappings: readonly TriggerMapping[]) {
     closeShareModal: close,
     closeImportModal: close,
     /** The rows to highlight briefly after an import. */
-    importedIds: importedIds ?? NONE,
-    handleImported: (_gameId: string, ids: readonly string[]) => showImported(new Set(ids)),
+    importedIds: markedIds ?? NONE,
+    handleImported: (_gameId: string, ids: readonly string[]) => setImported(new Set(ids)),
   };
 }

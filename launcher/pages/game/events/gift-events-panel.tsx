@@ -1,4 +1,4 @@
-import { useId, useMemo, useRef, useState } from 'react';
+import { useCallback, useId, useMemo, useRef, useState } from 'react';
 import { giftOf, useDescribe } from '#launcher/features/rules/mapping-words.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useFirstScreenful } from '#launcher/kit/lists/use-first-screenful.ts';
@@ -33,7 +33,10 @@ export function GiftEventsPanel({ ctl, onView }: Props) {
   const { page, data, engine } = ctl;
   const { visibleMappings } = data;
   const describe = useDescribe({ ...ctl.data, isKeyboard: ctl.engine.isKeyboard });
-  const [deleting, setDeleting] = useState<TriggerMapping | null>(null);
+  const [askedId, setAskedId] = useState<string | null>(null);
+  // The question ends with its gift event.
+  const asked = visibleMappings.find(({ id }) => id === askedId);
+  const askDelete = useCallback(({ id }: TriggerMapping) => setAskedId(id), []);
   const panelRef = useRef<HTMLElement>(null);
   const addRef = useRef<HTMLButtonElement>(null);
   const noteDeleted = useFocusAfterDelete(visibleMappings, () => addRef.current ?? panelRef.current);
@@ -44,22 +47,21 @@ export function GiftEventsPanel({ ctl, onView }: Props) {
       <PanelHead ctl={ctl} onView={onView} addRef={addRef} />
       {engine.isKeyboard && <KeyboardDispatchError gameId={page.game.id} />}
       {visibleMappings.length ? (
-        <EventList ctl={ctl} describe={describe} onAskDelete={setDeleting} />
+        <EventList ctl={ctl} describe={describe} onAskDelete={askDelete} />
       ) : (
         <EmptyEvents ctl={ctl} />
       )}
-      {deleting && (
+      {asked && (
         <QgConfirm
           title={t('Delete this gift event?')}
           confirmLabel={t('Delete')}
-          onCancel={() => setDeleting(null)}
+          onCancel={() => setAskedId(null)}
           onConfirm={() => {
-            noteDeleted(deleting.id);
-            setDeleting(null);
-            void ctl.mappings.handleDeleteMapping(deleting.id);
+            noteDeleted(asked.id);
+            return ctl.mappings.handleDeleteMapping(asked.id);
           }}
         >
-          <strong className={styles.subject}>{describe(deleting)}</strong>
+          <strong className={styles.subject}>{describe(asked)}</strong>
           {t("Its gift, event and sound settings are removed. This can't be undone.")}
         </QgConfirm>
       )}
@@ -81,7 +83,7 @@ function EventList({ ctl, describe, onAskDelete }: ListProps) {
   const hintId = useId();
   const listRef = useRef<HTMLUListElement>(null);
   const shown = useFirstScreenful(visibleMappings, ROW_HEIGHT.min);
-  const scrollToRow = useScrollToRow(listRef, shown);
+  useScrollToRow(listRef, shown, mappings.wantedRows, () => mappings.showRows(null));
   const { handlers: sort, announcement } = useMappingDrag({
     visibleMappings,
     gameId: page.game.id,
@@ -94,7 +96,7 @@ function EventList({ ctl, describe, onAskDelete }: ListProps) {
   const test = useStableCallback(mappings.handleTestMapping);
   const duplicate = useStableCallback(async (mapping: TriggerMapping) => {
     const copy = await mappings.handleDuplicateMapping(mapping);
-    if (copy) scrollToRow(copy.id);
+    if (copy) mappings.showRow(copy.id);
   });
   const actions = useMemo<MappingRowActions>(
     () => ({

@@ -84,6 +84,7 @@ export const QgMappingRow = memo(function QgMappingRow(props: MappingRowProps) {
         <button
           type="button"
           className={styles.grip}
+          data-grip
           title={t('Drag to reorder, or use the arrow keys')}
           aria-label={t('Move {name}', { name })}
           aria-describedby={props.moveHintId}

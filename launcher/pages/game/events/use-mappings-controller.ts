@@ -8,6 +8,7 @@ import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { keptDraft } from '../gift-event-editor/kept-draft.ts';
 import type { EventSection } from '../gift-event-editor/props.ts';
 import type { TestOptions } from './use-mapping-tests.ts';
 import { useMappingTests } from './use-mapping-tests.ts';
@@ -22,8 +23,11 @@ type EditorTarget =
   | { commandId: string | null; params: Record<string, string> | null };
 
 /** What the editor shows: a stored gift event, or a new one. */
-function useEditorTarget() {
-  const [target, setTarget] = useState<EditorTarget | null>(null);
+function useEditorTarget(gameId: string) {
+  const [target, setTarget] = useState<EditorTarget | null>(() => {
+    const kept = keptDraft.get();
+    return kept?.game.id === gameId ? kept.target : null;
+  });
   const edited = target && 'mapping' in target ? target : null;
   const close = () => setTarget(null);
   return {
@@ -40,6 +44,12 @@ function useEditorTarget() {
         present && 'mapping' in present && present.mapping.id === mappingId ? null : present,
       ),
   };
+}
+
+/** Rows to bring into sight: the first of them, as soon as the list has it. */
+export interface WantedRows {
+  ids: ReadonlySet<string>;
+  takesFocus?: boolean;
 }
 
 const COPY_COOLDOWN_MS = 2000;
@@ -75,15 +85,19 @@ export function useMappingsController(options: Options) {
   const create = useCreateTriggerMapping();
   const update = useUpdateTriggerMapping();
   const remove = useDeleteTriggerMapping();
-  const { closeEditorOf, ...editor } = useEditorTarget();
+  const { closeEditorOf, ...editor } = useEditorTarget(gameId);
   const tests = useMappingTests(options);
   const [addingMapping, setAdding] = useState(false);
+  const [wantedRows, showRows] = useState<WantedRows | null>(null);
   const copying = useRef({ isRunning: false, endedAt: Number.NEGATIVE_INFINITY });
 
   return {
     ...tests,
     ...editor,
     addingMapping,
+    wantedRows,
+    showRows,
+    showRow: (id: string) => showRows({ ids: new Set([id]) }),
 
     async handleAddMapping() {
       setAdding(true);
@@ -101,10 +115,11 @@ export function useMappingsController(options: Options) {
         .mutateAsync({ id, gameId, enabled: !enabled })
         .catch((error) => notifyFailure(error, t('Failed to toggle mapping'))),
 
-    async handleDeleteMapping(id: string): Promise<void> {
+    async handleDeleteMapping(id: string, neighbourId?: string): Promise<void> {
       try {
         await remove.mutateAsync({ id, gameId });
         closeEditorOf(id);
+        if (neighbourId) showRows({ ids: new Set([neighbourId]), takesFocus: true });
       } catch (error) {
         notifyFailure(error, t('Failed to delete mapping'));
       }

@@ -132,10 +132,7 @@ export function EditorWindow(props: EditorProps) {
           title={t('Delete this gift event?')}
           confirmLabel={t('Delete')}
           onCancel={() => setAsksDelete(false)}
-          onConfirm={() => {
-            setAsksDelete(false);
-            void onDelete(opened.id);
-          }}
+          onConfirm={() => onDelete(opened.id, (mappings[position + 1] ?? mappings[position - 1])?.id)}
         >
           <p>
             {t(

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 // @vitest-environment-options {"settings":{"disableCSSFileLoading":true,"handleDisabledFileLoadingAsSuccess":true}}
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { deferred } from '#launcher/testing/deferred.ts';
@@ -32,32 +32,37 @@ const rule: TriggerMapping = {
 const NEW = { mode: 'new', commandId: 'Fog', params: null } as const;
 
 async function open(target: MappingWindowProps['target'], api: ApiStubs = {}, engine = 'unity') {
-  const props = { onClose: vi.fn(), onNavigate: vi.fn(), onDelete: vi.fn(), onOpenBannerEditor: vi.fn() };
+  const props = {
+    onClose: vi.fn(),
+    onNavigate: vi.fn(),
+    onAdded: vi.fn(),
+    onDelete: vi.fn(),
+    onOpenBannerEditor: vi.fn(),
+  };
   const onTestEvent = vi.fn<MappingWindowProps['onTestEvent']>(async () => ({ ok: true, message: '' }));
   const unread = async () => fail('NOT_FOUND', 'None');
-  renderPage(
+  const withRules = (mappings: TriggerMapping[]) => (
     <QuietMappingWindow
       {...props}
-      {...{ target, onTestEvent }}
+      {...{ target, onTestEvent, mappings }}
       game={partial({ id: 'g', name: 'Isles', engine })}
       platform="tiktok"
-      mappings={[rule]}
-    />,
-    {
-      api: {
-        getGameCommands: async () => ok(commands),
-        getGifts: async () => ok([partial<Gift>({ id: 'rose', name: 'Rose', coinValue: 1, isActive: true })]),
-        getUserAudio: async () => ok([bell]),
-        getTriggerMappings: async () => ok([rule]),
-        getSoundOverlapSettings: unread,
-        getBannerOverlay: unread,
-        getFeatureFlags: async () => partial({ flags: {} }),
-        ...api,
-      },
-    },
+    />
   );
+  const { rerender } = renderPage(withRules([rule, { ...rule, id: 'r2' }]), {
+    api: {
+      getGameCommands: async () => ok(commands),
+      getGifts: async () => ok([partial<Gift>({ id: 'rose', name: 'Rose', coinValue: 1, isActive: true })]),
+      getUserAudio: async () => ok([bell]),
+      getTriggerMappings: async () => ok([rule]),
+      getSoundOverlapSettings: unread,
+      getBannerOverlay: unread,
+      getFeatureFlags: async () => partial({ flags: {} }),
+      ...api,
+    },
+  });
   await screen.findByRole('button', { name: 'Cancel' });
-  return { ...props, onTestEvent };
+  return { ...props, onTestEvent, showRules: (...rules: TriggerMapping[]) => rerender(withRules(rules)) };
 }
 const press = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }));
 const setVolume = (value: number) =>
@@ -97,6 +102,28 @@ test('a create whose answer was lost is taken over by the next try', async () =>
   await press('Add gift event');
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(createTriggerMapping).toHaveBeenCalledOnce();
+});
+
+test('a switch of the list that is answered late counts here too, unless it was set here', async () => {
+  const { showRules } = await open({ mode: 'edit', mapping: rule, section: 'trigger' });
+  const isOn = () => screen.getByRole<HTMLInputElement>('switch', { name: 'Gift event on' }).checked;
+  showRules({ ...rule, enabled: false });
+  expect([isOn(), screen.queryByText('Unsaved changes')]).toEqual([false, null]);
+  await userEvent.click(screen.getByRole('switch', { name: 'Gift event on' }));
+  await screen.findByText('· on / off');
+  showRules(rule);
+  showRules({ ...rule, enabled: false });
+  expect(isOn()).toBe(true);
+});
+
+test('a slow deletion is shown, can be asked for once, and names the neighbour', async () => {
+  const { onDelete } = await open({ mode: 'edit', mapping: rule, section: 'trigger' });
+  onDelete.mockReturnValue(new Promise(() => {}));
+  await press('Delete');
+  const [, confirm] = within(screen.getByRole('alertdialog')).getAllByRole('button');
+  await userEvent.dblClick(confirm as HTMLElement);
+  expect(confirm).toMatchObject({ disabled: true });
+  expect(onDelete).toHaveBeenCalledExactlyOnceWith('r1', 'r2');
 });
 
 test('the first gift leads on to the search for an event', async () => {

@@ -14,7 +14,10 @@ export interface MappingWindowProps {
   /** What Back and Next go through. */
   mappings: readonly TriggerMapping[];
   onNavigate: (mapping: TriggerMapping, section: EventSection) => void;
-  onDelete: (mappingId: string) => Promise<void>;
+  /** A new gift event is stored, though the window may stay open for more. */
+  onAdded: (mappingId: string) => void;
+  /** Closes the window when it succeeds, and reports its failure. The focus goes to the neighbour. */
+  onDelete: (mappingId: string, neighbourId?: string) => Promise<void>;
   onOpenBannerEditor: (cardId?: string) => void;
   onTestEvent: (commandId: string, params: string | null) => Promise<{ ok: boolean; message: string }>;
   onClose: () => void;

@@ -60,6 +60,13 @@ export function startSession(target: Target, context: DraftContext): Session {
   };
 }
 
+/** Takes over the stored switch, unless the streamer has set it here. */
+export function withSwitch(session: Session, enabled: boolean): Session {
+  const { draft, baseline } = session;
+  if (draft.enabled !== baseline.enabled || baseline.enabled === enabled) return session;
+  return { ...session, draft: { ...draft, enabled }, baseline: { ...baseline, enabled } };
+}
+
 export const edited = (session: Session, patch: Partial<MappingDraft>): Session => ({
   ...session,
   draft: { ...session.draft, ...patch },

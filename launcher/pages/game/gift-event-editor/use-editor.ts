@@ -11,6 +11,7 @@ import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
 import { useBannerValues } from './banner/use-banner-values.ts';
+import { keptDraft } from './kept-draft.ts';
 import type { MappingWindowProps } from './props.ts';
 import type { Pane, Session } from './session.ts';
 import { edited, keyOf, startSession } from './session.ts';
@@ -51,7 +52,10 @@ export function useEditor({
     priorityDefault: overlap?.priority_default ?? DEFAULT_PRIORITY,
   };
 
-  const [held, setSession] = useState(() => startSession(target, context));
+  const [held, setSession] = useState(() => {
+    const kept = keptDraft.get()?.session;
+    return kept?.key === keyOf(target) ? kept : startSession(target, context);
+  });
   const session = held.key === keyOf(target) ? held : startSession(target, context);
   if (session !== held) setSession(session);
   const { draft, baseline } = session;

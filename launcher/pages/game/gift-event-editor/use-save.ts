@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useGiftEventWriters } from '#launcher/data/mapping-changes.ts';
 import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
 import { buildMappingPayload, changedKeys, draftFromMapping } from '#launcher/data/mapping-drafts.ts';
@@ -8,13 +8,15 @@ import { saveGiftEvent } from '#launcher/data/save-gift-event.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import { errorText } from '#shared/result.ts';
+import { keptDraft, useKeptDraft } from './kept-draft.ts';
 import type { Session } from './session.ts';
+import { withSwitch } from './session.ts';
 import type { Editor, EditorProps } from './use-editor.ts';
 
 type FollowUp = () => void;
 
 /** Saves the draft. Success runs the follow-up, unless the streamer has gone on editing meanwhile. */
-export function useSave(editor: Editor, { game, platform }: EditorProps) {
+export function useSave(editor: Editor, { game, platform, target, mappings, onAdded }: EditorProps) {
   const t = useT();
   const { session, context, ownId, banner, upload, change } = editor;
   const writers = useGiftEventWriters();
@@ -27,6 +29,7 @@ export function useSave(editor: Editor, { game, platform }: EditorProps) {
       isOpen.current = false;
     };
   }, []);
+  useKeptDraft({ game, target, session: { ...session, error: '', bannerError: '' } }, editor.isDirty);
 
   const payloadOf = (draft: MappingDraft) => buildMappingPayload(draft, context);
   const differsFrom = (sent: Session): boolean =>
@@ -34,26 +37,35 @@ export function useSave(editor: Editor, { game, platform }: EditorProps) {
     session.bannerName !== sent.bannerName ||
     session.bannerShow !== sent.bannerShow;
 
+  /** What is stored by now, on which the rest of the draft is an edit. */
+  function storedBy(sent: Session, outcome: SaveOutcome): Partial<Session> {
+    if (outcome.ok || outcome.stage === 'banner') return { savedId: outcome.mappingId, baseline: sent.draft };
+    const { mapping } = outcome;
+    return mapping ? { savedId: mapping.id, baseline: draftFromMapping(mapping, context) } : {};
+  }
+
+  function failureOf(outcome: SaveOutcome): Partial<Session> {
+    if (outcome.ok) return {};
+    if (outcome.stage === 'mapping')
+      return { error: errorText(outcome.error, t('Failed to save. Please try again.')) };
+    const bannerError = outcome.mapping
+      ? t("Saved the gift event, but the banner name didn't save. Try again.")
+      : t("Your banner name didn't save. Try again.");
+    return { bannerError };
+  }
+
   const settle = useStableCallback((sent: Session, outcome: SaveOutcome, followUp: FollowUp) => {
     setSubmitted(null);
+    const stored = storedBy(sent, outcome);
+    if (target.mode === 'new' && !sent.savedId && stored.savedId) onAdded(stored.savedId);
+    // The sign-in has expired meanwhile.
+    if (keptDraft.amend(sent.key, stored)) return;
     if (!isOpen.current || session.key !== sent.key) {
       if (!outcome.ok) notifyFailure(outcome.error, t('Failed to save. Please try again.'));
       return;
     }
     if (outcome.ok && !differsFrom(sent)) return followUp();
-    const apply = (patch: Partial<Session>) => change((newest) => ({ ...newest, ...patch }));
-    if (outcome.ok) return apply({ savedId: outcome.mappingId, baseline: sent.draft });
-    const { mapping } = outcome;
-    if (outcome.stage === 'banner') {
-      const bannerError = mapping
-        ? t("Saved the gift event, but the banner name didn't save. Try again.")
-        : t("Your banner name didn't save. Try again.");
-      return apply({ savedId: outcome.mappingId, baseline: sent.draft, bannerError });
-    }
-    apply({
-      error: errorText(outcome.error, t('Failed to save. Please try again.')),
-      ...(mapping && { savedId: mapping.id, baseline: draftFromMapping(mapping, context) }),
-    });
+    change((newest) => ({ ...newest, ...stored, ...failureOf(outcome) }));
   });
 
   const send = useStableCallback(async (followUp: FollowUp) => {
@@ -89,6 +101,12 @@ export function useSave(editor: Editor, { game, platform }: EditorProps) {
   }, [afterUpload, upload.busy, resume]);
 
   const isSaving = submitted !== null || afterUpload !== null;
+  // The list's own switch may be answered while this window is open.
+  const storedSwitch = mappings.find(({ id }) => id === ownId)?.enabled;
+  const follow = useEffectEvent((enabled: boolean) => change((newest) => withSwitch(newest, enabled)));
+  useEffect(() => {
+    if (!isSaving && storedSwitch !== undefined) follow(storedSwitch);
+  }, [isSaving, storedSwitch]);
   return {
     isSaving,
     /** What closing now would lose. */

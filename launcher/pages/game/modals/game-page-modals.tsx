@@ -43,6 +43,7 @@ function MappingDialogs({ ctl }: Props) {
           target={target}
           mappings={data.visibleMappings}
           onNavigate={mappings.handleEditMapping}
+          onAdded={mappings.showRow}
           onDelete={mappings.handleDeleteMapping}
           onOpenBannerEditor={ctl.banner.openBannerOverlayEditorAt}
           onTestEvent={mappings.handleTestCommand}

@@ -1,11 +1,9 @@
 import { useRef, useState } from 'react';
-import { useDeleteAudio } from '#launcher/data/media.ts';
 import { SoundRow } from '#launcher/features/pickers/sounds/sound-row.tsx';
 import { soundName } from '#launcher/features/pickers/sounds/sound-words.ts';
 import { usePreviewPlayer } from '#launcher/features/pickers/sounds/use-preview-player.ts';
 import type { useSoundUpload } from '#launcher/features/pickers/sounds/use-sound-upload.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
 import { FileDrop } from '#launcher/kit/file-drop.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
@@ -13,6 +11,7 @@ import { tCount, useT } from '#launcher/kit/text.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { PaneProps } from '../pane.tsx';
 import { Note, PaneSection } from '../pane.tsx';
+import { DeleteSound } from './delete-sound.tsx';
 import styles from './sound.module.css';
 import { SoundMenu } from './sound-menu.tsx';
 import { SoundSettings } from './sound-settings.tsx';
@@ -30,7 +29,6 @@ export function SoundEditor({ sounds, upload, priorityMode, onDeleted, ...pane }
   const t = useT();
   const { draft, update } = pane;
   const player = usePreviewPlayer();
-  const remove = useDeleteAudio();
   const searchField = useRef<HTMLInputElement>(null);
   const [search, setSearch] = useState('');
   const [toDelete, setToDelete] = useState<AudioUpload | null>(null);
@@ -44,14 +42,9 @@ export function SoundEditor({ sounds, upload, priorityMode, onDeleted, ...pane }
     setSearch('');
     searchField.current?.focus();
   }
-  function deleteSound({ id }: AudioUpload): void {
-    setToDelete(null);
+  function forgetSound(id: string): void {
     if (player.playing === id) player.stop();
-    // The general toast tells of a failure.
-    remove.mutateAsync(id).then(
-      () => onDeleted(id),
-      () => {},
-    );
+    onDeleted(id);
   }
 
   function renderRow(sound: AudioUpload) {
@@ -147,19 +140,7 @@ export function SoundEditor({ sounds, upload, priorityMode, onDeleted, ...pane }
         </FileDrop>
         {upload.error && <Note role="alert">{upload.error}</Note>}
       </div>
-      {toDelete && (
-        <QgConfirm
-          title={t('Delete this sound?')}
-          confirmLabel={t('Delete')}
-          onConfirm={() => deleteSound(toDelete)}
-          onCancel={() => setToDelete(null)}
-        >
-          <p>
-            <b>{toDelete.originalName}</b>
-          </p>
-          <p>{t("It is removed from your sounds for every gift event. This can't be undone.")}</p>
-        </QgConfirm>
-      )}
+      {toDelete && <DeleteSound sound={toDelete} onDeleted={forgetSound} onClose={() => setToDelete(null)} />}
     </PaneSection>
   );
 }

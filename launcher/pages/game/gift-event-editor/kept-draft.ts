@@ -1,0 +1,45 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { accountForgotten, authEvents, signedInUser } from '#launcher/data/sign-in.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { MappingWindowProps } from './props.ts';
+import type { Session } from './session.ts';
+
+interface KeptDraft {
+  game: CatalogGame;
+  target: MappingWindowProps['target'];
+  session: Session;
+}
+
+let kept: (KeptDraft & { userId: string | null }) | null = null;
+
+/** The gift event that was being written when the sign-in expired. It waits for the same account to come back. */
+export const keptDraft = {
+  get: (): KeptDraft | null => kept,
+  drop(): void {
+    kept = null;
+  },
+  /** For a save that is answered after the expiry. Returns whether its gift event is kept. */
+  amend(key: string, change: Partial<Session>): boolean {
+    if (kept?.session.key !== key) return false;
+    kept = { ...kept, session: { ...kept.session, ...change } };
+    return true;
+  },
+};
+
+// Emitted at the end of each sign-in, when nobody is signed in, and at the start of the next.
+accountForgotten.on(() => {
+  const userId = signedInUser();
+  if (userId !== null && userId !== kept?.userId) keptDraft.drop();
+});
+
+/** Keeps what the open editor would lose. The editor has taken over what was kept before. */
+export function useKeptDraft(draft: KeptDraft, isDirty: boolean): void {
+  const [userId] = useState(signedInUser);
+  const keep = useEffectEvent(() => {
+    if (isDirty) kept = { ...draft, userId };
+  });
+  useEffect(() => {
+    keptDraft.drop();
+    return authEvents.on(() => keep());
+  }, []);
+}
