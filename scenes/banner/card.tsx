@@ -1,18 +1,22 @@
 import type { CSSProperties } from 'react';
 import { formatCoinValue } from '#shared/banner/banner-counts.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
-import { BANNER_CANVAS_WIDTH } from '#shared/banner/banner-sizes.ts';
+import { BANNER_CANVAS_WIDTH, bannerLabelText } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
+import cut from '../common/cut-lines.module.css';
 import { Picture } from '../common/picture.tsx';
 import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
 import type { FiredCards } from './card-effects.ts';
 import { fxClass } from './card-effects.ts';
+import { labelRoom } from './label-room.ts';
 import './card.css';
 
 const SCENE_PADDING = 52;
 /** Names of neighbouring columns never touch. */
 const LABEL_GAP = 12;
+/** At each side, as in the style sheet. */
+const LABEL_PADDING_EM = 0.12;
 
 /** One gift event as viewers see it. */
 export type StageCard = Pick<
@@ -66,6 +70,9 @@ interface CardProps {
 
 /** A card of the layouts in which cards stand side by side. */
 export function BannerCarouselGift({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) {
+  const textSize = style.carouselTextSize;
+  const room = labelRoom(labelWidth - 2 * LABEL_PADDING_EM * textSize, style.fontFamily);
+  const text = bannerLabelText(item.eventLabel, room, textSize);
   const variables: CSSProperties & Record<`--${string}`, string> = {
     '--banner-label-width': `${labelWidth}px`,
   };
@@ -84,7 +91,7 @@ export function BannerCarouselGift({ item, style, fired, labelWidth = style.caro
         <CardArt item={item} />
       </div>
       <CardMeta item={item} style={style} />
-      <span className="bv2-obs-label">{item.eventLabel}</span>
+      <span className={cx('bv2-obs-label', cut.lines)}>{text}</span>
     </div>
   );
 }

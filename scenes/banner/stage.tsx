@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
 import { useState } from 'react';
-import { bannerCanvasSize } from '#shared/banner/banner-sizes.ts';
+import { bannerCanvasSize, bannerOutlineExtra } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { BANNER_FONTS, effectiveBannerLayout, normalizeBannerStyle } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
@@ -27,6 +27,7 @@ const bannerStageVars = (
   '--banner-text': style.textColor,
   '--banner-outline': style.textOutlineColor,
   '--banner-outline-width': `${style.textOutlineWidth}px`,
+  '--banner-outline-extra': `${bannerOutlineExtra(style)}px`,
   '--banner-carousel-gap': `${style.carouselGap}px`,
   '--banner-carousel-gift-size': `${style.carouselGiftSize}px`,
   '--banner-carousel-text-size': `${style.carouselTextSize}px`,

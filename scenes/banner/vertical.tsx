@@ -10,6 +10,7 @@ import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { pageTransitionMs } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import { clamp } from '#shared/limits.ts';
+import cut from '../common/cut-lines.module.css';
 import type { LayoutProps, StageCard } from './card.tsx';
 import { CardArt, CardMeta, pageKeyOf } from './card.tsx';
 import { fxClass } from './card-effects.ts';
@@ -22,7 +23,7 @@ function pageSizes(style: BannerStyleV2, cardCount: number) {
   const { columnWidth, cardHeight } = verticalGeometry(style, cardCount);
   const giftScale = clamp(style.carouselGiftSize / 96, { min: 0.5, max: 1.25 });
   const art = 0.92 * cardHeight * giftScale;
-  const inset = verticalLabelInset(style.textOutlineWidth);
+  const inset = verticalLabelInset(style);
   const textWidth = Math.max(40, columnWidth - art - 0.26 * cardHeight - 2 * inset);
   const labelPx = (0.26 * cardHeight * style.carouselTextSize) / 22;
   const metaHeight = style.showGiftName || style.showCoinValue ? 0.77 * labelPx : 0;
@@ -51,9 +52,13 @@ const sideVariables = (style: BannerStyleV2, side: 'Left' | 'Right'): Variables 
 function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 'enter' | 'leave' }) {
   const { left, right } = splitVerticalCards(items);
   const { labelBox, labelPx, variables } = pageSizes(style, items.length);
-  const labelStyle = ({ eventLabel }: StageCard): CSSProperties => {
-    const { px, lines } = fitLabel(eventLabel, labelBox, labelPx);
-    return { fontSize: px, WebkitLineClamp: lines };
+  const label = ({ eventLabel }: StageCard) => {
+    const { px, lines, text } = fitLabel(eventLabel, labelBox, labelPx);
+    return (
+      <span className={cx('bv2-obs-vlabel', cut.lines)} style={{ fontSize: px, WebkitLineClamp: lines }}>
+        {text}
+      </span>
+    );
   };
   const isLeaving = phase === 'leave';
   const card = (item: StageCard) => (
@@ -67,11 +72,7 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
       </div>
       <div className="bv2-obs-vtext">
         <CardMeta item={item} style={style} />
-        {item.showText && (
-          <span className="bv2-obs-vlabel" style={labelStyle(item)}>
-            {item.eventLabel}
-          </span>
-        )}
+        {item.showText && label(item)}
       </div>
     </div>
   );

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { DEFAULT_MUTE_WHEEL_CONFIG } from '#shared/mute-wheel/config.ts';
-import { fitFont, initialOf, spinResult, wrapEvenly } from './labels.ts';
+import { fitFont, initialOf, spinResult } from './labels.ts';
 import { sampleSpin } from './testing/sample-spin.ts';
 
 test.each([
@@ -20,11 +20,6 @@ test.each([
   ['静'.repeat(16), 19.72],
 ])('"%s" is set at %d px', (label, size) => {
   expect(fitFont(label, 34, 16)).toBeCloseTo(size);
-});
-
-test('a label without blanks leaves no character alone on its last line', () => {
-  expect(wrapEvenly('静かにしてください', 10)).toEqual(['静かにして', 'ください']);
-  expect(wrapEvenly('Absolutely no', 10)).toEqual(['Absolutely', 'no']);
 });
 
 test('a badge takes the first whole character', () => {

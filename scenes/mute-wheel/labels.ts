@@ -1,7 +1,7 @@
 import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
 import { formatMuteSeconds, type MuteCountdown } from '#shared/mute-wheel/spin.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
-import { luckyTextUnits, wrapLuckyLabel } from '../lucky/labels/text-units.ts';
+import { joinLines, LETTER_EM, textEm, wrapLabel } from '#shared/text-width.ts';
 
 export function segmentLabel(
   { label, seconds }: { label: string; seconds: number },
@@ -28,16 +28,15 @@ export function spinResult(spin: MuteWheelSpin, style: MuteWheelStyle, index = s
 export const spinTitle = (spin: MuteWheelSpin, { text }: MuteWheelStyle): string =>
   spin.action === 'demute' ? text.demuteTitle : text.muteTitle;
 
-/** The font size for a label of which `fits` narrow characters have room at `base`; at least half of that. */
-export const fitFont = (label: string, base: number, fits: number): number =>
-  base * Math.max(0.5, Math.min(1, fits / luckyTextUnits(label)));
+/** A font size, how many narrow characters have room at it, and to which share of it a longer label may shrink. */
+export type TextFit = readonly [base: number, fits: number, least?: number];
 
-/** A label without blanks, such as a Japanese one, is broken into even lines: no character stands alone. */
-export function wrapEvenly(label: string, perLine: number): string[] {
-  const lines = wrapLuckyLabel(label, perLine);
-  if (lines.length < 2 || perLine <= 2 || label.includes(' ')) return lines;
-  return wrapLuckyLabel(label, perLine - 1).length > lines.length ? lines : wrapEvenly(label, perLine - 1);
-}
+export const fitFont = (label: string, ...[base, fits, least = 0.5]: TextFit): number =>
+  base * Math.max(least, Math.min(1, (fits * LETTER_EM) / textEm(label)));
+
+/** The same label, with a hyphen for each word that is longer than a line at its fitted size. */
+export const withHyphens = (label: string, ...fit: TextFit): string =>
+  joinLines(wrapLabel(label, (fit[0] * fit[1] * LETTER_EM) / fitFont(label, ...fit)));
 
 /** The share of the mute that is left. */
 export const share = ({ remainingMs, totalMs }: MuteCountdown): number =>

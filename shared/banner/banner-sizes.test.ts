@@ -36,5 +36,10 @@ test.each([
   ['Send angry gulls', 20, 20, 2],
   ['so many words '.repeat(5), 90, 18, 4],
 ])('the label "%s" in a box %i high is %i px large, on %i lines at most', (label, height, px, lines) => {
-  expect(fitLabel(label, { width: 130, height }, 30)).toEqual({ px, lines });
+  expect(fitLabel(label, { width: 130, height }, 30)).toMatchObject({ px, lines });
+});
+
+test('a word that would shrink too far is broken', () => {
+  const fit = fitLabel('Überraschungsfeuerwerk', { width: 130, height: 80 }, 30);
+  expect(fit).toMatchObject({ px: 18, text: 'Überrasc\u00adhungsfeu\u00aderwerk' });
 });

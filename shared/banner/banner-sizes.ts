@@ -1,4 +1,5 @@
 import { clamp } from '../limits.ts';
+import { joinLines, LETTER_EM, textEm, wrapLabel } from '../text-width.ts';
 import type { BannerStyleV2 } from './banner-style.ts';
 import { effectiveBannerLayout } from './banner-style.ts';
 
@@ -9,7 +10,7 @@ export const BANNER_SOURCE_SIZE = { width: 800, height: 600 };
 const STANDARD_HEIGHT = 520;
 const STRIP_PADDING = 34;
 const VERTICAL_PADDING = 16;
-const LETTER_EM = 0.62;
+const CAPITAL_EM = 0.62;
 const LINE_EM = 1.1;
 const MIN_LABEL_PX = 8;
 const MIN_LABEL_SHARE = 0.6;
@@ -68,35 +69,38 @@ export function verticalGeometry(style: BannerStyleV2, cardCount: number) {
   return { columnWidth, rows, cardHeight: Math.max(24, Math.min(room / rows, 0.42 * columnWidth)) };
 }
 
-/** The room that a label's outline needs at each side. */
-export const verticalLabelInset = (outlineWidth: number): number => 1.6 * Math.max(0, outlineWidth) + 2;
+/** Half of an outline lies under its letters: over a picture it needs more, and none stays none. */
+const OUTLINE_OVER_PICTURE = 2.2;
 
-/** The font size at which a label's longest word fits, since words are never broken. */
+/** What the outlines are wider than set, in pixels. */
+export const bannerOutlineExtra = (style: BannerStyleV2): number =>
+  style.textOutlineWidth > 0 && (isVertical(style) || style.backgroundPreset === 'transparent')
+    ? OUTLINE_OVER_PICTURE
+    : 0;
+
+/** The room that a label's outline needs at each side of a vertical card. */
+export const verticalLabelInset = (style: BannerStyleV2): number =>
+  1.6 * Math.max(0, style.textOutlineWidth) + bannerOutlineExtra(style) + 2;
+
+/** A line's width in em of the letters that the text widths reckon with: the banner's are capitals. */
+const lineEm = (width: number, px: number): number => ((width / px) * LETTER_EM) / CAPITAL_EM;
+
+/** The font size at which a label's longest word fits. */
 export function fitLabelPx(label: string, width: number, basePx: number): number {
-  const longest = Math.max(...label.split(/\s+/).map((word) => word.length));
-  return longest ? clamp(width / (longest * LETTER_EM), { min: MIN_LABEL_PX, max: basePx }) : basePx;
+  const longest = Math.max(...label.split(/\s+/).map((word) => textEm(word)));
+  return longest ? clamp(lineEm(width, 1) / longest, { min: MIN_LABEL_PX, max: basePx }) : basePx;
 }
 
-function wrappedLines(label: string, lettersPerLine: number): number {
-  let lines = 0;
-  let left = 0;
-  for (const { length } of label.trim().split(/\s+/)) {
-    if (length < left) {
-      left -= length + 1;
-    } else {
-      lines += 1;
-      left = lettersPerLine - length;
-    }
-  }
-  return lines;
-}
+/** The text with a soft hyphen in each word that is longer than a line. */
+export const bannerLabelText = (label: string, width: number, px: number): string =>
+  joinLines(wrapLabel(label, lineEm(width, px)));
 
-/** A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is cut. */
+/** A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is broken or cut. */
 export function fitLabel(label: string, box: { width: number; height: number }, basePx: number) {
   const linesAt = (px: number) => Math.max(2, Math.floor(box.height / (LINE_EM * px)));
-  const fits = (px: number) => wrappedLines(label, Math.floor(box.width / (LETTER_EM * px))) <= linesAt(px);
+  const fits = (px: number) => wrapLabel(label, lineEm(box.width, px)).length <= linesAt(px);
   const smallest = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
-  let px = fitLabelPx(label, box.width, basePx);
+  let px = Math.max(smallest, fitLabelPx(label, box.width, basePx));
   while (px > smallest && !fits(px)) px = Math.max(smallest, px - 1);
-  return { px, lines: linesAt(px) };
+  return { px, lines: linesAt(px), text: bannerLabelText(label, box.width, px) };
 }

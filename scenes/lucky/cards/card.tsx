@@ -63,20 +63,19 @@ export function flipFrames(startMs: number, durationMs: number, perspectivePx = 
 
 type Deck = Pick<LuckyDesignProps, 'play' | 'theme'> & { variant: FaceVariant };
 
+const deckLayout = (items: readonly LuckyPlayItem[], { play, theme, variant }: Deck): FaceLayout =>
+  luckyFacesLayout(items, { variant, showOdds: play.style.showOdds, font: theme.font.display });
+
 /** The only face of a design whose other cards stay face down. */
 export function WinnerFlipCard({ play, theme, variant }: Deck) {
   const item = luckyWinnerItem(play);
-  return (
-    item && (
-      <FlipCard item={item} theme={theme} layout={luckyFacesLayout([item], variant, play.style.showOdds)} />
-    )
-  );
+  return item && <FlipCard item={item} theme={theme} layout={deckLayout([item], { play, theme, variant })} />;
 }
 
 /** Every item on its slot, the first on top, and the winner's copy. */
 export function DealtCards({ play, theme, variant, grid }: Deck & { grid: CardGrid }) {
   const items = play.items.slice(0, grid.count);
-  const layout = luckyFacesLayout(items, variant, play.style.showOdds);
+  const layout = deckLayout(items, { play, theme, variant });
   return grid.slots.flatMap((at) => {
     const item = items[at.slot];
     if (!item) return [];

@@ -1,6 +1,7 @@
 import type { LuckyCardDesign } from '#shared/lucky/designs.ts';
 import {
   LUCKY_CARD_GEOMETRY,
+  LUCKY_MIN_TEXT_PX,
   LUCKY_ORBIT_GEOMETRY as ORBIT,
   LUCKY_PLATE_BOX as PLATE,
   LUCKY_REEL_GEOMETRY as REEL,
@@ -9,6 +10,7 @@ import {
 import {
   fitLuckyLabel,
   LUCKY_LABEL_SIDE_PAD_EM,
+  LUCKY_LINE_HEIGHT,
   type LuckyLabelBox,
   type LuckyLabelFit,
 } from './fit-label.ts';
@@ -32,31 +34,36 @@ export const FACE_GEOMETRY = {
 };
 export type FaceVariant = keyof typeof FACE_GEOMETRY;
 
-export function luckyFaceLabel(label: string, variant: FaceVariant, heightPx?: number): LuckyLabelFit {
+export function luckyFaceLabel(
+  label: string,
+  variant: FaceVariant,
+  font: string,
+  heightPx = 0.55 * FACE_GEOMETRY[variant].height,
+): LuckyLabelFit {
   const face = FACE_GEOMETRY[variant];
-  return fitLuckyLabel(
-    label,
-    labelBox(face, face.width - 2 * (face.padX + face.border), heightPx ?? 0.55 * face.height),
-  );
+  const box = labelBox(face, face.width - 2 * (face.padX + face.border), heightPx);
+  return fitLuckyLabel(label, { ...box, condenses: true }, font);
 }
 
 const CARD_FACES = { spotlight: 'spotlight', fan: 'spotlight', topcard: 'topcard', tiles: 'tile' } as const;
 
-export const fitCardLabel = (label: string, design: LuckyCardDesign): LuckyLabelFit =>
-  luckyFaceLabel(label, CARD_FACES[design]);
+export const fitCardLabel = (label: string, design: LuckyCardDesign, font: string): LuckyLabelFit =>
+  luckyFaceLabel(label, CARD_FACES[design], font);
 
-export const fitReelLabel = (label: string): LuckyLabelFit => luckyFaceLabel(label, 'reel');
+export const fitReelLabel = (label: string, font: string): LuckyLabelFit =>
+  luckyFaceLabel(label, 'reel', font);
 
-export function fitCarouselLabel(label: string, withOdds: boolean): LuckyLabelFit {
+export function fitCarouselLabel(label: string, withOdds: boolean, font: string): LuckyLabelFit {
   const taken = 2 * (ROW.padX + ROW.border) + ROW.focalPx + ROW.focalGapPx + (withOdds ? ROW.oddsWidthPx : 0);
   return fitLuckyLabel(
     label,
     labelBox(ROW, ROW.rowWidth - taken, ROW.rowHeight - 2 * (ROW.padY + ROW.border)),
+    font,
   );
 }
 
-export const fitPlateLabel = (label: string): LuckyLabelFit =>
-  fitLuckyLabel(label, labelBox(PLATE, PLATE.maxWidth - 2 * (PLATE.padX + PLATE.border)));
+export const fitPlateLabel = (label: string, font?: string): LuckyLabelFit =>
+  fitLuckyLabel(label, labelBox(PLATE, PLATE.maxWidth - 2 * (PLATE.padX + PLATE.border)), font);
 
 /** Of a plate without a title. */
 export const luckyPlateHeightPx = ({ lines, fontPx }: LuckyLabelFit): number =>
@@ -71,20 +78,38 @@ export function orbitChipSize(count: number): number {
 export const orbitHubSize = (count: number): number =>
   Math.round(2 * (ORBIT.radius - ORBIT.hubGap) - orbitChipSize(count));
 
-export function fitOrbitLabel(label: string, count: number): LuckyLabelFit {
+export function fitOrbitLabel(label: string, count: number, font: string): LuckyLabelFit {
   const size = orbitChipSize(count);
-  return fitLuckyLabel(label, labelBox(ORBIT, size * ORBIT.labelWidthShare, size * ORBIT.labelHeightShare));
+  const box = labelBox(ORBIT, size * ORBIT.labelWidthShare, size * ORBIT.labelHeightShare);
+  return fitLuckyLabel(label, { ...box, condenses: true }, font);
 }
 
-export function fitOrbitHubLabel(label: string, count: number): LuckyLabelFit {
+const ORBIT_TITLE = { labelMaxLines: 2, labelMaxPx: LUCKY_MIN_TEXT_PX, labelMinPx: LUCKY_MIN_TEXT_PX };
+/** It stands high in the hub, where the circle is narrower. */
+const ORBIT_TITLE_WIDTH_SHARE = 0.66;
+
+export function fitOrbitTitle(title: string, count: number, font: string): LuckyLabelFit {
+  const box = labelBox(ORBIT_TITLE, orbitHubSize(count) * ORBIT_TITLE_WIDTH_SHARE);
+  return fitLuckyLabel(title, { ...box, condenses: true }, font);
+}
+
+/** A title's second line takes its room from the label. */
+export function fitOrbitHubLabel(
+  label: string,
+  count: number,
+  font: string,
+  titleLines: number,
+): LuckyLabelFit {
   const size = orbitHubSize(count);
   const limits = {
     labelMaxLines: ORBIT.hubLabelMaxLines,
     labelMaxPx: ORBIT.hubLabelMaxPx,
     labelMinPx: ORBIT.hubLabelMinPx,
   };
+  const taken = Math.max(0, titleLines - 1) * LUCKY_MIN_TEXT_PX * LUCKY_LINE_HEIGHT;
   return fitLuckyLabel(
     label,
-    labelBox(limits, size * ORBIT.hubLabelWidthShare, size * ORBIT.hubLabelHeightShare),
+    labelBox(limits, size * ORBIT.hubLabelWidthShare, size * ORBIT.hubLabelHeightShare - taken),
+    font,
   );
 }

@@ -1,42 +1,64 @@
 import { expect, test } from 'vitest';
 import { luckyFacesLayout } from '../parts/face-layout.ts';
-import { fitCardLabel, fitCarouselLabel, fitPlateLabel } from './boxes.ts';
+import { fitCardLabel, fitCarouselLabel, fitOrbitLabel, fitPlateLabel } from './boxes.ts';
 import type { LuckyLabelFit } from './fit-label.ts';
 import { fitWheelLabel, type WheelLabelFit } from './wheel-label.ts';
 
+const FONT = 'Lilita One';
 const LONG = 'Reverse Controls For Thirty Seconds';
 const WORD = 'a'.repeat(34);
+const whole = { truncated: false };
 
 test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
-  ['blanks', fitPlateLabel(' \t'), { hidden: true, truncated: false, lines: 0 }],
-  ['a row', fitCarouselLabel('Spawn \t Zombies', false), { text: 'Spawn Zombies', fontPx: 52, lines: 1 }],
-  ['a row of two lines', fitCarouselLabel(LONG, true), { text: LONG, fontPx: 40, lines: 2 }],
+  ['blanks', fitPlateLabel(' \t', FONT), { ...whole, hidden: true, lines: 0 }],
   [
-    'a long word',
-    fitCardLabel('Thunderstorm', 'fan'),
-    { text: 'Thunde\u200brstorm', fontPx: 32, lines: 2, truncated: false, wordShare: 0.75 },
+    'a row',
+    fitCarouselLabel('Spawn \t Zombies', false, FONT),
+    { text: 'Spawn Zombies', fontPx: 52, lines: 1 },
   ],
-  ['ideographs', fitCardLabel('竜'.repeat(10), 'spotlight'), { fontPx: 40, lines: 3 }],
-  ['a low tile', fitCardLabel('Big Head Mode', 'tiles'), { fontPx: 34, lines: 2 }],
+  ['a row of two lines', fitCarouselLabel(LONG, true, FONT), { text: LONG, fontPx: 40, lines: 2 }],
   [
-    'a cut between words',
-    fitCardLabel(LONG, 'spotlight'),
-    { text: 'Reverse Controls For…', truncated: true },
+    'a word that is condensed',
+    fitCardLabel('Thunderstorm', 'fan', FONT),
+    { ...whole, text: 'Thunderstorm', fontPx: 32, lines: 1, squeeze: expect.closeTo(0.91) },
   ],
-  ['a cut within a word', fitCardLabel(LONG, 'topcard'), { text: 'Reverse Controls For Thirt…', fontPx: 40 }],
+  [
+    'a word that is broken',
+    fitCardLabel('Incomprehensibilities', 'spotlight', FONT),
+    { ...whole, text: 'Incompreh\u00adensibilities', fontPx: 32, lines: 2 },
+  ],
+  [
+    'a word that is broken and condensed',
+    fitOrbitLabel('Überraschungsfeuerwerk', 12, FONT),
+    { ...whole, text: 'Überraschun\u00adgsfeuerwerk', lines: 2, squeeze: expect.closeTo(0.65) },
+  ],
+  [
+    'combining marks',
+    fitCardLabel('e\u0301'.repeat(20), 'spotlight', FONT),
+    { text: `${'e\u0301'.repeat(10)}\u00ad${'e\u0301'.repeat(10)}` },
+  ],
+  ['ideographs', fitCardLabel('竜'.repeat(10), 'spotlight', FONT), { fontPx: 40, lines: 3 }],
+  [
+    'broken ideographs',
+    fitCardLabel('竜'.repeat(10), 'tiles', FONT),
+    { text: `${'竜'.repeat(5)}\u200b${'竜'.repeat(5)}`, lines: 2 },
+  ],
+  ['a cut between words', fitCardLabel(LONG, 'tiles', FONT), { text: 'Reverse Controls…', truncated: true }],
   [
     'a broken word whose end shares its line',
-    fitCardLabel('Schwerkraftumkehr an', 'topcard'),
-    { text: 'Schwerkraftumkehr an', lines: 2 },
+    fitPlateLabel(`${WORD} and so on and on`, FONT),
+    { ...whole, text: `${'a'.repeat(26)}\u00ad${'a'.repeat(8)} and so on and on`, lines: 2 },
   ],
   [
     'a broken and shortened word',
-    fitPlateLabel(`${WORD} ${WORD} ${WORD}`),
-    { text: `${'a'.repeat(18)}\u200b${'a'.repeat(16)}…`, fontPx: 56 },
+    fitPlateLabel(`${WORD} ${WORD} ${WORD}`, FONT),
+    { text: `${'a'.repeat(26)}\u00ad${'a'.repeat(8)}…`, fontPx: 56 },
   ],
-  ['too thin a slice', fitWheelLabel('Tornado', 11.9), { hidden: true, truncated: true }],
-  ['a thin slice', fitWheelLabel('Tornado', 12), { fontPx: 38, radiusStart: expect.closeTo(209, 0) }],
-  ['a whole wheel', fitWheelLabel(LONG, 360), { text: 'Reverse Contr…', radiusStart: 96, truncated: true }],
+  ['too thin a slice', fitWheelLabel('Tornado', 11.9, FONT), { hidden: true, truncated: true }],
+  ['a thin slice', fitWheelLabel('Tornado', 12, FONT), { fontPx: 40, radiusStart: expect.closeTo(220, 0) }],
+  ['a whole wheel', fitWheelLabel(LONG, 360, FONT), { text: 'Reverse Controls…', radiusStart: 96 }],
+  ['a wide font', fitWheelLabel('Strike a pose now', 360, 'Fredoka One'), { ...whole, fontPx: 32 }],
+  ['a script that no display font has', fitWheelLabel('Переворот', 360, FONT), { ...whole, fontPx: 40 }],
 ])('fitting: %s', (_, fit, expected) => {
   expect(fit).toMatchObject(expected);
 });
@@ -50,6 +72,6 @@ test.each([
   'the most crowded face sets the art of a %s deck (%s, odds %s)',
   (variant, label, showOdds, focalPx) => {
     const items = ['Fog', label].map((text) => ({ label: text, oddsLabel: '5%' }));
-    expect(luckyFacesLayout(items, variant, showOdds).focalPx).toBe(focalPx);
+    expect(luckyFacesLayout(items, { variant, showOdds, font: FONT }).focalPx).toBe(focalPx);
   },
 );

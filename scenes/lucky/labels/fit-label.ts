@@ -1,20 +1,23 @@
 import { LUCKY_MIN_TEXT_PX } from '#shared/lucky/geometry.ts';
 import {
-  LUCKY_CHAR_WIDTH_EM,
-  longestWordUnits,
-  luckyTextUnits,
+  joinLines,
+  LETTER_EM,
+  longestWordEm,
   normalizeLabel,
-  truncateLuckyText,
-  wrapLuckyLabel,
-} from './text-units.ts';
+  truncateToEm,
+  withoutBreak,
+  wrapLabel,
+} from '#shared/text-width.ts';
 
 export const LUCKY_LINE_HEIGHT = 1.15;
-/** Keeps a slanted letter from being clipped. */
+/** Keeps the letters off the edge of their box. */
 export const LUCKY_LABEL_SIDE_PAD_EM = 0.12;
 export const FONT_STEP_PX = 2;
-/** With less room than this, a shortened label says nothing. */
-export const MIN_SHOWN_CHARS = 4;
-const ZERO_WIDTH_SPACE = '\u200b';
+/** Four letters: with less room than this, a shortened label says nothing. */
+export const MIN_SHOWN_EM = 4 * LETTER_EM;
+/** Letters that are condensed further can't be read. */
+const MIN_SQUEEZE = 0.65;
+const SQUEEZE_STEP = 0.05;
 
 export interface LuckyLabelBox {
   widthPx: number;
@@ -24,6 +27,8 @@ export interface LuckyLabelBox {
   maxLines: number;
   maxPx: number;
   minPx?: number;
+  /** In a narrow box, a long name reads better condensed than broken or cut. */
+  condenses?: boolean;
 }
 
 export interface LuckyLabelFit {
@@ -32,8 +37,8 @@ export interface LuckyLabelFit {
   lines: number;
   truncated: boolean;
   hidden: boolean;
-  /** Where a word is longer than a line: the share of it that the line holds. */
-  wordShare?: number;
+  /** The share of their width to which the letters are condensed. */
+  squeeze?: number;
 }
 
 export const hiddenFit = (label: string, fontPx: number): LuckyLabelFit => ({
@@ -44,64 +49,63 @@ export const hiddenFit = (label: string, fontPx: number): LuckyLabelFit => ({
   hidden: true,
 });
 
-export function luckyLabelCapacity(
+interface Capacity {
+  lineEm: number;
+  maxLines: number;
+}
+
+const luckyLabelCapacity = (
   { widthPx, heightPx = Number.POSITIVE_INFINITY, insetEm = 0, maxLines }: LuckyLabelBox,
   fontPx: number,
-) {
-  return {
-    charsPerLine: Math.floor((widthPx - insetEm * fontPx) / (fontPx * LUCKY_CHAR_WIDTH_EM)),
-    maxLines: Math.min(maxLines, Math.floor(heightPx / (fontPx * LUCKY_LINE_HEIGHT))),
-  };
-}
+): Capacity => ({
+  lineEm: widthPx / fontPx - insetEm,
+  maxLines: Math.min(maxLines, Math.floor(heightPx / (fontPx * LUCKY_LINE_HEIGHT))),
+});
 
-function shortenedFit(text: string, box: LuckyLabelBox, fontPx: number): LuckyLabelFit {
-  const { charsPerLine, maxLines } = luckyLabelCapacity(box, fontPx);
-  if (charsPerLine < MIN_SHOWN_CHARS || maxLines < 1) return hiddenFit(text, fontPx);
-  const kept = wrapLuckyLabel(text, charsPerLine).slice(0, maxLines);
-  const taken = text.slice(
-    0,
-    kept.reduce((from, line) => text.indexOf(line, from) + line.length, 0),
-  );
-  const excess = luckyTextUnits(kept.at(-1) ?? '') + 1 - charsPerLine;
-  const shown = truncateLuckyText(taken, luckyTextUnits(taken) - excess).trimEnd();
-  return { text: `${shown}…`, fontPx, lines: kept.length, truncated: true, hidden: false };
-}
-
-function fitToBox(label: string, box: LuckyLabelBox): LuckyLabelFit {
-  const text = normalizeLabel(label);
-  const minPx = Math.max(LUCKY_MIN_TEXT_PX, box.minPx ?? 0);
-  if (!text) return hiddenFit(text, minPx);
-  for (let size = box.maxPx; ; size -= FONT_STEP_PX) {
-    const fontPx = Math.max(size, minPx);
-    const isSmallest = fontPx === minPx;
-    const { charsPerLine, maxLines } = luckyLabelCapacity(box, fontPx);
-    const lines = wrapLuckyLabel(text, charsPerLine).length;
-    if (charsPerLine >= 1 && lines <= maxLines && (isSmallest || longestWordUnits(text) <= charsPerLine)) {
-      return { text, fontPx, lines, truncated: false, hidden: false };
-    }
-    if (isSmallest) return shortenedFit(text, box, fontPx);
+/** The lines of a text that fits, with letters condensed as little as that takes. */
+function condensedLines(text: string, { lineEm, maxLines }: Capacity, font?: string) {
+  const share = lineEm / longestWordEm(text, font);
+  // Whole words first.
+  let squeeze = share >= MIN_SQUEEZE ? Math.min(1, share) : 1;
+  for (; squeeze > MIN_SQUEEZE - SQUEEZE_STEP / 2; squeeze -= SQUEEZE_STEP) {
+    const lines = wrapLabel(text, lineEm / squeeze, font);
+    if (lines.length <= maxLines) return { lines, squeeze };
   }
+  return null;
 }
 
-/** Breaks long words into even pieces, so that no single letter is left for a line of its own. */
-function withEvenBreaks({ text, lines }: LuckyLabelFit, charsPerLine: number): string {
-  const pieces = text.split(' ').map((word) => {
-    const letters = [...word];
-    const count = Math.ceil(letters.length / charsPerLine);
-    const size = Math.ceil(letters.length / count);
-    return Array.from({ length: count }, (_, index) =>
-      letters.slice(index * size, (index + 1) * size).join(''),
-    );
-  });
-  const needed = wrapLuckyLabel(pieces.flat().join(' '), charsPerLine).length;
-  return needed <= lines ? pieces.map((word) => word.join(ZERO_WIDTH_SPACE)).join(' ') : text;
+/** At the smallest size long words are broken, and what is left over is cut. */
+function fitSmallest(text: string, box: LuckyLabelBox, fontPx: number, font?: string): LuckyLabelFit {
+  const capacity = luckyLabelCapacity(box, fontPx);
+  const { lineEm, maxLines } = capacity;
+  if (lineEm <= 0 || maxLines < 1) return hiddenFit(text, fontPx);
+  const fit = { fontPx, hidden: false };
+
+  const condensed = box.condenses && condensedLines(text, capacity, font);
+  if (condensed) {
+    const { lines, squeeze } = condensed;
+    return { ...fit, text: joinLines(lines), lines: lines.length, truncated: false, squeeze };
+  }
+  const even = wrapLabel(text, lineEm, font);
+  const lines = even.length <= maxLines ? even : wrapLabel(text, lineEm, font, false);
+  if (lines.length <= maxLines)
+    return { ...fit, text: joinLines(lines), lines: lines.length, truncated: false };
+
+  if (lineEm < MIN_SHOWN_EM) return hiddenFit(text, fontPx);
+  const last = withoutBreak(lines[maxLines - 1] ?? '');
+  const shown = [...lines.slice(0, maxLines - 1), truncateToEm(`${last}…`, lineEm, font)];
+  return { ...fit, text: joinLines(shown), lines: maxLines, truncated: true };
 }
 
 /** The largest size at which the whole label fits; else shortened at the smallest; else hidden. */
-export function fitLuckyLabel(label: string, box: LuckyLabelBox): LuckyLabelFit {
-  const fit = fitToBox(label, box);
-  const { charsPerLine } = luckyLabelCapacity(box, fit.fontPx);
-  const wordShare = charsPerLine / longestWordUnits(fit.text);
-  if (fit.hidden || wordShare >= 1) return fit;
-  return { ...fit, text: withEvenBreaks(fit, charsPerLine), wordShare };
+export function fitLuckyLabel(label: string, box: LuckyLabelBox, font?: string): LuckyLabelFit {
+  const text = normalizeLabel(label);
+  const minPx = Math.max(LUCKY_MIN_TEXT_PX, box.minPx ?? 0);
+  if (!text) return hiddenFit(text, minPx);
+  for (let fontPx = box.maxPx; fontPx > minPx; fontPx -= FONT_STEP_PX) {
+    const { lineEm, maxLines } = luckyLabelCapacity(box, fontPx);
+    const lines = longestWordEm(text, font) <= lineEm ? wrapLabel(text, lineEm, font).length : Infinity;
+    if (lines <= maxLines) return { text, fontPx, lines, truncated: false, hidden: false };
+  }
+  return fitSmallest(text, box, minPx, font);
 }

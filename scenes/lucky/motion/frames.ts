@@ -63,7 +63,11 @@ export const moveFrames = (
   { at: startMs + durationMs, transform: to },
 ];
 
+/** Comes up from nothing, or it would hide what is about to move. */
 export const blurFrames = (blur: readonly BlurSample[], startMs: number, motionMs: number): LuckyFrame[] =>
-  blur.map(({ offset, opacity }) => ({ at: startMs + offset * motionMs, opacity }));
+  blur.map(({ offset, opacity }) => ({
+    at: startMs + offset * motionMs,
+    opacity: offset > 0 ? opacity : 0,
+  }));
 
 export const rotate = (degrees: number): string => `rotate(${degrees}deg)`;

@@ -17,10 +17,15 @@ const FOCAL_PX = {
 
 type FaceText = Pick<LuckyPlayItem, 'label' | 'oddsLabel'>;
 
-/** What all faces of a play share, so that their art and their captions line up. */
-export interface FaceLayout {
+interface FaceLook {
   variant: FaceVariant;
   showOdds: boolean;
+  /** The labels'. */
+  font: string;
+}
+
+/** What all faces of a play share, so that their art and their captions line up. */
+export interface FaceLayout extends FaceLook {
   /** 0: no art. */
   focalPx: number;
   captionPx: number;
@@ -29,7 +34,7 @@ export interface FaceLayout {
 const heightOf = ({ lines, fontPx }: LuckyLabelFit, lineHeight = LUCKY_LINE_HEIGHT) =>
   lines * fontPx * lineHeight;
 
-function roomAboveOdds(item: FaceText, variant: FaceVariant, showOdds: boolean): number {
+function roomAboveOdds(item: FaceText, { variant, showOdds }: FaceLook): number {
   const { height, padY, border } = FACE_GEOMETRY[variant];
   return height - 2 * (padY + border) - (showOdds && item.oddsLabel ? ODDS_BLOCK_PX : 0);
 }
@@ -37,25 +42,23 @@ function roomAboveOdds(item: FaceText, variant: FaceVariant, showOdds: boolean):
 /** The label in the room that the art and the odds leave. */
 export function luckyFaceLabelFor(
   item: FaceText,
-  { variant, showOdds, focalPx }: Omit<FaceLayout, 'captionPx'>,
+  { focalPx, ...look }: Omit<FaceLayout, 'captionPx'>,
 ): LuckyLabelFit {
-  const fit = luckyFaceLabel(item.label, variant);
-  const room = roomAboveOdds(item, variant, showOdds) - (focalPx > 0 ? focalPx + FOCAL_GAP_PX : 0);
-  return heightOf(fit) <= room ? fit : luckyFaceLabel(item.label, variant, room);
+  const { variant, font } = look;
+  const fit = luckyFaceLabel(item.label, variant, font);
+  const room = roomAboveOdds(item, look) - (focalPx > 0 ? focalPx + FOCAL_GAP_PX : 0);
+  return heightOf(fit) <= room ? fit : luckyFaceLabel(item.label, variant, font, room);
 }
 
-export function luckyFacesLayout(
-  items: readonly FaceText[],
-  variant: FaceVariant,
-  showOdds: boolean,
-): FaceLayout {
+export function luckyFacesLayout(items: readonly FaceText[], look: FaceLook): FaceLayout {
+  const { variant, font } = look;
   const { cap, floor } = FOCAL_PX[variant];
   const sizes = items.map((item) => {
-    const free =
-      roomAboveOdds(item, variant, showOdds) - heightOf(luckyFaceLabel(item.label, variant)) - FOCAL_GAP_PX;
+    const label = heightOf(luckyFaceLabel(item.label, variant, font));
+    const free = roomAboveOdds(item, look) - label - FOCAL_GAP_PX;
     return free < FOCAL_MIN_PX ? 0 : Math.floor(free);
   });
-  const art = { variant, showOdds, focalPx: Math.max(floor, Math.min(cap, ...sizes)) };
+  const art = { ...look, focalPx: Math.max(floor, Math.min(cap, ...sizes)) };
   const captions = items.map((item) => heightOf(luckyFaceLabelFor(item, art), FACE_LABEL_LINE_HEIGHT));
   return { ...art, captionPx: Math.ceil(Math.max(0, ...captions)) };
 }

@@ -1,3 +1,5 @@
+import { cx } from '#shared/cx.ts';
+import cut from '../../common/cut-lines.module.css';
 import { LUCKY_LABEL_SIDE_PAD_EM, type LuckyLabelFit } from '../labels/fit-label.ts';
 
 export function FittedLabel({ fit, maxLines = fit.lines }: { fit: LuckyLabelFit; maxLines?: number }) {
@@ -6,10 +8,13 @@ export function FittedLabel({ fit, maxLines = fit.lines }: { fit: LuckyLabelFit;
     fontSize: fit.fontPx,
     paddingInline: `${LUCKY_LABEL_SIDE_PAD_EM}em`,
     WebkitLineClamp: maxLines,
-    '--word-share': fit.wordShare,
+    '--squeeze': fit.squeeze,
   };
   return (
-    <span className="lucky-label" style={style}>
+    <span
+      className={cx('lucky-label', fit.squeeze !== undefined && 'lucky-label--condensed', cut.lines)}
+      style={style}
+    >
       {fit.text}
     </span>
   );

@@ -5,10 +5,9 @@ import { LUCKY_BY_BOX, LUCKY_PLATE_BOX as PLATE } from '#shared/lucky/geometry.t
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { Picture } from '../../common/picture.tsx';
 import type { LuckyGlyph } from '../glyphs.ts';
-import { fitPlateLabel } from '../labels/boxes.ts';
 import { LuckyGlyphIcon } from './emblem.tsx';
 import { FittedLabel } from './fitted-label.tsx';
-import { luckyBottomStack } from './placement.ts';
+import { luckyBottomStack, winnerPlateLabel } from './placement.ts';
 import { attributionText, luckyPlateTitle, luckyWinnerItem, shownOdds } from './play-texts.ts';
 
 interface Placed {
@@ -115,7 +114,7 @@ export function ResultPlate({ play, place, glyph, withTitle, withOdds }: ResultP
           className="lucky-plate__ornament lucky-plate__ornament--end"
         />
         {title && <span className="lucky-kicker lucky-line">{title}</span>}
-        <FittedLabel fit={fitPlateLabel(winner?.label ?? '')} maxLines={PLATE.labelMaxLines} />
+        <FittedLabel fit={winnerPlateLabel(play)} maxLines={PLATE.labelMaxLines} />
         {odds && <span className="lucky-plate__odds lucky-odds lucky-odds--win">{odds}</span>}
       </div>
     </Anchor>

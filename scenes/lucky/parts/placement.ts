@@ -1,6 +1,8 @@
 import { LUCKY_BY_BOX, LUCKY_STAGE_SIZE } from '#shared/lucky/geometry.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { fitPlateLabel, luckyPlateHeightPx } from '../labels/boxes.ts';
+import type { LuckyLabelFit } from '../labels/fit-label.ts';
+import { getLuckyTheme } from '../themes.ts';
 import { attributionText, luckyWinnerItem } from './play-texts.ts';
 
 export const LUCKY_BY_HEIGHT = LUCKY_BY_BOX.avatar + 2 * (LUCKY_BY_BOX.padY + LUCKY_BY_BOX.border);
@@ -27,8 +29,11 @@ export function luckyBottomStack(play: LuckyPlayMessage) {
   return { nextBottom: GAP, byBottom, aboveBy };
 }
 
+export const winnerPlateLabel = (play: LuckyPlayMessage): LuckyLabelFit =>
+  fitPlateLabel(luckyWinnerItem(play)?.label ?? '', getLuckyTheme(play.theme).font.display);
+
 /** Where a plate without a title goes that would like to stand at `preferredTop`. */
 export function luckyPlateTopAbove(play: LuckyPlayMessage, preferredTop: number): number {
-  const height = luckyPlateHeightPx(fitPlateLabel(luckyWinnerItem(play)?.label ?? ''));
+  const height = luckyPlateHeightPx(winnerPlateLabel(play));
   return Math.min(preferredTop, Math.floor(LUCKY_STAGE_SIZE - luckyBottomStack(play).aboveBy - height));
 }

@@ -3,7 +3,6 @@ import { carouselRowTop } from '#shared/lucky/plan/strips.ts';
 import type { LuckyPlayItem } from '#shared/lucky/play-message.ts';
 import type { LuckyDesignProps, LuckyScript } from '../design-props.ts';
 import { DesignRoot } from '../design-root.tsx';
-import type { LuckyGlyph } from '../glyphs.ts';
 import { fitCarouselLabel } from '../labels/boxes.ts';
 import {
   blurFrames,
@@ -17,6 +16,7 @@ import { FittedLabel } from '../parts/fitted-label.tsx';
 import { TitleLine, ViewerLines } from '../parts/overlays.tsx';
 import { boxAt, luckyBottomStack } from '../parts/placement.ts';
 import { luckyPlateTitle, luckyWinnerItem, shownOdds } from '../parts/play-texts.ts';
+import type { LuckyTheme } from '../themes.ts';
 import { stripItems } from './strip-items.ts';
 import { StripMarker } from './strip-marker.tsx';
 
@@ -53,18 +53,16 @@ function carouselTracks({
   ];
 }
 
-const CarouselRow = ({
-  item,
-  glyph,
-  withOdds,
-}: {
+interface RowProps {
   item: LuckyPlayItem;
-  glyph: LuckyGlyph;
+  theme: LuckyTheme;
   withOdds: boolean;
-}) => (
+}
+
+const CarouselRow = ({ item, theme, withOdds }: RowProps) => (
   <div className="lucky-row lucky-framed lucky-sheen" style={ROW_STYLE}>
-    <FaceArt item={item} glyph={glyph} size={ROW.focalPx} />
-    <FittedLabel fit={fitCarouselLabel(item.label, withOdds)} />
+    <FaceArt item={item} glyph={theme.emblem.glyph} size={ROW.focalPx} />
+    <FittedLabel fit={fitCarouselLabel(item.label, withOdds, theme.font.display)} />
     {withOdds && item.oddsLabel && <span className="lucky-odds">{item.oddsLabel}</span>}
   </div>
 );
@@ -73,7 +71,7 @@ const CarouselRow = ({
 export function WheelCarousel(props: LuckyDesignProps<'carousel'>) {
   const { play, plan, theme, reducedEffects } = props;
   const { rows } = plan.carousel;
-  const look = { glyph: theme.emblem.glyph, withOdds: play.items.some((item) => shownOdds(play, item)) };
+  const look = { theme, withOdds: play.items.some((item) => shownOdds(play, item)) };
   const winner = luckyWinnerItem(play);
   // The rows have faded out where the viewers' lines begin.
   const bandHeight = BAND.height + 28 - luckyBottomStack(play).aboveBy;

@@ -5,7 +5,13 @@ import { orbitStepDeg } from '#shared/lucky/plan/orbit.ts';
 import { LUCKY_TIMING } from '#shared/lucky/plan/timing.ts';
 import type { LuckyDesignProps, LuckyScript } from '../design-props.ts';
 import { DesignRoot } from '../design-root.tsx';
-import { fitOrbitHubLabel, fitOrbitLabel, orbitChipSize, orbitHubSize } from '../labels/boxes.ts';
+import {
+  fitOrbitHubLabel,
+  fitOrbitLabel,
+  fitOrbitTitle,
+  orbitChipSize,
+  orbitHubSize,
+} from '../labels/boxes.ts';
 import {
   type LuckyTrack,
   luckyFadeFrames,
@@ -51,8 +57,12 @@ function Hub({ play, theme }: LuckyDesignProps) {
   const count = play.items.length;
   const winner = luckyWinnerItem(play);
   const odds = shownOdds(play, winner);
-  const title = luckyPlateTitle(play);
-  const kicker = title && <span className="lucky-kicker lucky-line">{title}</span>;
+  const title = fitOrbitTitle(luckyPlateTitle(play) ?? '', count, theme.font.body);
+  const kicker = !title.hidden && (
+    <span className="lucky-kicker">
+      <FittedLabel fit={title} />
+    </span>
+  );
   return (
     <div className="lucky-orbit__hub lucky-framed" style={boxAt(CENTRE, orbitHubSize(count))}>
       <div className="lucky-orbit__hub-idle">
@@ -61,7 +71,10 @@ function Hub({ play, theme }: LuckyDesignProps) {
       </div>
       <div className="lucky-orbit__hub-result">
         {kicker}
-        <FittedLabel fit={fitOrbitHubLabel(winner?.label ?? '', count)} maxLines={ORBIT.hubLabelMaxLines} />
+        <FittedLabel
+          fit={fitOrbitHubLabel(winner?.label ?? '', count, theme.font.display, title.lines)}
+          maxLines={ORBIT.hubLabelMaxLines}
+        />
         {odds && <span className="lucky-odds lucky-odds--win">{odds}</span>}
       </div>
     </div>
@@ -83,7 +96,7 @@ function Arm({ chipSize }: { chipSize: number }) {
 
 /** The entries in a ring; a light circles them, and the hub names the one on which it stops. */
 export function WheelOrbit(props: LuckyDesignProps<'orbit'>) {
-  const { play, plan } = props;
+  const { play, plan, theme } = props;
   const { count, winnerIndex } = plan.orbit;
   const size = orbitChipSize(count);
   return (
@@ -98,7 +111,7 @@ export function WheelOrbit(props: LuckyDesignProps<'orbit'>) {
         return (
           <Fragment key={item.id}>
             <div className="lucky-orbit__chip lucky-framed lucky-sheen" data-loses={loses} style={box}>
-              <FittedLabel fit={fitOrbitLabel(item.label, count)} />
+              <FittedLabel fit={fitOrbitLabel(item.label, count, theme.font.display)} />
               {!loses && <div className="lucky-ring lucky-ring--won" />}
             </div>
             {odds && (

@@ -54,7 +54,11 @@ export function WheelReel(props: LuckyDesignProps<'reel'>) {
   } = props;
   const face = {
     glyph: theme.emblem.glyph,
-    layout: luckyFacesLayout(play.items, 'reel', play.style.showOdds),
+    layout: luckyFacesLayout(play.items, {
+      variant: 'reel',
+      showOdds: play.style.showOdds,
+      font: theme.font.display,
+    }),
   };
   const winner = luckyWinnerItem(play);
   return (

@@ -4,11 +4,11 @@ import { sliceLettering } from './wheel-art.ts';
 test.each([
   ['Low gravity', 24, 'Low gravity'],
   ['Rain of sheep', 30, 'Rain of sheep'],
-  ['Strike with lightning', 360, 'Strike with l…'],
+  ['Strike with lightning', 360, 'Strike with lightn…'],
   ['Fog', 15, 'Fog'],
   ['Tornado', 15, 'Tornado'],
 ])('with its odds, "%s" on a slice of %i degrees reads "%s"', (text, sweepDeg, shown) => {
-  expect(sliceLettering(text, '11%', sweepDeg)).toMatchObject({
+  expect(sliceLettering(text, '11%', sweepDeg, 'Lilita One')).toMatchObject({
     label: { text: shown },
     odds: { text: '11%' },
   });

@@ -2,9 +2,9 @@ import { LUCKY_MIN_TEXT_PX, LUCKY_WHEEL_GEOMETRY as WHEEL } from '#shared/lucky/
 import { toRadians } from '#shared/lucky/plan/math.ts';
 import type { WheelSlice } from '#shared/lucky/plan/types.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
+import { textEm } from '#shared/text-width.ts';
 import { mixHex } from '../colors.ts';
 import { LUCKY_LINE_HEIGHT } from '../labels/fit-label.ts';
-import { LUCKY_CHAR_WIDTH_EM } from '../labels/text-units.ts';
 import { fillBand, fitInBand, fitWheelLabel, type WheelLabelFit } from '../labels/wheel-label.ts';
 import type { Point } from '../parts/placement.ts';
 import { shownOdds } from '../parts/play-texts.ts';
@@ -52,12 +52,17 @@ export interface SliceArt extends Lettering {
 const halfLine = (fontPx: number): number => (fontPx * LUCKY_LINE_HEIGHT) / 2;
 
 /** Label and odds side by side or one behind the other, whichever cuts less; on a narrow slice the label alone. */
-export function sliceLettering(text: string, oddsText: string | null, sweepDeg: number): Lettering {
-  const label = fitWheelLabel(text, sweepDeg);
+export function sliceLettering(
+  text: string,
+  oddsText: string | null,
+  sweepDeg: number,
+  font: string,
+): Lettering {
+  const label = fitWheelLabel(text, sweepDeg, font);
   const alone = { label, labelShift: 0, odds: null };
   if (!oddsText || label.hidden) return alone;
 
-  const width = Math.ceil(oddsText.length * LUCKY_MIN_TEXT_PX * LUCKY_CHAR_WIDTH_EM) + 28;
+  const width = Math.ceil(textEm(oddsText) * LUCKY_MIN_TEXT_PX) + 28;
   const chip = { text: oddsText, width, centerRadius: label.radiusEnd - width / 2 };
   const chipStart = label.radiusEnd - width;
   const halfSweep = toRadians(Math.min(sweepDeg, 180)) / 2;
@@ -69,7 +74,8 @@ export function sliceLettering(text: string, oddsText: string | null, sweepDeg: 
 
   const halfStack = halfLine(label.fontPx) + CHIP_LANE / 2;
   const stackStart = Math.max(label.radiusStart, (halfStack + LANE_GAP) / Math.sin(halfSweep));
-  const centred = fitInBand(text, stackStart, label.radiusEnd, label.fontPx);
+  const { radiusEnd } = label;
+  const centred = fitInBand(text, { radiusStart: stackStart, radiusEnd }, font, { maxPx: label.fontPx });
   if (stackStart < chipStart && !centred.truncated) return beside(centred, -CHIP_LANE / 2, label.fontPx);
   if (2 * halfSweep * chipStart < CHIP_HEIGHT + 6) return alone;
 
@@ -77,8 +83,8 @@ export function sliceLettering(text: string, oddsText: string | null, sweepDeg: 
   const halfSmall = halfLine(WHEEL.labelMinPx);
   const aside = Math.max(0, halfSmall + CHIP_LANE - chipStart * Math.tan(halfSweep));
   const longStart = Math.max(WHEEL.labelMinRadius, (halfSmall + aside) / Math.tan(halfSweep));
-  const long = fillBand(text, longStart, label.radiusEnd);
-  const behind = fitWheelLabel(text, sweepDeg, chipStart - 12);
+  const long = fillBand(text, { radiusStart: longStart, radiusEnd }, font);
+  const behind = fitWheelLabel(text, sweepDeg, font, chipStart - 12);
   if (long.text.length > behind.text.length) return beside(long, -aside, long.fontPx);
   return { label: behind, labelShift: 0, odds: { ...chip, shift: 0 } };
 }
@@ -93,7 +99,7 @@ export const wheelArt = (
     return {
       slice,
       color: luckySegmentColor(theme, slice.index, slices.length),
-      ...sliceLettering(item?.label ?? '', shownOdds(play, item), slice.sweepDeg),
+      ...sliceLettering(item?.label ?? '', shownOdds(play, item), slice.sweepDeg, theme.font.display),
     };
   });
 

@@ -1,6 +1,5 @@
 import { memo, useMemo } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
-import { LUCKY_CHAR_WIDTH_EM } from '../../lucky/labels/text-units.ts';
 import { GlyphAt } from '../../lucky/parts/emblem.tsx';
 import { getLuckyTheme, type LuckyTheme } from '../../lucky/themes.ts';
 import { Stops } from '../../lucky/wheels/gradient-stops.tsx';
@@ -56,7 +55,7 @@ const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: Whe
             className={styles.label}
             label={label}
             fontSize={fontSize}
-            perLine={Math.floor(LABEL_LENGTH / (fontSize * LUCKY_CHAR_WIDTH_EM))}
+            lineEm={LABEL_LENGTH / fontSize}
             maxLines={2}
             transform={`rotate(${(index + 0.5) * wheel.slice - 90}) translate(${0.62 * WHEEL_R})`}
           />

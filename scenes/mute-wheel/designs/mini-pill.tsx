@@ -37,7 +37,7 @@ function Pill({ tone, filled = 1, label, viewer, result, children }: PillProps) 
 }
 
 const Row = ({ children, fits = 10 }: { children: string; fits?: number }) => (
-  <Line className={styles.row} fit={[36, fits]}>
+  <Line className={styles.row} fit={[36, fits, 0.4]}>
     {children}
   </Line>
 );

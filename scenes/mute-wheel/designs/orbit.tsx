@@ -41,7 +41,7 @@ function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
           );
         })}
         <Frame pips className={styles.centre} data-result={landed ? big : undefined}>
-          <Caption>{(landed && small) || spinTitle(spin, style)}</Caption>
+          <Caption wraps>{(landed && small) || spinTitle(spin, style)}</Caption>
           <Label fit={[44, 5]} wraps popsIn={landed}>
             {big}
           </Label>

@@ -1,9 +1,8 @@
 import { memo, useMemo } from 'react';
 import { sequence, toRadians } from '#shared/lucky/plan/math.ts';
 import { formatClock } from '#shared/text.ts';
-import { LUCKY_CHAR_WIDTH_EM } from '../../lucky/labels/text-units.ts';
 import { type GradientStop, Stops } from '../../lucky/wheels/gradient-stops.tsx';
-import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
+import { fitFont, labelAt, segmentAt, spinResult, spinTitle, withHyphens } from '../labels.ts';
 import { Line, MicIcon, Rays, TimeBar } from '../parts/basics.tsx';
 import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
 import type { DesignDef, LandingProps, SpinnerProps, TimerProps } from './design.ts';
@@ -50,7 +49,7 @@ const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: Whe
             className={styles.label}
             label={label}
             fontSize={fontSize}
-            perLine={Math.floor(chord / (fontSize * LUCKY_CHAR_WIDTH_EM))}
+            lineEm={chord / fontSize}
             maxLines={3}
             transform={`rotate(${(index + 0.5) * wheel.slice}) translate(0 ${-LABEL_R})`}
           />
@@ -105,7 +104,7 @@ function Burst({ style, spin, landed }: LandingProps) {
     <div className={styles.burst} data-cool={kind !== 'mute'} data-result={landed ? big : undefined}>
       <Rays on={landed} className={styles.rays} />
       <span className={styles.big} style={{ fontSize: fitFont(big, 80, 5) }}>
-        {big}
+        {withHyphens(big, 80, 5)}
       </span>
       {small && (
         <Line className={styles.small} fit={[30, 16]}>

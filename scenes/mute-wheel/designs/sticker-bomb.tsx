@@ -1,7 +1,7 @@
 import { cx } from '#shared/cx.ts';
 import { FALLBACK_SEGMENT_COLOR } from '#shared/mute-wheel/spin.ts';
 import { formatClock } from '#shared/text.ts';
-import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
+import { fitFont, labelAt, segmentAt, spinResult, spinTitle, withHyphens } from '../labels.ts';
 import { inkOn } from '../look.ts';
 import { Line, MicIcon, TimeBar } from '../parts/basics.tsx';
 import { type CellProps, Strip } from '../parts/strip.tsx';
@@ -18,7 +18,7 @@ function Sticker({ style, spin, segment, outcome }: CellProps) {
       style={{ backgroundColor: fill, color: inkOn(fill), fontSize: fitFont(label, 38, 4) }}
       data-outcome={outcome}
     >
-      <span>{label}</span>
+      <span className={styles.label}>{withHyphens(label, 38, 4)}</span>
     </div>
   );
 }

@@ -1,13 +1,12 @@
 import { cx } from '#shared/cx.ts';
 import type { MuteCountdown } from '#shared/mute-wheel/spin.ts';
-import { fitFont, share } from '../labels.ts';
+import { fitFont, share, type TextFit } from '../labels.ts';
 import styles from './basics.module.css';
 
 interface LineProps {
   children: string;
   className?: string;
-  /** The font size, and how many characters have room at it; see `fitFont`. */
-  fit?: readonly [base: number, fits: number];
+  fit?: TextFit;
 }
 
 /** One line of text, cut with an ellipsis. */

@@ -1,9 +1,8 @@
 import { type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
-import { truncateLuckyText } from '../../lucky/labels/text-units.ts';
+import { joinLines, shownLine, truncateToEm, wrapLabel } from '#shared/text-width.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
 import type { WheelGeometry } from '../designs/geometry.ts';
-import { wrapEvenly } from '../labels.ts';
 import type { StyleWithVars } from '../look.ts';
 import { muteSpinEase, muteSpinElapsed } from '../timeline.ts';
 import styles from './rotor.module.css';
@@ -99,23 +98,23 @@ export const Dots = ({ count, radius, size, className }: DotsProps) =>
 interface LetteringProps {
   label: string;
   fontSize: number;
-  /** How many narrow characters a line holds. */
-  perLine: number;
+  /** A line's width at this font size. */
+  lineEm: number;
   maxLines: number;
   transform: string;
   className?: string;
 }
 
 /** SVG text neither wraps nor cuts itself. */
-export function Lettering({ label, fontSize, perLine, maxLines, ...text }: LetteringProps) {
-  const wrapped = wrapEvenly(label, perLine);
-  const last = truncateLuckyText(wrapped.slice(maxLines - 1).join(' '), perLine, true);
+export function Lettering({ label, fontSize, lineEm, maxLines, ...text }: LetteringProps) {
+  const wrapped = wrapLabel(label, lineEm);
+  const last = truncateToEm(joinLines(wrapped.slice(maxLines - 1)), lineEm);
   const lines = [...wrapped.slice(0, maxLines - 1), last].filter(Boolean);
   return (
     <text fontSize={fontSize} textAnchor="middle" dominantBaseline="central" {...text}>
       {[...lines.entries()].map(([index, line]) => (
         <tspan key={index} x={0} y={(index - (lines.length - 1) / 2) * LINE_HEIGHT_EM * fontSize}>
-          {line}
+          {shownLine(line)}
         </tspan>
       ))}
     </text>

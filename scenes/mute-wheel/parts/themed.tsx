@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
 import { formatClock } from '#shared/text.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
-import { fitFont, initialOf, spinResult, spinTitle } from '../labels.ts';
+import { fitFont, initialOf, spinResult, spinTitle, withHyphens } from '../labels.ts';
 import { Line, MicIcon, TimeBar } from './basics.tsx';
 import styles from './themed.module.css';
 
@@ -35,13 +35,15 @@ interface LabelProps extends Omit<ComponentProps<typeof Line>, 'className'> {
   wraps?: boolean;
 }
 
-export const Label = ({ popsIn, wraps, ...line }: LabelProps) => (
-  <Line className={cx(styles.label, popsIn && styles.popIn, wraps && styles.wraps)} {...line} />
+export const Label = ({ popsIn, wraps, children, fit }: LabelProps) => (
+  <Line className={cx(styles.label, popsIn && styles.popIn, wraps && styles.wraps)} fit={fit}>
+    {wraps && fit ? withHyphens(children, ...fit) : children}
+  </Line>
 );
 
 /** Small capitals; its size is `--caption`. */
-export const Caption = ({ children }: { children: string }) =>
-  children && <Line className={styles.caption}>{children}</Line>;
+export const Caption = ({ children, wraps }: { children: string; wraps?: boolean }) =>
+  children && <Line className={cx(styles.caption, wraps && styles.wraps)}>{children}</Line>;
 
 /** The title, and after the landing the result. */
 export function Plate({ spin, style, landed }: LandingProps) {

@@ -8,10 +8,10 @@ import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import { LUCKY_ENTRY_BOUNDS } from '#shared/lucky/bounds.ts';
-import type { LuckyDesign } from '#shared/lucky/designs.ts';
 import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
 import { isLuckyCommandSensitive } from '#shared/lucky/eligibility.ts';
 import type { LuckyCommandEntry } from '#shared/lucky/records.ts';
+import type { LuckyStyle } from '#shared/lucky/style.ts';
 import { LuckySheet, SheetColumn } from '../lucky-sheet.tsx';
 import { Warning } from '../warning.tsx';
 import { cleanLabel, resolveEntryCommand, sanitizeParams } from './entries.ts';
@@ -22,7 +22,7 @@ import { stageLabelFit } from './stage-label-fit.ts';
 interface Props {
   entry: LuckyCommandEntry;
   catalog: LuckyCatalog;
-  design: LuckyDesign;
+  style: LuckyStyle;
   /** The entry's chance, where it has one. */
   fraction: number | undefined;
   onSave: (entry: LuckyCommandEntry) => void;
@@ -31,7 +31,7 @@ interface Props {
 
 type Draft = Omit<LuckyCommandEntry, 'commandId'> & { commandId: string | null };
 
-export function CommandForm({ entry, catalog, design, fraction, onSave, onClose }: Props) {
+export function CommandForm({ entry, catalog, style, fraction, onSave, onClose }: Props) {
   const t = useT();
   const tCatalog = useTCatalog();
   const [draft, setDraft] = useState<Draft>(() => ({
@@ -47,7 +47,7 @@ export function CommandForm({ entry, catalog, design, fraction, onSave, onClose 
   const isAsking = stop === 'harsh';
   const ownName = command ? commandName(command, tCatalog) : '';
   const label = cleanLabel(draft.label ?? '');
-  const fit = (label || ownName) && stageLabelFit(design, label || ownName, fraction);
+  const fit = (label || ownName) && stageLabelFit(style, label || ownName, fraction);
   const { recurrence, delayMs, labelMaxLength } = LUCKY_ENTRY_BOUNDS;
 
   function save(): void {

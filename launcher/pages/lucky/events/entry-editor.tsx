@@ -126,7 +126,7 @@ export function EntryEditor({ kind, gameName, catalog, style, entries, onChange,
         <CommandForm
           entry={edited}
           catalog={catalog}
-          design={luckyDesignForCount(style.design, candidates.length)}
+          style={{ ...style, design: luckyDesignForCount(style.design, candidates.length) }}
           fraction={entryOdds(candidates).get(edited.id)}
           {...form}
         />

@@ -8,6 +8,7 @@ import type { LuckyStyle } from '#shared/lucky/style.ts';
 import { candidatesOf, isUnavailable } from './entries.ts';
 
 const MAX_FAIR_RATIO = 20;
+const NAMED_SLICES = 3;
 
 export type ProfileWarning =
   | { type: 'unavailable' | 'noneEligible' | 'ratio' | 'hiddenOdds' }
@@ -52,10 +53,11 @@ export function warningText(warning: ProfileWarning, t: Translate): string {
   switch (warning.type) {
     case 'always':
       return t('Always lands on {name}', { name: warning.name });
-    case 'smallSlices':
-      return t('Labels are hidden on stream for very small slices: {names}', {
-        names: warning.names.join(', '),
-      });
+    case 'smallSlices': {
+      const named = warning.names.slice(0, NAMED_SLICES);
+      if (named.length < warning.names.length) named.push('…');
+      return t('Labels are hidden on stream for very small slices: {names}', { names: named.join(', ') });
+    }
     case 'ratio':
       return t('Some events are more than 20 times likelier than others.');
     case 'hiddenOdds':
