@@ -103,15 +103,15 @@ export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
         <span className={styles.label}>
           {queuedTotal ? t('Waiting: {count}', { count: queuedTotal }) : t('Nobody waiting')}
         </span>
+        {queuedTotal > queued.length && (
+          <span className={styles.label}>{t('+{count} more', { count: queuedTotal - queued.length })}</span>
+        )}
         {queued.map(({ nickname, source }, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: one viewer may wait several times
           <span key={place} className={styles.viewer} title={nickname}>
             <span aria-hidden>{SOURCE_ICONS[source]}</span> {nickname}
           </span>
         ))}
-        {queuedTotal > queued.length && (
-          <span className={styles.label}>{t('+{count} more', { count: queuedTotal - queued.length })}</span>
-        )}
       </p>
       {dropped + instantBacklog > 0 && (
         <p className={styles.line}>
