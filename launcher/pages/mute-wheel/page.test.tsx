@@ -147,6 +147,19 @@ test('an overlay test that waited for a save doesn’t start after its mode has 
   expect(muteWheelTestFrame).not.toHaveBeenCalled();
 });
 
+test('the guide says why a new wheel has no link yet', async () => {
+  const wheel = partial<MuteWheelDto>({ exists: false, obsUrl: null, config: sanitizeMuteWheelConfig({}) });
+  await openPage(
+    {},
+    {
+      getMuteWheel: async () => ok(wheel),
+      updateMuteWheel: async () => ({ ok: false, code: 'CONFLICT', message: 'Not now' }),
+    },
+  );
+  click('Copy link');
+  await within(await screen.findByRole('dialog')).findByText('Not now');
+});
+
 test('the guide shows the secret only when it has to be copied by hand', async () => {
   await openPage({}, { copyText: async () => ({ ok: false, code: 'INVALID_TEXT', message: 'No' }) });
   vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('Denied'));

@@ -2,6 +2,7 @@ import type { CopyStatus } from '#launcher/data/copy-status.ts';
 import { CopyLinkButton } from '#launcher/features/stream-link/copy-link-button.tsx';
 import { GuideSize, GuideSteps, GuideTip } from '#launcher/features/stream-link/guide-parts.tsx';
 import { LinkGuide } from '#launcher/features/stream-link/link-guide.tsx';
+import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { useT } from '#launcher/kit/text.ts';
 
 /** The same for every design. */
@@ -11,11 +12,13 @@ interface Props {
   name: string;
   isCopied: boolean;
   status: CopyStatus;
+  /** Why there is no link to copy. */
+  failure: Error | null;
   onCopy: () => void;
   onClose: () => void;
 }
 
-export function LuckyCopyGuide({ name, isCopied, status, onCopy, onClose }: Props) {
+export function LuckyCopyGuide({ name, isCopied, status, failure, onCopy, onClose }: Props) {
   const t = useT();
   const action = (
     <CopyLinkButton status={status} onClick={onCopy}>
@@ -34,6 +37,11 @@ export function LuckyCopyGuide({ name, isCopied, status, onCopy, onClose }: Prop
       onClose={onClose}
       footer={{ area: 'lucky', action }}
     >
+      {failure && (
+        <QsInlineAlert tone="bad" compact title={t("Couldn't make your link")}>
+          {failure.message}
+        </QsInlineAlert>
+      )}
       <GuideSize {...SOURCE_SIZE} label={t('Recommended size')} />
       <GuideSteps
         obs={[

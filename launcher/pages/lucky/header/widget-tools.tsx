@@ -77,6 +77,7 @@ export function WidgetTools({ kind, widget, saveStatus, readiness }: Props) {
           name={t(KIND_NAMES[kind])}
           isCopied={link.guide.outcome === 'copied'}
           status={link.status}
+          failure={create.error}
           onCopy={link.copy}
           onClose={link.closeGuide}
         />

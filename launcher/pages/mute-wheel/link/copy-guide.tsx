@@ -9,10 +9,11 @@ import { LinkGuide } from '#launcher/features/stream-link/link-guide.tsx';
 import { maskLink } from '#launcher/features/stream-link/mask-link.ts';
 import type { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
 import { Button } from '#launcher/kit/button.tsx';
-import { QsCopyFailed } from '#launcher/kit/inline-notes.tsx';
+import { QsCopyFailed, QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_SOURCE_SIZE as SOURCE } from '#shared/mute-wheel/style.ts';
+import { useSaveState } from '../draft.ts';
 
 export type CopyLink = ReturnType<typeof useCopyLink>;
 
@@ -24,9 +25,11 @@ interface Props {
 
 export function MwCopyGuide({ record: { obsUrl, exists }, link, onRegenerate }: Props) {
   const t = useT();
+  const { hint: saveError } = useSaveState();
   const isCopied = link.guide?.outcome === 'copied';
+  const isRefused = link.guide?.outcome === 'error';
   // Only then does the secret show: it has to be copied by hand.
-  const hasFailed = link.guide?.outcome === 'error' && obsUrl !== null;
+  const hasFailed = isRefused && obsUrl !== null;
   const shownLink = obsUrl && (hasFailed ? obsUrl : maskLink(obsUrl));
   return (
     <LinkGuide
@@ -44,6 +47,11 @@ export function MwCopyGuide({ record: { obsUrl, exists }, link, onRegenerate }: 
         <CopyLinkButton size="small" status={isCopied ? 'copied' : link.status} onClick={link.copy} />
       </GuideLinkRow>
       {hasFailed && <QsCopyFailed />}
+      {isRefused && !obsUrl && (
+        <QsInlineAlert tone="bad" compact title={t("Couldn't make your link")}>
+          {saveError}
+        </QsInlineAlert>
+      )}
       <GuideSize {...SOURCE} label={t('Recommended size')} />
       <GuideSteps
         obs={[

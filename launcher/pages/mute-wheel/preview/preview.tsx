@@ -33,7 +33,7 @@ export function MwPreview({ config, enabled }: { config: MuteWheelConfig; enable
   const [wantsOverlay, setWantsOverlay] = useOverlayTests('mute');
   let mode: TestMode = 'local';
   if (enabled && wantsOverlay) mode = live?.live ? 'live' : 'overlay';
-  const { shown, test, reset } = useTests(config, mode);
+  const { shown, test, waiting, reset } = useTests(config, mode);
   // Without the switch, the stage stays empty while viewers see the live wheel.
   const isOnStream = live?.live && (live.spinning || live.muteRemainingMs > 0);
 
@@ -57,6 +57,8 @@ export function MwPreview({ config, enabled }: { config: MuteWheelConfig; enable
             size="small"
             look={action === 'mute' ? 'primary' : 'secondary'}
             icon={action === 'mute' && <Glyph drawing={play} size={16} />}
+            busy={action === waiting}
+            aria-disabled={waiting !== null || undefined}
             onClick={() => test(action)}
           >
             {t(mode === 'live' ? labels.live : labels.test)}

@@ -41,9 +41,11 @@ export function useTests(config: MuteWheelConfig, mode: TestMode) {
   const [liveFrame, setLiveFrame] = useState(NO_FRAME);
   usePush('onMuteWheelFrame', (frame) => setLiveFrame({ frame, receivedAt: performance.now() }));
 
+  const [waiting, setWaiting] = useState<MuteWheelAction | null>(null);
   const generation = useRef(0);
   const reset = useStableCallback(() => {
     generation.current++;
+    setWaiting(null);
     simulator.reset();
   });
 
@@ -58,13 +60,20 @@ export function useTests(config: MuteWheelConfig, mode: TestMode) {
   }, [mode, simulator, reset]);
 
   async function test(action: MuteWheelAction): Promise<void> {
+    if (waiting) return;
     unlockPageAudio();
     if (mode === 'live') return control({ op: 'spin', action });
-    const mine = generation.current;
-    // The overlay must have the current design first.
-    if (mode === 'overlay') await flushWheel();
-    if (mine === generation.current) simulator.trigger(action, t('Viewer'));
+    if (mode === 'overlay') {
+      const mine = generation.current;
+      setWaiting(action);
+      // The overlay must have the current design first.
+      await flushWheel();
+      if (mine !== generation.current) return;
+      setWaiting(null);
+    }
+    simulator.trigger(action, t('Viewer'));
   }
 
-  return { shown: mode === 'live' ? liveFrame : simulated, test, reset };
+  /** `waiting` is the test that waits for a save. */
+  return { shown: mode === 'live' ? liveFrame : simulated, test, waiting, reset };
 }
