@@ -2,7 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { hasOpenLayer } from '#launcher/kit/layers/stack.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
-import { findVoiceById, pickRandomVoiceId } from '#shared/tts/voices.ts';
+import { voiceFor } from '#shared/tts/voice-for.ts';
+import { findVoiceById } from '#shared/tts/voices.ts';
+import { randomVoiceText } from '../model/catalogue.ts';
 import type { VoiceChooserTarget } from '../model/use-chooser-target.ts';
 import type { Preview } from '../model/use-preview.ts';
 import type { SettingsProps } from '../model/use-tts-model.ts';
@@ -56,6 +58,7 @@ export function TtsChooser({ narrow, preview, ...decision }: Props) {
     offersRandom: target.kind !== 'global',
   });
   const { candidate, filter } = browsing;
+  const randomText = randomVoiceText(settings, t);
   const [text, setText] = useState(() => t(PREVIEW_PHRASES[0]));
   const [saveError, setSaveError] = useState<string | null>(null);
   const playingId = preview.playingKey?.startsWith(KEY_PREFIX)
@@ -70,7 +73,7 @@ export function TtsChooser({ narrow, preview, ...decision }: Props) {
     setSaveError(null);
     preview[how]({
       key: KEY_PREFIX + id,
-      voice: id === RANDOM_CHOICE ? pickRandomVoiceId(filter.language) : id,
+      voice: id === RANDOM_CHOICE ? voiceFor({ voice: null }, settings) : id,
       text: words.trim() || t(PREVIEW_PHRASES[0]),
       scope: 'chooser',
     });
@@ -85,6 +88,7 @@ export function TtsChooser({ narrow, preview, ...decision }: Props) {
         inUse={inUse}
         inUseLanguage={inUseLanguage}
         playingId={playingId}
+        randomText={randomText}
         onPick={(id) => {
           browsing.select(id);
           hear('toggle', id);
@@ -97,7 +101,7 @@ export function TtsChooser({ narrow, preview, ...decision }: Props) {
       <aside className={styles.preview} aria-label={t('Voice preview')}>
         <VoicePreview
           candidate={candidate}
-          language={filter.language}
+          randomText={randomText}
           isPlaying={playingId === candidate}
           text={text}
           onText={setText}

@@ -26,12 +26,15 @@ interface Props {
   inUse: string | null;
   inUseLanguage: string | null;
   playingId: string | null;
+  /** The second line of the random choice. */
+  randomText: string;
   onPick: (id: string) => void;
   onShuffle: () => void;
 }
 
 /** The listed voices, a page at a time. */
-export function Library({ browsing, narrow, inUse, inUseLanguage, playingId, onPick, onShuffle }: Props) {
+export function Library(props: Props) {
+  const { browsing, narrow, inUse, inUseLanguage, playingId, randomText, onPick, onShuffle } = props;
   const t = useT();
   const { filter, browse, grid, page, pageCount, turnTo } = browsing;
   const { element, isMeasured } = grid;
@@ -89,7 +92,7 @@ export function Library({ browsing, narrow, inUse, inUseLanguage, playingId, onP
                 inUse={id === inUse}
                 playing={id === playingId}
                 showLang={query !== ''}
-                langName={language}
+                randomText={randomText}
                 onPick={() => onPick(id)}
               />
             ))}

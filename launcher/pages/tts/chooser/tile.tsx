@@ -15,19 +15,17 @@ interface Props {
   playing: boolean;
   /** Search results come from all languages. */
   showLang: boolean;
-  /** The browsed language. */
-  langName: string;
+  /** The random choice's second line. */
+  randomText: string;
   onPick: () => void;
 }
 
-export function Tile({ id, height, selected, inUse, playing, showLang, langName, onPick }: Props) {
+export function Tile({ id, height, selected, inUse, playing, showLang, randomText, onPick }: Props) {
   const t = useT();
   const voice = findVoiceById(id);
-  const name = voice ? t(voice.label) : t('Random (this language)');
+  const name = voice ? t(voice.label) : t('Random voice');
   const language = voice && showLang ? `${t(languageLabel(voice.language))} · ` : '';
-  const detail = voice
-    ? language + t(kindName(voice.category))
-    : t('A new {language} voice each time', { language: langName });
+  const detail = voice ? language + t(kindName(voice.category)) : randomText;
   return (
     <button
       type="button"
@@ -37,9 +35,7 @@ export function Tile({ id, height, selected, inUse, playing, showLang, langName,
       aria-pressed={selected}
       onClick={onPick}
     >
-      <span className="visually-hidden">
-        {voice ? [name, detail, ...(inUse ? [t('In use')] : [])].join(', ') : name}
-      </span>
+      <span className="visually-hidden">{[name, detail, ...(inUse ? [t('In use')] : [])].join(', ')}</span>
       <VoiceAvatar voice={voice} />
       <span className={styles.words} aria-hidden>
         <b className="two-lines">{name}</b>

@@ -22,8 +22,8 @@ const DIMMED_AT_REST = 10;
 
 interface Props {
   candidate: string;
-  /** The browsed language, from which the random choice picks. */
-  language: string;
+  /** The random choice's second line. */
+  randomText: string;
   isPlaying: boolean;
   text: string;
   onText: (text: string) => void;
@@ -32,7 +32,8 @@ interface Props {
 }
 
 /** The selected voice, and what it says. */
-export function VoicePreview({ candidate, language, isPlaying, text, onText, onToggle, onPhrase }: Props) {
+export function VoicePreview(props: Props) {
+  const { candidate, randomText, isPlaying, text, onText, onToggle, onPhrase } = props;
   const t = useT();
   const id = useId();
   const voice = findVoiceById(candidate);
@@ -42,9 +43,9 @@ export function VoicePreview({ candidate, language, isPlaying, text, onText, onT
       <div className={styles.candidate}>
         <BigAvatar voice={voice} />
         <div>
-          <h2>{isRandom ? t('Random (this language)') : voiceName(candidate, t)}</h2>
+          <h2>{isRandom ? t('Random voice') : voiceName(candidate, t)}</h2>
           <p>
-            {isRandom && t('A new {language} voice each time', { language: t(languageLabel(language)) })}
+            {isRandom && randomText}
             {voice && `${t(languageLabel(voice.language))} · ${t(kindVoiceLabel(voice.category))}`}
           </p>
         </div>

@@ -3,6 +3,7 @@ import type { Translate } from '#launcher/kit/text.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
 import { TTS_LANGUAGES } from '#shared/tts/languages.ts';
+import type { TtsSettings } from '#shared/tts/settings.ts';
 import type { TtsVoice, TtsVoiceCategory } from '#shared/tts/voices.ts';
 import { findVoiceById, RANDOM_MODE_VOICE_IDS, TTS_VOICES, voicesForLanguage } from '#shared/tts/voices.ts';
 
@@ -75,6 +76,15 @@ export const LANGUAGES_BY_SIZE = TTS_LANGUAGES.map((language) => ({
 
 export const languageLabel = (code: string): TextKey =>
   TTS_LANGUAGES.find((language) => language.code === code)?.label ?? textKey('English');
+
+/** What a viewer without a voice of their own gets: it follows the settings, whatever list is open. */
+export const randomVoiceText = (
+  { language, randomMode }: Pick<TtsSettings, 'language' | 'randomMode'>,
+  t: Translate,
+): string =>
+  randomMode
+    ? t('{count}-voice mix', { count: RANDOM_POOL.length })
+    : t('A new {language} voice each time', { language: t(languageLabel(language)) });
 
 /** A stored voice that the catalogue lacks goes by its id. */
 export function voiceName(voiceId: string, t: Translate): string {
