@@ -103,7 +103,8 @@ test('refused saves stay in sight until one Retry stores them, and the later of 
   await screen.press('Retry');
   await expect.poll(() => textOf(CHIP)).toBe('Saved');
   await screen.sees('TikTok gifts · DE');
-  expect(sent(OVERLAP)).toEqual(Array(2).fill({ key: 'mode', value: 'bouncer' }));
+  // At once, on leaving, on coming back and by Retry.
+  expect(sent(OVERLAP)).toEqual(Array(4).fill({ key: 'mode', value: 'bouncer' }));
 
   const release = desk.hold(OVERLAP, { code: 'FORBIDDEN', status: 403 });
   await click('input[value=cooldown]');
