@@ -54,6 +54,8 @@ export function FittedGiftPicker({ gifts, platform, value, onChange }: Props) {
   const { field, query, offered, found } = useGiftSearch(gifts, platform, value);
   const bands = useBandOptions(offered, platform);
   const chosen = offered.find(({ id }) => id === value);
+  // A rule may outlive its gift.
+  const unnamed = value === null ? t('Any gift') : t('Unavailable');
   const isPinned = !query && band === 'all';
   const listed = useMemo(
     () =>
@@ -72,7 +74,7 @@ export function FittedGiftPicker({ gifts, platform, value, onChange }: Props) {
       <p className={styles.heading}>
         {t('Which gift?')}
         <small className="ellipsis">
-          {t('Selected: {name}', { name: chosen ? tGift(chosen.name) : t('Any gift') })}
+          {t('Selected: {name}', { name: chosen ? tGift(chosen.name) : unnamed })}
         </small>
       </p>
       <SearchInput

@@ -74,3 +74,8 @@ test('the fitted picker leads with any gift and the chosen one only while nothin
   await userEvent.click(tile('Rosa'));
   expect(onChange).toHaveBeenCalledExactlyOnceWith('Rosa');
 });
+
+test('a chosen gift that left the catalogue is not taken for any gift', () => {
+  renderPage(<FittedGiftPicker gifts={gifts} platform="tiktok" value="Gone" onChange={() => {}} />);
+  screen.getByText('Selected: Unavailable');
+});
