@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { useRef, useState } from 'react';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { priceText, Unit } from '#launcher/features/pickers/gifts/price.tsx';
@@ -9,12 +9,16 @@ import { IconButton } from '#launcher/kit/button.tsx';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
 import { useWholeRows } from '#launcher/kit/lists/use-whole-rows.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
+import { useMediaQuery } from '#scenes/common/use-media-query.ts';
 import type { Rule } from '../model/rules.ts';
 import { giftOf, giftsInRange, isGiftGone, rangeOf } from '../model/rules.ts';
 import type { Catalog } from '../model/use-page-data.ts';
 import { mappingName, TRIGGER_LABELS } from '../model/words.ts';
 import { SIcon } from '../parts.tsx';
 import styles from './panel.module.css';
+
+/** In a narrow window long names take a line more. */
+const ROWS = { ofTwoLines: { min: 50, max: 58 }, ofThreeLines: { min: 58, max: 64 } };
 
 /** `heads` name the columns after the wire; `action` names the button beside the switch. */
 export function RuleList({
@@ -29,7 +33,8 @@ export function RuleList({
   const t = useT();
   const box = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLUListElement>(null);
-  useWholeRows(box, list, { min: 50, max: 58 });
+  const rows = useMediaQuery('(width <= 1400px)') ? ROWS.ofThreeLines : ROWS.ofTwoLines;
+  useWholeRows(box, list, rows);
   return (
     <div className={styles.table} data-effects={heads.length}>
       <div className={styles.columns} aria-hidden>
@@ -45,7 +50,7 @@ export function RuleList({
           <span>{action}</span>
         </span>
       </div>
-      <div ref={box} className={styles.rows}>
+      <div ref={box} className={styles.rows} style={{ '--least-row': `${rows.min}px` } as CSSProperties}>
         <ul ref={list}>{children}</ul>
       </div>
     </div>

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
-import { useId } from 'react';
+import { useEffect, useId, useRef } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
+import { focusedElement, focusOn } from '#launcher/kit/layers/focus.ts';
+import { hasOpenLayer } from '#launcher/kit/layers/stack.ts';
 import type { GiftMap } from '../model/rules.ts';
 import type { SIconName } from '../parts.tsx';
 import { SIcon } from '../parts.tsx';
@@ -27,18 +29,37 @@ interface Props {
   children: ReactNode;
 }
 
+/** The first rule takes the place of the invitation that opened its sheet, which can't get the focus back. */
+function useFocusAfterFirst(hasRules: boolean) {
+  const addButton = useRef<HTMLButtonElement>(null);
+  const had = useRef(hasRules);
+  useEffect(() => {
+    if (had.current === hasRules || hasOpenLayer()) return;
+    had.current = hasRules;
+    if (hasRules && !focusedElement()) focusOn(addButton.current);
+  });
+  return addButton;
+}
+
 /** The rules of one kind, with their switch. */
 export function RulePanel(props: Props) {
   const { icon, title, summary, toggle, tools, addLabel, onAdd, dialogs, giftMap, remove, deleteText } =
     props;
   const titleId = useId();
+  const addButton = useFocusAfterFirst(onAdd !== undefined);
   return (
     <section className={styles.panel} aria-labelledby={titleId}>
       <PanelHead {...{ icon, title, titleId, summary }}>
         <StateSwitch {...toggle} />
         {tools}
         {onAdd && (
-          <Button look="primary" size="small" icon={<SIcon name="plus" size={16} />} onClick={onAdd}>
+          <Button
+            ref={addButton}
+            look="primary"
+            size="small"
+            icon={<SIcon name="plus" size={16} />}
+            onClick={onAdd}
+          >
             {addLabel}
           </Button>
         )}
