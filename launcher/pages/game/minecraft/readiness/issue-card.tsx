@@ -20,7 +20,7 @@ export function McIssueCard({ issue, context, pending, onFix }: Props) {
   const [showsDetails, setShowsDetails] = useState(false);
   const { title, body, fix } = issueCopy(t, issue, context);
   return (
-    <div ref={reveal} className={styles.issue} role="alert">
+    <div ref={reveal} className={styles.issue}>
       <span aria-hidden>!</span>
       <div>
         <strong>{title}</strong>

@@ -8,6 +8,7 @@ import type { GamePageController } from '../../use-game-page-controller.ts';
 import { McIssueCard } from './issue-card.tsx';
 import { JoinHelp } from './join-help.tsx';
 import { MinecraftReadinessLegacy } from './legacy-readiness.tsx';
+import styles from './readiness.module.css';
 import { mcReadinessSteps } from './steps.tsx';
 import { usePluginUpdate } from './use-plugin-update.tsx';
 
@@ -42,14 +43,17 @@ function MinecraftReadinessQuiet({ ctl }: Props) {
   );
   return (
     <ReadinessView steps={[...steps, ...liveSteps]}>
-      {state.issue && server.config && phase !== 'installing' && (
-        <McIssueCard
-          issue={state.issue}
-          context={server.issueContext}
-          pending={server.fixPending}
-          onFix={server.fixIssue}
-        />
-      )}
+      {/* There before its problem, which takes over the focus of the main button that it replaces. */}
+      <div role="alert" className={styles.problem}>
+        {state.issue && server.config && phase !== 'installing' && (
+          <McIssueCard
+            issue={state.issue}
+            context={server.issueContext}
+            pending={server.fixPending}
+            onFix={server.fixIssue}
+          />
+        )}
+      </div>
       {steps.some((step) => step.key === 'join' && step.state === 'next') && (
         <JoinHelp gameName={game.name} />
       )}
