@@ -31,7 +31,7 @@ async function open(libraryGames: CatalogGame[], switchLiveGame = vi.fn<Api['swi
     </LiveGameProvider>,
     { api },
   );
-  await screen.findByText(/^Your LIVE/);
+  await screen.findByText(/Your LIVE/);
   const button = screen.getByRole<HTMLButtonElement>('button', { name: 'Remove' });
   return { button, onConfirm, switchLiveGame };
 }

@@ -36,17 +36,15 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: P
       onConfirm={remove}
       onCancel={onCancel}
     >
-      <p>
-        {t(
-          'It will be removed from your library. Your gift events are kept, so you can add it back any time.',
-        )}
-      </p>
-      {getsGifts && (
-        <p>
-          {next
-            ? t('Your LIVE goes on with {game}, and gifts go there.', { game: next.name })
-            : t('Your LIVE sends its gifts to this game, your only one. End the LIVE first.')}
-        </p>
+      {getsGifts && !next ? (
+        t('Your LIVE sends its gifts to this game, your only one. End the LIVE first.')
+      ) : (
+        <>
+          {t(
+            'It will be removed from your library. Your gift events are kept, so you can add it back any time.',
+          )}{' '}
+          {getsGifts && next && t('Your LIVE goes on with {game}, and gifts go there.', { game: next.name })}
+        </>
       )}
     </QgConfirm>
   );
