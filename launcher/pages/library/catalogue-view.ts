@@ -106,7 +106,7 @@ export function statusOf(
 ): LibraryStatus | null {
   const lock = lockedStatus(game);
   if (lock) return { label: t(lock.label), tone: lock.tone };
-  if (isLive) return { label: t('Live game'), tone: 'live' };
+  if (isLive) return { label: t('Live game'), tone: 'ok' };
   if (isOwned) return { label: t('In Library'), tone: 'ok' };
   if (game.state === 'alpha') return { label: t('Alpha'), tone: 'quiet' };
   if (game.state === 'beta') return { label: t('Beta'), tone: 'quiet' };

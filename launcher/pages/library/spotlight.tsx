@@ -1,8 +1,11 @@
+import type { CSSProperties } from 'react';
 import { useEffect, useState } from 'react';
 import { AddButton, FailureLine } from '#launcher/features/catalogue/add-button.tsx';
 import { StatusLabel } from '#launcher/features/catalogue/status-label.tsx';
 import { Art } from '#launcher/kit/art/art.tsx';
+import { HOUSE_BANNER_RATIO } from '#launcher/kit/art/art-band.tsx';
 import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
+import { useMeasuredArt } from '#launcher/kit/art/use-measured-art.ts';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
@@ -46,6 +49,20 @@ function SlideNavigation({ ids, index, onIndex }: Slides) {
   );
 }
 
+/** The whole banner, which fades into its own colours where it doesn't fill the box. */
+function Banner({ src, name }: { src: string | null | undefined; name: string }) {
+  const [hasFailed, setFailed] = useState(false);
+  const { measured, frame } = useMeasuredArt(() => setFailed(true));
+  if (!src || hasFailed) return <Art name={name} className={styles.initial} />;
+  const style = { '--ratio': measured ?? HOUSE_BANNER_RATIO } as CSSProperties;
+  return (
+    <>
+      <BlurredArt src={src} />
+      <img {...frame} src={src} alt="" draggable={false} className={styles.banner} style={style} />
+    </>
+  );
+}
+
 interface Props extends GameViewProps, Slides {
   onPause: (isPaused: boolean) => void;
 }
@@ -75,8 +92,7 @@ export function Spotlight({ game, context, onPause, ...slides }: Props) {
     >
       <button type="button" className={styles.picture} aria-label={name} onClick={preview}>
         <span key={id}>
-          {bannerUrl && <BlurredArt src={bannerUrl} />}
-          <Art src={bannerUrl} name={name} className={styles.banner} />
+          <Banner src={bannerUrl} name={name} />
         </span>
       </button>
       <div className={styles.about}>
