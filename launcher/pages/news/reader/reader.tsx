@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
+import { useState } from 'react';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
 import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
 import { DISCORD_HOST, DISCORD_URL } from '#launcher/kit/product-links.mjs';
 import { useT } from '#launcher/kit/text.ts';
@@ -108,9 +110,11 @@ function ScrollBox({
   className?: string;
   children: ReactNode;
 }) {
+  const [box, setBox] = useState<HTMLElement | null>(null);
+  useScrollCut(box);
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
-    <section className={cx(styles.scroller, className)} aria-label={label} tabIndex={0}>
+    <section ref={setBox} className={cx(styles.scroller, className)} aria-label={label} tabIndex={0}>
       {children}
     </section>
   );
@@ -175,10 +179,12 @@ function ReleaseBody({ item, since, onSeeNew }: Props<ReleaseItem>) {
   return (
     <>
       {body && entries.length > 0 && (
-        <ScrollBox label={t('In this update')} className={styles.changes}>
+        <div className={styles.changes}>
           <h2 className={panel.caption}>{t('In this update')}</h2>
-          <Entries entries={entries} />
-        </ScrollBox>
+          <ScrollBox label={t('In this update')}>
+            <Entries entries={entries} />
+          </ScrollBox>
+        </div>
       )}
       {(heading || intro) && (
         <div className={styles.intro}>
