@@ -119,7 +119,7 @@ export function Step2InstallDependencies({ game, status, depUpdate, state, insta
         upcoming && (
           <InstallNotice kind="info" title={t('Another mod loader is installed')}>
             {t(
-              '{file} will be set aside after the install, since both would load the same mods. Nothing is deleted.',
+              "After the install you'll be asked to set {file} aside, since both would load the same mods. Nothing is deleted.",
               { file: upcoming.paths.join(', ') },
             )}
           </InstallNotice>
