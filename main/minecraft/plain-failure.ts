@@ -8,8 +8,8 @@ const REFUSALS = ['ENOENT', 'EACCES', 'EPERM', 'EROFS'];
 /** Where the disk is to blame, its own words would tell the streamer nothing. */
 export function toPlainFailure(error: unknown, code: string): Failure {
   if (isDiskFull(error)) return fail('DISK_FULL', FREE_SOME_SPACE);
-  const { code: reason = '', path = '' } = error as NodeJS.ErrnoException;
-  return path && REFUSALS.includes(reason)
-    ? fail('NOT_WRITABLE', `${path} is missing, or protected against changes.`)
+  const { code: reason = '', path, dest = path } = error as NodeJS.ErrnoException & { dest?: string };
+  return dest && REFUSALS.includes(reason)
+    ? fail('NOT_WRITABLE', `${dest} is missing, or protected against changes.`)
     : toFailure(error, code);
 }

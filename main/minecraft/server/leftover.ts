@@ -35,7 +35,8 @@ export async function endLeftoverServer(
   if (machine.platform === 'win32') return;
   const folder = await realpath(serverDir);
   async function findLeftovers(): Promise<string[]> {
-    const pids = (await listProcesses()).flatMap((line) => OURS.exec(line)?.[1] ?? []);
+    const processes = await listProcesses().catch(() => []);
+    const pids = processes.flatMap((line) => OURS.exec(line)?.[1] ?? []);
     const folders = await Promise.all(pids.map((pid) => workingFolderOf(machine, pid)));
     return pids.filter((_, index) => folders[index] === folder);
   }

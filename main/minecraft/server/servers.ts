@@ -119,7 +119,7 @@ export function createServers(context: McContext) {
       } catch (error) {
         wanted.delete(gameId);
         if (error instanceof CodedError && error.code === 'JAVA_NOT_FOUND') {
-          const { javaMinimum: requiredMajor } = store.requireServerConfig(gameId);
+          const requiredMajor = store.getServerConfig(gameId)?.javaMinimum;
           refusals.set(gameId, toMcServerIssue('WRONG_JAVA', requiredMajor ? { requiredMajor } : undefined));
         }
         throw error;
