@@ -55,6 +55,7 @@ export function createAccount(deps: Dependencies) {
     clock,
     log,
   });
+  const isLive = () => manager.currentState !== 'disconnected';
   const signIn = createSignIn({
     service,
     catalogue: deps.catalogue,
@@ -65,7 +66,7 @@ export function createAccount(deps: Dependencies) {
     companions: {
       setLogUser: (userId) => sessionLog.setUserContext(userId, userId ? undefined : null),
       pushSessionExpired: () => push('AUTH_SESSION_EXPIRED', undefined),
-      isLive: () => manager.currentState !== 'disconnected',
+      isLive,
       endLive: deps.goLive.endLive,
       flushReports: deps.flushReports,
       forgetSettings: deps.forgetSettings,
@@ -88,7 +89,7 @@ export function createAccount(deps: Dependencies) {
     legal,
     presence,
     heartbeat,
-    handOver: createHandOver({ ...deps, ask: (...question) => runtime.ask(...question), signIn }),
+    handOver: createHandOver({ ...deps, ask: (...question) => runtime.ask(...question), signIn, isLive }),
     liveChanged(state: 'connected' | 'disconnected'): void {
       heartbeat.beatNow();
       if (state === 'disconnected') signIn.liveEnded();

@@ -11,11 +11,17 @@ const QUESTION = {
   defaultButton: 0,
   cancel: 0,
 };
+const LIVE_WARNING = 'Switching ends your LIVE connection and stops gifts.';
+
+const FAILURE = { title: 'Account not switched', buttons: ['Close'], defaultButton: 0, cancel: 0 };
+const REFUSED = 'This link has expired or was used before. Ask for a new one.';
+const NOT_REACHED = "Kelvori's service didn't answer. Open the link again in a moment.";
 
 interface Dependencies {
   ask: Desktop['ask'];
   mainWindow: { current(): AppWindow | null; focus(): void };
   signIn: Pick<SignIn, 'adoptSession'>;
+  isLive(): boolean;
   push: Push;
 }
 
@@ -23,12 +29,18 @@ interface Dependencies {
  * Follows a link that brings another sign-in. Any web page can open such a link, so the streamer decides; links that
  * come while they are asked are dropped.
  */
-export const createHandOver = ({ ask, mainWindow, signIn, push }: Dependencies) =>
-  singleFlight(async function handleImpersonateDeepLink(sessionToken: string): Promise<void> {
+export const createHandOver = ({ ask, mainWindow, signIn, isLive, push }: Dependencies) => {
+  const askHere = (question: typeof QUESTION) => ask(question, mainWindow.current() ?? undefined);
+
+  return singleFlight(async function handleImpersonateDeepLink(sessionToken: string): Promise<void> {
     mainWindow.focus();
-    if ((await ask(QUESTION, mainWindow.current() ?? undefined)) !== SWITCH) return;
+    const message = isLive() ? `${QUESTION.message} ${LIVE_WARNING}` : QUESTION.message;
+    if ((await askHere({ ...QUESTION, message })) !== SWITCH) return;
     const adopted = await signIn.adoptSession(sessionToken);
-    if (!adopted.ok) return;
     mainWindow.focus();
-    push('DEEP_LINK_IMPERSONATE', undefined);
+    if (adopted.ok) return push('DEEP_LINK_IMPERSONATE', undefined);
+    // Nobody waits for it: the next link may come while it shows.
+    const isRefusal = adopted.status !== undefined && adopted.status < 500;
+    void askHere({ ...FAILURE, message: isRefusal ? REFUSED : NOT_REACHED });
   });
+};

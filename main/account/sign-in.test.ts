@@ -69,14 +69,36 @@ test('a log-out that the service never heard of still holds on this machine', as
   expect(seen).toMatchObject({ beating: false, livesEnded: 1, forgotten: 1 });
 });
 
+test.each<['logout' | 'adoptSession', string]>([
+  ['logout', '/api/auth/logout'],
+  ['adoptSession', '/api/auth/adopt-session'],
+])('%s lets an edit that is on its way arrive first, within its limit', async (leave, path) => {
+  const { signIn, clock, server } = signInWith({ [path]: [ok({ success: true })] });
+  for (const isStored of [true, false]) {
+    await signIn.login(credentials);
+    const before = server.count(path);
+    const store = server.hold('/api/edit');
+    void server.service.post('/api/edit');
+    const left = signIn[leave]('token');
+    await clock.advance(4999);
+    expect(server.count(path)).toBe(before);
+    if (isStored) store();
+    else await clock.advance(1);
+    await left;
+    expect(server.count(path)).toBe(before + 1);
+  }
+});
+
 test.each(['/api/me', '/api/feature-flags'])(
   'an account check that a log-out has overtaken at %s signs nobody in',
   async (path) => {
-    const { signIn, server, seen } = signInWith({ '/api/me': [me, unauthorized] });
+    const { signIn, clock, server, seen } = signInWith({ '/api/me': [me, unauthorized] });
     const release = server.hold(path);
     const check = signIn.getMe();
     await settled();
-    await signIn.logout();
+    const loggedOut = signIn.logout();
+    await clock.advance(5000);
+    await loggedOut;
     release();
     expect(await check).toEqual(unauthorized);
     expect(seen).toMatchObject({ beating: false, expired: 0 });

@@ -105,6 +105,10 @@ export function createSignIn(deps: Dependencies) {
   /** Needs the account's own cookie. Ending the session closes open combos, so their reports are flushed too. */
   const finishLive = (): Promise<unknown> => Promise.all([companions.endLive(), companions.flushReports()]);
 
+  /** The last edits and the overlays' resting states are calls with the account's own cookie, too. */
+  const lastCalls = (finished: Promise<unknown>): Promise<unknown> =>
+    waitAtMost(clock, LOGOUT_CALL_LIMIT_MS, Promise.all([finished, service.settled()]));
+
   function signOut(): Promise<unknown> {
     end();
     const liveEnded = leaveAccount();
@@ -210,7 +214,7 @@ export function createSignIn(deps: Dependencies) {
         if (signedIn) liveEnded = signOut();
         const limit = { timeoutMs: LOGOUT_CALL_LIMIT_MS };
         await Promise.all([
-          waitAtMost(clock, LOGOUT_CALL_LIMIT_MS, liveEnded),
+          lastCalls(liveEnded),
           service.post('/api/presence/disconnect', { reason: 'logout' }, limit),
         ]);
         const answer = confirmed(await service.post('/api/auth/logout', {}, limit));
@@ -230,8 +234,7 @@ export function createSignIn(deps: Dependencies) {
           const tried = await adopt({ withoutCookies: true });
           if (!tried.ok) return tried;
         }
-        const finished = companions.isLive() ? finishLive() : companions.flushReports();
-        await waitAtMost(clock, LOGOUT_CALL_LIMIT_MS, finished);
+        await lastCalls(companions.isLive() ? finishLive() : companions.flushReports());
         const answer = await adopt();
         if (!answer.ok) return answer;
         generation.grow();

@@ -10,15 +10,22 @@ export const me = ok({ user: { id: 'u1' } });
 export function accountService(answers: Record<string, ApiResult[]> = {}) {
   const asked: string[] = [];
   const held = new Map<string, (() => void)[]>();
+  const underWay = new Set<Promise<unknown>>();
   let cookie = true;
 
-  async function ask(path: string): Promise<ApiResult<never>> {
+  function ask(path: string): Promise<ApiResult<never>> {
+    const call = answer(path).finally(() => underWay.delete(call));
+    underWay.add(call);
+    return call;
+  }
+
+  async function answer(path: string): Promise<ApiResult<never>> {
     asked.push(path);
     const left = answers[path] ?? [ok({ flags: {}, revision: '1', documents: [], pending: [] })];
-    const answer = left.length > 1 ? left.shift() : left[0];
+    const next = left.length > 1 ? left.shift() : left[0];
     const waiting = held.get(path);
     if (waiting) await new Promise<void>((resolve) => waiting.push(resolve));
-    return answer as ApiResult<never>;
+    return next as ApiResult<never>;
   }
 
   const service = {
@@ -28,6 +35,7 @@ export function accountService(answers: Record<string, ApiResult[]> = {}) {
     async clearSessionCookie() {
       cookie = false;
     },
+    settled: () => Promise.all(underWay),
   } as unknown as ServiceClient;
   return {
     service,
