@@ -3,8 +3,7 @@ import type { AppWindow } from './app-window.ts';
 export interface WebSession {
   /**
    * With the session's cookies, which it also keeps up to date, unless `credentials` says "omit". A failure's message
-   * names its cause as "net::ERR_…". The answer's `url`, its last address, can be relied on only for a request without a
-   * body that says `redirect: 'follow'`.
+   * names its cause as "net::ERR_…". With `redirect: 'manual'` the answer is the redirect itself.
    */
   fetch(url: string, init?: RequestInit): Promise<Response>;
   hasCookie(url: string, name: string): Promise<boolean>;

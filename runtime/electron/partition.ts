@@ -3,7 +3,7 @@ import { net } from 'electron';
 import type { Content } from '../content.ts';
 import type { AppWindow, WebSession } from '../runtime.ts';
 import { CONTENT_SCHEME } from './content-scheme.ts';
-import { followRedirects } from './follow-redirects.ts';
+import { sendRequest } from './web-request.ts';
 
 interface Options {
   content: Content;
@@ -41,10 +41,9 @@ export function createPartition(find: () => Session, { content, windowOf }: Opti
   const web: WebSession = {
     async fetch(url, given) {
       const init: RequestInit = { credentials: 'include', ...given };
-      if (init.redirect !== 'follow' || init.body) return session().fetch(url, init);
       const { method, credentials } = init;
       const request = net.request({ url, method, credentials, session: session(), redirect: 'manual' });
-      return followRedirects(request, url, init);
+      return sendRequest(request, url, init);
     },
     hasCookie: async (url, name) => (await session().cookies.get({ url, name })).length > 0,
     setCookie: async (url, { expiresAt, ...cookie }) =>

@@ -209,6 +209,15 @@ export const contract: Record<string, Check> = {
     assert.match(await response.text(), /Elsewhere$/);
   },
 
+  'a redirect can be the answer, and a body arrives whole': async ({ runtime, server }) => {
+    const body = 'x'.repeat(200_000);
+    const init = { method: 'POST', body };
+    const moved = await runtime.web.fetch(`${server.origin}/moved`, { ...init, redirect: 'manual' });
+    assert.deepEqual([moved.status, moved.headers.get('location')], [302, '/arrived']);
+    const echo = await runtime.web.fetch(`${server.origin}/echo`, init);
+    assert.equal(await echo.text(), body);
+  },
+
   'a failed request names its cause': async ({ runtime, server }) => {
     const closed = await startElsewhere();
     closed.stop();

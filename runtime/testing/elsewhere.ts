@@ -32,6 +32,7 @@ export async function startElsewhere() {
       ...(pathname === '/moved' ? { location: '/arrived' } : {}),
       ...(pathname === '/sign-in' ? { 'set-cookie': 'session=abc; HttpOnly; Path=/' } : {}),
     });
+    if (pathname === '/echo') return void request.pipe(response);
     response.end(pathname === '/spy' ? SPY : '<title>Elsewhere</title>Elsewhere');
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));

@@ -12,7 +12,7 @@ interface Options {
   fields?: Readonly<Record<string, string>>;
 }
 
-/** Sends a file while it is read: however large it is, it never lies in memory as a whole. */
+/** Sends a file as a form. Whether all of it lies in memory meanwhile is up to the runtime. */
 export async function uploadFile<T>(
   uploads: Uploads,
   to: string,
