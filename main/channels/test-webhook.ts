@@ -3,11 +3,13 @@ import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import { TEST_VIEWER, testPayload } from '#shared/rules/webhook-payloads.ts';
 import { webhookRequest } from '#shared/rules/webhook-request.ts';
+import type { WebRequest } from '../live/effects/webhook-delivery.ts';
+import { sendWebhook } from '../live/effects/webhook-delivery.ts';
 
 const TIMEOUT_MS = 10_000;
 
 interface Dependencies {
-  fetch(url: string, init?: RequestInit): Promise<Response>;
+  fetch: WebRequest;
   now(): number;
   /** A picture for the viewer who doesn't exist. */
   avatarUrl: string;
@@ -25,10 +27,7 @@ export const createWebhookTest =
     const viewer = { ...TEST_VIEWER, userPicture: avatarUrl };
     try {
       const { url: address, ...init } = webhookRequest({ url, method }, payload, viewer);
-      const response = await fetch(address, { ...init, signal: AbortSignal.timeout(TIMEOUT_MS) });
-      void response.body?.cancel().catch(() => {});
-      const { status, statusText } = response;
-      return ok({ status, statusText, ok: response.ok });
+      return ok(await sendWebhook(fetch, address, { ...init, signal: AbortSignal.timeout(TIMEOUT_MS) }));
     } catch (error) {
       return fail('NETWORK_ERROR', errorText(error));
     }

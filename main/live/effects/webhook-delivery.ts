@@ -11,8 +11,36 @@ const isRetryableWebhookStatus = (status: number): boolean =>
 
 export type WebRequest = (url: string, init: RequestInit) => Promise<Response>;
 
-/** Unread answers would keep their connections open for hours. */
-const discard = ({ body }: Response): void => void body?.cancel().catch(() => {});
+const REDIRECTS = [301, 302, 307, 308];
+const MAX_REDIRECTS = 5;
+/** The tool has the delivery, and names a page to read about it. */
+const SEE_OTHER = 303;
+
+export type WebhookAnswer = Pick<Response, 'status' | 'statusText' | 'ok'>;
+
+/** Follows redirects by itself: `fetch` repeats a redirected POST as a GET without its body. */
+export async function sendWebhook(
+  request: WebRequest,
+  firstUrl: string,
+  init: RequestInit,
+): Promise<WebhookAnswer> {
+  const headers = new Headers(init.headers);
+  let url = firstUrl;
+  for (let followed = 0; ; followed++) {
+    const response = await request(url, { ...init, headers, redirect: 'manual' });
+    // Unread answers would keep their connections open for hours.
+    void response.body?.cancel().catch(() => {});
+    const { status, statusText, ok } = response;
+    const location = response.headers.get('location');
+    if (!location || !REDIRECTS.includes(status) || followed === MAX_REDIRECTS) {
+      return { status, statusText, ok: ok || status === SEE_OTHER };
+    }
+    const next = new URL(location, url);
+    // The password is for the address that the streamer entered.
+    if (next.origin !== new URL(url).origin) headers.delete('authorization');
+    url = next.href;
+  }
+}
 
 /** Sends until the address has answered for good. Rejects when the last attempt got no answer at all. */
 export async function deliverWebhook(
@@ -28,9 +56,7 @@ export async function deliverWebhook(
       abort.abort(new Error(`No answer within ${WEBHOOK_REQUEST_TIMEOUT_MS / 1000} seconds`)),
     );
     try {
-      const response = await request(url, { ...init, signal: abort.signal });
-      const { status, ok } = response;
-      discard(response);
+      const { status, ok } = await sendWebhook(request, url, { ...init, signal: abort.signal });
       if (delayMs === undefined || !isRetryableWebhookStatus(status)) return { status, ok, attempts };
     } catch (cause) {
       if (delayMs === undefined) {
