@@ -45,6 +45,9 @@ export interface LiveTelemetry {
   bannerCards?: BannerFiredReporter;
 }
 
+/** The log's message for every domain event; its fields are the entry's `meta`. */
+export const DOMAIN_EVENT = 'domain-event';
+
 const levelOf = (kind: DomainEvent['kind']) =>
   kind === 'mod.error' ? 'error' : kind === 'mapping.unresolved' ? 'warn' : 'info';
 
@@ -53,6 +56,6 @@ export function emitDomainEvent(
   fields: DomainEventFields,
 ): void {
   const event = { ...fields, at: now } as DomainEvent;
-  log(levelOf(event.kind), 'domain-event', event);
+  log(levelOf(event.kind), DOMAIN_EVENT, event);
   telemetry.domain?.(event);
 }

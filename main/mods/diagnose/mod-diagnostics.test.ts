@@ -26,7 +26,7 @@ const REQUEST: DiagnosticsRequest = {
   modSlug: 'inseln',
   modFileUrl: MOD_URL,
 };
-type LogLine = { level: string; message: string; timestamp: string };
+type LogLine = { level: string; message: string; timestamp: string; meta?: Record<string, unknown> };
 const closed: Pick<ModTransport, 'checkModHealth' | 'getModStatus'> = {
   checkModHealth: async () => fail('MOD_UNREACHABLE', 'closed'),
   getModStatus: async () => fail('MOD_UNREACHABLE', 'closed'),
@@ -122,4 +122,23 @@ test('a long report keeps to its size and says nothing personal', async () => {
   expect(Buffer.byteLength(JSON.stringify(long))).toBeLessThan(60 * 1024);
   expect(long.logs).toEqual({ sessionId: 'run', recent: [] });
   expect(long.games[0]?.install.footprint.missingFiles.at(-1)).toBe('…and 115 more');
+});
+
+test('what failed in the game stands in the log of a busy stream', async () => {
+  const { collect } = await installedGame([]);
+  const line = (level: string, meta: Record<string, unknown>) => {
+    const entry: LogLine = { level, message: 'domain-event', timestamp: '', meta };
+    return entry;
+  };
+  const { logs } = await collect(closed, [
+    { level: 'warn', message: 'the relay is slow', timestamp: '' },
+    line('error', { kind: 'mod.error', code: 'UNKNOWN_COMMAND', message: 'No such command' }),
+    line('warn', { kind: 'mapping.unresolved', reason: 'no-match' }),
+    ...Array.from({ length: 50 }, () => line('info', { kind: 'gift.received', units: 1 })),
+  ]);
+  expect(logs.recent.map(({ message }) => message)).toEqual([
+    'the relay is slow',
+    'mod.error: UNKNOWN_COMMAND',
+    'mapping.unresolved: no-match',
+  ]);
 });

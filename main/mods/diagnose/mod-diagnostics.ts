@@ -5,6 +5,7 @@ import type {
   ModDiagnosticsBundle,
   SmartAppControlState,
 } from '#shared/games/mod-diagnostics.ts';
+import { DOMAIN_EVENT } from '../../live/telemetry.ts';
 import { findEpicAppByInstallPath } from '../find/epic.ts';
 import { isXboxInstallPath } from '../find/xbox.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';
@@ -25,15 +26,31 @@ const LOG_ENTRIES = 40;
 const MAX_LOG_MESSAGE = 500;
 const MAX_BLOCKED_FILES = 10;
 
+interface LogLine {
+  level: string;
+  message: string;
+  timestamp: string;
+  meta?: Readonly<Record<string, unknown>>;
+}
+
 interface Dependencies {
   version: string;
   mods: Pick<ModTransport, 'checkModHealth' | 'getModStatus'>;
   getRecentLogs(limit: number): {
     runId: string | null;
-    entries: readonly { level: string; message: string; timestamp: string }[];
+    entries: readonly LogLine[];
   };
   flags: { getFeatureFlagsRevision(): string | null; getRendererFlagSnapshot(): RendererFlagSnapshot };
   windows?: WindowsView;
+}
+
+/** Every gift leaves several of these, which would crowd out all else. */
+const isRoutine = ({ level, message }: LogLine): boolean => level === 'info' && message === DOMAIN_EVENT;
+
+function textOf({ message, meta = {} }: LogLine): string {
+  if (message !== DOMAIN_EVENT) return message;
+  const { kind, code, reason } = meta;
+  return `${kind}: ${code ?? reason}`;
 }
 
 async function deriveDistributor(path: string): Promise<GameDiagnosis['install']['distributor']> {
@@ -130,7 +147,8 @@ export function createModDiagnostics({
     const games = await Promise.all(
       requests.map((request) => collectForGame(request, processes, smartAppControl)),
     );
-    const { runId, entries } = getRecentLogs(LOG_ENTRIES);
+    const { runId, entries } = getRecentLogs(Number.POSITIVE_INFINITY);
+    const recent = entries.filter((entry) => !isRoutine(entry)).slice(-LOG_ENTRIES);
     return fitToBudget({
       schemaVersion: 1,
       collectedAt: new Date().toISOString(),
@@ -138,10 +156,10 @@ export function createModDiagnostics({
       games,
       logs: {
         sessionId: runId,
-        recent: entries.map(({ level, message, timestamp }) => ({
-          level,
-          message: redactLogMessage(message).slice(0, MAX_LOG_MESSAGE),
-          timestamp,
+        recent: recent.map((entry) => ({
+          level: entry.level,
+          message: redactLogMessage(textOf(entry)).slice(0, MAX_LOG_MESSAGE),
+          timestamp: entry.timestamp,
         })),
       },
       featureFlags: {
