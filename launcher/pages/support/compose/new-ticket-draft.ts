@@ -12,7 +12,12 @@ export type NewTicketSend =
 
 /** Kept beside the draft, so that a form that is opened again doesn't send it twice. */
 export const newTicketSend = observable<NewTicketSend>({ step: 'idle' });
-accountForgotten.on(() => newTicketSend.set({ step: 'idle' }));
+/** Screenshots are being chosen and read. The draft is sent with them, also from a form that is opened again. */
+export const isPickingScreenshots = observable(false);
+accountForgotten.on(() => {
+  newTicketSend.set({ step: 'idle' });
+  isPickingScreenshots.set(false);
+});
 
 export const isUnderWay = ({ step }: NewTicketSend): boolean => step === 'creating' || step === 'uploading';
 

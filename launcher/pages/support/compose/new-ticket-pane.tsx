@@ -37,6 +37,7 @@ export function NewTicketPane({ onCancel, onCreated }: Props) {
   const isSending = isUnderWay(state);
   const send = useSendTicket(onCreated);
   const screenshots = useScreenshots();
+  const { isPicking } = screenshots;
   const bodyBox = useRef<HTMLTextAreaElement>(null);
   const { title, body } = draft;
 
@@ -136,7 +137,7 @@ export function NewTicketPane({ onCancel, onCreated }: Props) {
           </p>
         )}
         {hasText(draft) && (
-          <Button look="ghost" disabled={isSending} onClick={discard}>
+          <Button look="ghost" disabled={isSending || isPicking} onClick={discard}>
             {t('Discard')}
           </Button>
         )}
@@ -145,7 +146,7 @@ export function NewTicketPane({ onCancel, onCreated }: Props) {
           look="primary"
           icon={<SupIcon name="send" />}
           busy={isSending}
-          disabled={isSending || !title.trim() || !body.trim()}
+          disabled={isSending || isPicking || !title.trim() || !body.trim()}
           onClick={send}
         >
           {state.step === 'uploading'

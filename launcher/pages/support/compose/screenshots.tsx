@@ -1,7 +1,9 @@
 import { useState } from 'react';
+import { currentSignIn } from '#launcher/data/sign-in.ts';
 import { forgetTicketImages, pickTicketImages } from '#launcher/data/ticket-thread.ts';
 import { drafts } from '#launcher/features/support/drafts.ts';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { useObservable } from '#launcher/kit/observable.ts';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { PickedTicketImage } from '#shared/support/tickets.ts';
@@ -9,7 +11,7 @@ import { IMAGES_PER_TICKET } from '../model/tickets.ts';
 import { formatFileSize } from '../model/words.ts';
 import { codeOf, pickNote } from './failures.ts';
 import { FormStep } from './form-step.tsx';
-import { editNewTicket } from './new-ticket-draft.ts';
+import { editNewTicket, isPickingScreenshots } from './new-ticket-draft.ts';
 import styles from './screenshots.module.css';
 
 const picked = () => drafts.newTicket().images;
@@ -17,25 +19,26 @@ const picked = () => drafts.newTicket().images;
 /** Picks and removes the draft's screenshots. The main process keeps their paths until they are sent or forgotten. */
 export function useScreenshots() {
   const t = useT();
-  const [isPicking, setPicking] = useState(false);
+  const isPicking = useObservable(isPickingScreenshots);
   const [note, setNote] = useState('');
   return {
     isPicking,
     note,
     clearNote: () => setNote(''),
     async add() {
-      setPicking(true);
+      const signIn = currentSignIn();
+      isPickingScreenshots.set(true);
       setNote('');
       try {
         const pick = await pickTicketImages(IMAGES_PER_TICKET - picked().length);
         const images = [...picked(), ...pick.images].slice(0, IMAGES_PER_TICKET);
-        if (!editNewTicket({ images })) forgetTicketImages(pick.images);
+        if (signIn !== currentSignIn() || !editNewTicket({ images })) forgetTicketImages(pick.images);
         setNote(pickNote(pick, t));
       } catch (error) {
         const isQuiet = codeOf(error) === 'CANCELLED' || codeOf(error) === 'LIMIT_REACHED';
         if (!isQuiet) setNote(t("Couldn't open your images. Try again."));
       }
-      setPicking(false);
+      isPickingScreenshots.set(false);
     },
     remove(image: PickedTicketImage) {
       editNewTicket({ images: picked().filter(({ token }) => token !== image.token) });
