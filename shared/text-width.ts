@@ -138,6 +138,19 @@ export const shownLine = (line: string): string => line.replace(/\u00ad$/, '-');
 export const joinLines = (lines: readonly string[]): string =>
   lines.reduce((text, line) => (SOFT_BREAK.test(text) ? text + line : `${text} ${line}`), '').trimStart();
 
+/** On so many lines at most, or null. Long words are broken evenly where there is room for that. */
+export function wrapInto(label: string, lineEm: number, maxLines: number, font?: string): string[] | null {
+  const even = wrapLabel(label, lineEm, font);
+  const lines = even.length > maxLines ? wrapLabel(label, lineEm, font, false) : even;
+  return lines.length > maxLines ? null : lines;
+}
+
+/** With a soft break in each word that is longer than a line, unless the text is cut anyway. */
+export function breakable(label: string, lineEm: number, maxLines: number, font?: string): string {
+  const lines = wrapInto(label, lineEm, maxLines, font);
+  return lines ? joinLines(lines) : label;
+}
+
 /** Of the words that should stay whole; one with a wide character may break anywhere. */
 export const longestWordEm = (label: string, font?: string): number =>
   Math.max(

@@ -1,7 +1,7 @@
 import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
 import { formatMuteSeconds, type MuteCountdown } from '#shared/mute-wheel/spin.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
-import { joinLines, LETTER_EM, textEm, wrapLabel } from '#shared/text-width.ts';
+import { LETTER_EM, textEm } from '#shared/text-width.ts';
 
 export function segmentLabel(
   { label, seconds }: { label: string; seconds: number },
@@ -33,10 +33,6 @@ export type TextFit = readonly [base: number, fits: number, least?: number];
 
 export const fitFont = (label: string, ...[base, fits, least = 0.5]: TextFit): number =>
   base * Math.max(least, Math.min(1, (fits * LETTER_EM) / textEm(label)));
-
-/** The same label, with a hyphen for each word that is longer than a line at its fitted size. */
-export const withHyphens = (label: string, ...fit: TextFit): string =>
-  joinLines(wrapLabel(label, (fit[0] * fit[1] * LETTER_EM) / fitFont(label, ...fit)));
 
 /** The share of the mute that is left. */
 export const share = ({ remainingMs, totalMs }: MuteCountdown): number =>

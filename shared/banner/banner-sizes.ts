@@ -1,5 +1,5 @@
 import { clamp } from '../limits.ts';
-import { joinLines, LETTER_EM, textEm, wrapLabel } from '../text-width.ts';
+import { breakable, LETTER_EM, textEm, wrapLabel } from '../text-width.ts';
 import type { BannerStyleV2 } from './banner-style.ts';
 import { effectiveBannerLayout } from './banner-style.ts';
 
@@ -91,9 +91,9 @@ export function fitLabelPx(label: string, width: number, basePx: number): number
   return longest ? clamp(lineEm(width, 1) / longest, { min: MIN_LABEL_PX, max: basePx }) : basePx;
 }
 
-/** The text with a soft hyphen in each word that is longer than a line. */
-export const bannerLabelText = (label: string, width: number, px: number): string =>
-  joinLines(wrapLabel(label, lineEm(width, px)));
+/** What two lines of this size show. */
+export const bannerLabelText = (label: string, width: number, px: number, lines = 2): string =>
+  breakable(label, lineEm(width, px), lines);
 
 /** A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is broken or cut. */
 export function fitLabel(label: string, box: { width: number; height: number }, basePx: number) {
@@ -102,5 +102,5 @@ export function fitLabel(label: string, box: { width: number; height: number }, 
   const smallest = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
   let px = Math.max(smallest, fitLabelPx(label, box.width, basePx));
   while (px > smallest && !fits(px)) px = Math.max(smallest, px - 1);
-  return { px, lines: linesAt(px), text: bannerLabelText(label, box.width, px) };
+  return { px, lines: linesAt(px), text: bannerLabelText(label, box.width, px, linesAt(px)) };
 }

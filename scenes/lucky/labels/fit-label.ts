@@ -6,6 +6,7 @@ import {
   normalizeLabel,
   truncateToEm,
   withoutBreak,
+  wrapInto,
   wrapLabel,
 } from '#shared/text-width.ts';
 
@@ -49,52 +50,35 @@ export const hiddenFit = (label: string, fontPx: number): LuckyLabelFit => ({
   hidden: true,
 });
 
-interface Capacity {
-  lineEm: number;
-  maxLines: number;
-}
-
 const luckyLabelCapacity = (
   { widthPx, heightPx = Number.POSITIVE_INFINITY, insetEm = 0, maxLines }: LuckyLabelBox,
   fontPx: number,
-): Capacity => ({
+) => ({
   lineEm: widthPx / fontPx - insetEm,
   maxLines: Math.min(maxLines, Math.floor(heightPx / (fontPx * LUCKY_LINE_HEIGHT))),
 });
 
-/** The lines of a text that fits, with letters condensed as little as that takes. */
-function condensedLines(text: string, { lineEm, maxLines }: Capacity, font?: string) {
+/** At the smallest size long words are condensed or broken, and what is left over is cut. */
+function fitSmallest(text: string, box: LuckyLabelBox, fontPx: number, font?: string): LuckyLabelFit {
+  const { lineEm, maxLines } = luckyLabelCapacity(box, fontPx);
+  if (lineEm <= 0 || maxLines < 1) return hiddenFit(text, fontPx);
+
+  const leastSqueeze = box.condenses ? MIN_SQUEEZE : 1;
   const share = lineEm / longestWordEm(text, font);
   // Whole words first.
-  let squeeze = share >= MIN_SQUEEZE ? Math.min(1, share) : 1;
-  for (; squeeze > MIN_SQUEEZE - SQUEEZE_STEP / 2; squeeze -= SQUEEZE_STEP) {
-    const lines = wrapLabel(text, lineEm / squeeze, font);
-    if (lines.length <= maxLines) return { lines, squeeze };
+  let squeeze = share >= leastSqueeze ? Math.min(1, share) : 1;
+  for (; squeeze > leastSqueeze - SQUEEZE_STEP / 2; squeeze -= SQUEEZE_STEP) {
+    const lines = wrapInto(text, lineEm / squeeze, maxLines, font);
+    if (lines) {
+      const fit = { text: joinLines(lines), fontPx, lines: lines.length, truncated: false, hidden: false };
+      return squeeze < 1 ? { ...fit, squeeze } : fit;
+    }
   }
-  return null;
-}
-
-/** At the smallest size long words are broken, and what is left over is cut. */
-function fitSmallest(text: string, box: LuckyLabelBox, fontPx: number, font?: string): LuckyLabelFit {
-  const capacity = luckyLabelCapacity(box, fontPx);
-  const { lineEm, maxLines } = capacity;
-  if (lineEm <= 0 || maxLines < 1) return hiddenFit(text, fontPx);
-  const fit = { fontPx, hidden: false };
-
-  const condensed = box.condenses && condensedLines(text, capacity, font);
-  if (condensed) {
-    const { lines, squeeze } = condensed;
-    return { ...fit, text: joinLines(lines), lines: lines.length, truncated: false, squeeze };
-  }
-  const even = wrapLabel(text, lineEm, font);
-  const lines = even.length <= maxLines ? even : wrapLabel(text, lineEm, font, false);
-  if (lines.length <= maxLines)
-    return { ...fit, text: joinLines(lines), lines: lines.length, truncated: false };
 
   if (lineEm < MIN_SHOWN_EM) return hiddenFit(text, fontPx);
-  const last = withoutBreak(lines[maxLines - 1] ?? '');
-  const shown = [...lines.slice(0, maxLines - 1), truncateToEm(`${last}…`, lineEm, font)];
-  return { ...fit, text: joinLines(shown), lines: maxLines, truncated: true };
+  const lines = wrapLabel(text, lineEm, font, false).slice(0, maxLines);
+  const last = truncateToEm(`${withoutBreak(lines.pop() ?? '')}…`, lineEm, font);
+  return { text: joinLines([...lines, last]), fontPx, lines: maxLines, truncated: true, hidden: false };
 }
 
 /** The largest size at which the whole label fits; else shortened at the smallest; else hidden. */

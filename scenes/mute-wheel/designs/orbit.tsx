@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
 import { labelAt, spinResult, spinTitle } from '../labels.ts';
-import { Caption, Frame, Label, LuckyTimer, ViewerChip } from '../parts/themed.tsx';
+import { Caption, Frame, LuckyTimer, ViewerChip, WrappedLabel } from '../parts/themed.tsx';
 import type { DesignDef, SpinnerProps } from './design.ts';
 import { orbitGeometry } from './geometry.ts';
 import styles from './orbit.module.css';
@@ -34,17 +34,17 @@ function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
               className={styles.bubble}
               style={{ width: size, height: size, translate: `${x}px ${y}px` }}
             >
-              <Label fit={[size > 80 ? 24 : 20, 5]} wraps>
+              <WrappedLabel fit={[size > 80 ? 24 : 20, 5]} widthPx={size - 10} theme={style.theme}>
                 {labelAt(spin, style, index)}
-              </Label>
+              </WrappedLabel>
             </Frame>
           );
         })}
         <Frame pips className={styles.centre} data-result={landed ? big : undefined}>
           <Caption wraps>{(landed && small) || spinTitle(spin, style)}</Caption>
-          <Label fit={[44, 5]} wraps popsIn={landed}>
+          <WrappedLabel fit={[44, 5]} widthPx={140} theme={style.theme} popsIn={landed}>
             {big}
-          </Label>
+          </WrappedLabel>
         </Frame>
       </div>
       <ViewerChip viewer={spin.viewer} />

@@ -1,8 +1,9 @@
 import { memo, useMemo } from 'react';
 import { sequence, toRadians } from '#shared/lucky/plan/math.ts';
 import { formatClock } from '#shared/text.ts';
+import { breakable } from '#shared/text-width.ts';
 import { type GradientStop, Stops } from '../../lucky/wheels/gradient-stops.tsx';
-import { fitFont, labelAt, segmentAt, spinResult, spinTitle, withHyphens } from '../labels.ts';
+import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
 import { Line, MicIcon, Rays, TimeBar } from '../parts/basics.tsx';
 import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
 import type { DesignDef, LandingProps, SpinnerProps, TimerProps } from './design.ts';
@@ -13,6 +14,7 @@ const SIZE = 430;
 const PT_R = 160;
 const LABEL_R = 0.72 * PT_R;
 const RING_R = PT_R + 18;
+const BURST_PX = 320;
 const FLAPPER = 'M-18 -210Q0 -218 18 -210L0 -158Z';
 
 const GOLD: GradientStop[] = [
@@ -100,11 +102,12 @@ function flapperKick({ final, slice }: WheelGeometry, progress: number): number 
 
 function Burst({ style, spin, landed }: LandingProps) {
   const { kind, big, small } = spinResult(spin, style);
+  const fontSize = fitFont(big, 80, 5);
   return (
     <div className={styles.burst} data-cool={kind !== 'mute'} data-result={landed ? big : undefined}>
       <Rays on={landed} className={styles.rays} />
-      <span className={styles.big} style={{ fontSize: fitFont(big, 80, 5) }}>
-        {withHyphens(big, 80, 5)}
+      <span className={styles.big} style={{ fontSize }}>
+        {breakable(big, BURST_PX / fontSize, 3)}
       </span>
       {small && (
         <Line className={styles.small} fit={[30, 16]}>

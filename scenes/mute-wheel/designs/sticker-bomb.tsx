@@ -1,7 +1,8 @@
 import { cx } from '#shared/cx.ts';
 import { FALLBACK_SEGMENT_COLOR } from '#shared/mute-wheel/spin.ts';
 import { formatClock } from '#shared/text.ts';
-import { fitFont, labelAt, segmentAt, spinResult, spinTitle, withHyphens } from '../labels.ts';
+import { breakable } from '#shared/text-width.ts';
+import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
 import { inkOn } from '../look.ts';
 import { Line, MicIcon, TimeBar } from '../parts/basics.tsx';
 import { type CellProps, Strip } from '../parts/strip.tsx';
@@ -9,16 +10,20 @@ import type { DesignDef, SpinnerProps, TimerProps } from './design.ts';
 import { WIN_AT } from './draws.ts';
 import styles from './sticker-bomb.module.css';
 
+/** The room in a sticker. */
+const LABEL_PX = 94;
+
 function Sticker({ style, spin, segment, outcome }: CellProps) {
   const label = labelAt(spin, style, segment);
   const fill = segmentAt(spin, segment)?.color ?? FALLBACK_SEGMENT_COLOR;
+  const fontSize = fitFont(label, 38, 4);
   return (
     <div
       className={cx(styles.sticker, styles.cell)}
-      style={{ backgroundColor: fill, color: inkOn(fill), fontSize: fitFont(label, 38, 4) }}
+      style={{ backgroundColor: fill, color: inkOn(fill), fontSize }}
       data-outcome={outcome}
     >
-      <span className={styles.label}>{withHyphens(label, 38, 4)}</span>
+      <span className={styles.label}>{breakable(label, LABEL_PX / fontSize, 4)}</span>
     </div>
   );
 }

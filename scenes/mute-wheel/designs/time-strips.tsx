@@ -1,7 +1,7 @@
 import { cx } from '#shared/cx.ts';
 import { labelAt } from '../labels.ts';
 import { type CellProps, Strip } from '../parts/strip.tsx';
-import { Frame, Label, LuckyTimer, MicMedallion, Plate, ViewerChip } from '../parts/themed.tsx';
+import { Frame, Label, LuckyTimer, MicMedallion, Plate, ViewerChip, WrappedLabel } from '../parts/themed.tsx';
 import type { DesignDef, SpinnerProps } from './design.ts';
 import { WIN_AT } from './draws.ts';
 import styles from './time-strips.module.css';
@@ -9,9 +9,9 @@ import styles from './time-strips.module.css';
 const Tile = ({ style, spin, segment, outcome }: CellProps) => (
   <Frame pips hot={outcome === 'won'} className={cx(styles.cell, styles.tile)} data-outcome={outcome}>
     <MicMedallion on={spin.action === 'demute'} />
-    <Label fit={[28, 5]} wraps>
+    <WrappedLabel fit={[28, 5]} widthPx={98} theme={style.theme}>
       {labelAt(spin, style, segment)}
-    </Label>
+    </WrappedLabel>
   </Frame>
 );
 

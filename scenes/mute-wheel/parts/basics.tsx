@@ -9,6 +9,9 @@ interface LineProps {
   fit?: TextFit;
 }
 
+/** At each side, as in the style sheet. */
+export const LINE_PADDING_EM = 0.1;
+
 /** One line of text, cut with an ellipsis. */
 export const Line = ({ children, className, fit }: LineProps) => (
   <span className={cx(styles.line, className)} style={fit && { fontSize: fitFont(children, ...fit) }}>

@@ -7,7 +7,7 @@ import { spinResult } from '../labels.ts';
 import type { StyleWithVars } from '../look.ts';
 import { Line, Rays } from './basics.tsx';
 import styles from './cards.module.css';
-import { Frame, Label, Medallion, MicMedallion, Plate, ViewerChip } from './themed.tsx';
+import { Frame, Medallion, MicMedallion, Plate, ViewerChip, WrappedLabel } from './themed.tsx';
 
 export interface CardSize {
   width: number;
@@ -35,7 +35,7 @@ interface SidesProps extends SpinProps {
   hot?: boolean;
 }
 
-const Sides = memo(({ spin, style, segment, flipped, hot, text }: SidesProps & { text: number }) => {
+const Sides = memo(({ spin, style, segment, flipped, hot, size }: SidesProps & { size: CardSize }) => {
   const { big, small } = spinResult(spin, style, segment);
   return (
     <div className={styles.sides} data-flipped={flipped}>
@@ -48,9 +48,9 @@ const Sides = memo(({ spin, style, segment, flipped, hot, text }: SidesProps & {
       </Frame>
       <Frame pips className={styles.face} hot={hot && flipped}>
         <MicMedallion on={spin.action === 'demute'} />
-        <Label fit={[text, 5]} wraps>
+        <WrappedLabel fit={[size.text, 5]} widthPx={size.width - 18} theme={style.theme}>
           {big}
-        </Label>
+        </WrappedLabel>
         {small && <Line className={styles.tag}>{small}</Line>}
       </Frame>
     </div>
@@ -69,7 +69,7 @@ export function FlipCard({ size, at, ...sides }: SidesProps & { size: CardSize; 
   };
   return (
     <div className={styles.card} style={placed} data-mover>
-      <Sides {...sides} text={size.text} />
+      <Sides {...sides} size={size} />
     </div>
   );
 }

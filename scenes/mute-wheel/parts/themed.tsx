@@ -1,9 +1,12 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
+import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { formatClock } from '#shared/text.ts';
+import { breakable } from '#shared/text-width.ts';
+import { getLuckyTheme } from '../../lucky/themes.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
-import { fitFont, initialOf, spinResult, spinTitle, withHyphens } from '../labels.ts';
-import { Line, MicIcon, TimeBar } from './basics.tsx';
+import { fitFont, initialOf, spinResult, spinTitle, type TextFit } from '../labels.ts';
+import { LINE_PADDING_EM, Line, MicIcon, TimeBar } from './basics.tsx';
 import styles from './themed.module.css';
 
 // The pieces of the seven designs that wear a theme of the prize pickers.
@@ -29,17 +32,28 @@ export const MicMedallion = ({ on }: { on: boolean }) => (
   </Medallion>
 );
 
-interface LabelProps extends Omit<ComponentProps<typeof Line>, 'className'> {
+export const Label = (line: Omit<ComponentProps<typeof Line>, 'className'>) => (
+  <Line className={styles.label} {...line} />
+);
+
+interface WrappedLabelProps {
+  children: string;
+  fit: TextFit;
+  /** The room in its box. */
+  widthPx: number;
+  theme: MuteWheelStyle['theme'];
   popsIn?: boolean;
-  /** What doesn't fit even at half the size takes a second line. */
-  wraps?: boolean;
 }
 
-export const Label = ({ popsIn, wraps, children, fit }: LabelProps) => (
-  <Line className={cx(styles.label, popsIn && styles.popIn, wraps && styles.wraps)} fit={fit}>
-    {wraps && fit ? withHyphens(children, ...fit) : children}
-  </Line>
-);
+/** What doesn't fit even at half the size takes a second line. */
+export function WrappedLabel({ children, fit, widthPx, theme, popsIn }: WrappedLabelProps) {
+  const lineEm = widthPx / fitFont(children, ...fit) - 2 * LINE_PADDING_EM;
+  return (
+    <Line className={cx(styles.label, styles.wraps, popsIn && styles.popIn)} fit={fit}>
+      {breakable(children, lineEm, 2, getLuckyTheme(theme).font.display)}
+    </Line>
+  );
+}
 
 /** Small capitals; its size is `--caption`. */
 export const Caption = ({ children, wraps }: { children: string; wraps?: boolean }) =>
