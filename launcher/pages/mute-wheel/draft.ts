@@ -69,6 +69,9 @@ export function useMuteWheelDraft(stored: MuteWheelConfig): MuteWheelConfig {
   return useMemo(() => (patch ? mergeMuteWheelConfig(stored, patch) : stored), [stored, patch]);
 }
 
+/** Why the last save failed, for a view that isn't the one that tries again. */
+export const useSaveError = (): string | null => useObservable(saves.state).error;
+
 export function useSaveState() {
   const { status, error, retry } = useSaveQueue(saves);
   return { status, hint: error, onRetry: retry };

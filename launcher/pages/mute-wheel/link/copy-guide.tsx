@@ -13,7 +13,7 @@ import { QsCopyFailed, QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_SOURCE_SIZE as SOURCE } from '#shared/mute-wheel/style.ts';
-import { useSaveState } from '../draft.ts';
+import { useSaveError } from '../draft.ts';
 
 export type CopyLink = ReturnType<typeof useCopyLink>;
 
@@ -25,11 +25,11 @@ interface Props {
 
 export function MwCopyGuide({ record: { obsUrl, exists }, link, onRegenerate }: Props) {
   const t = useT();
-  const { hint: saveError } = useSaveState();
-  const isCopied = link.guide?.outcome === 'copied';
-  const isRefused = link.guide?.outcome === 'error';
+  const saveError = useSaveError();
+  const outcome = link.guide?.outcome;
+  const isCopied = outcome === 'copied';
   // Only then does the secret show: it has to be copied by hand.
-  const hasFailed = isRefused && obsUrl !== null;
+  const hasFailed = outcome === 'error' && obsUrl !== null;
   const shownLink = obsUrl && (hasFailed ? obsUrl : maskLink(obsUrl));
   return (
     <LinkGuide
@@ -47,7 +47,7 @@ export function MwCopyGuide({ record: { obsUrl, exists }, link, onRegenerate }: 
         <CopyLinkButton size="small" status={isCopied ? 'copied' : link.status} onClick={link.copy} />
       </GuideLinkRow>
       {hasFailed && <QsCopyFailed />}
-      {isRefused && !obsUrl && (
+      {outcome === 'error' && !obsUrl && (
         <QsInlineAlert tone="bad" compact title={t("Couldn't make your link")}>
           {saveError}
         </QsInlineAlert>
