@@ -45,7 +45,11 @@ test('a gift event fires only while it is on, and order, copies and deletions ou
   await events.focus('GG', 'Move');
   await screen.page.keyboard.press('Home');
   await until('the order at the service', () => events.stored().find(ofIsles)?.giftId === 'tiktok-gg');
-  const names = await events.names();
+  // A busy page may render the move after the service has stored it.
+  const names = await until('the order on the page', async () => {
+    const shown = await events.names();
+    return shown[0] === 'GG' ? shown : null;
+  });
   expect(names.slice(0, 3)).toEqual(['GG', 'Rose', 'Ice Cream Cone']);
 
   await desk.quit();

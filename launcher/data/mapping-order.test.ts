@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 
-import { beforeEach, expect, test, vi } from 'vitest';
+import { QueryObserver } from '@tanstack/react-query';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { deferred } from '#launcher/testing/deferred.ts';
 import type { ApiStubs } from '#launcher/testing/render-page.tsx';
 import { stubApi } from '#launcher/testing/render-page.tsx';
 import type { IpcResult } from '#shared/result.ts';
@@ -80,6 +82,25 @@ test('what the service refuses goes back to the order that it has', async () => 
   await expect(second).rejects.toThrow('Not stored');
   expect(shown()).toBe('b y1 a c y2');
 });
+
+test.each([true, false])(
+  'a read from before the move that arrives after it changes nothing (page open: %s)',
+  async (isOpen) => {
+    const late = deferred<Answer>();
+    const unsubscribe = isOpen ? new QueryObserver(queryClient, list).subscribe(() => {}) : () => {};
+    onTestFinished(unsubscribe);
+    read = () => late.promise;
+    void queryClient.fetchQuery({ ...list, staleTime: 0 });
+    const moved = move('b a c');
+    await vi.waitFor(() => expect(sent).toHaveLength(1));
+    read = async () => ok(rules('b y1 a c y2'));
+    sent[0]?.answer(ok(rules('b y1 a c y2')));
+    await moved;
+    late.resolve(ok(rules('a y1 b c y2')));
+    await vi.waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    expect(shown()).toBe('b y1 a c y2');
+  },
+);
 
 test('an answer that knows nothing of a later change gives way to a fresh list', async () => {
   const moved = move('b a c');

@@ -80,8 +80,11 @@ export const storeOrder = (order: MappingOrder): Promise<void> =>
     } else {
       const state = queryClient.getQueryState(key);
       // The list was changed or refetched meanwhile, so either answer may be stale.
-      if (state?.dataUpdateCount !== before || state?.fetchStatus === 'fetching') markStale(key);
-      else queryClient.setQueryData(key, withPendingOrder(gameId, answer.data));
+      if (state?.dataUpdateCount !== before || state?.fetchStatus === 'fetching') {
+        // Without a view nothing replaces that read, and it may hold the old order.
+        void queryClient.cancelQueries({ queryKey: key, exact: true });
+        markStale(key);
+      } else queryClient.setQueryData(key, withPendingOrder(gameId, answer.data));
       markStale(bannerOverlayKeys.all);
     }
     unwrapIpc(answer);
