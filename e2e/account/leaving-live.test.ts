@@ -34,7 +34,7 @@ test('a refused link ends no stream', async () => {
   const desk = await liveDesk();
   await desk.goLive();
   await followLink(desk, 'ended');
-  await until('the refusal', () => desk.wasAsked('adopt-session'));
+  await answerQuestion(desk.screen, 'Account not switched', 'Close');
   expect(await desk.ask('getMe')).toMatchObject({ ok: true });
   expect(desk.control.openSessions).toHaveLength(1);
 });
