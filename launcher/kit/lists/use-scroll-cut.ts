@@ -1,6 +1,7 @@
 import { useLayoutEffect } from 'react';
+import './scroll-cut.css';
 
-/** Keeps `data-cut` on a scroll box: "t", "b" or "tb" for the edges at which content is cut off. */
+/** Fades a scroll box at the edges where it cuts content off: its `data-cut` is "t", "b" or "tb". */
 export function useScrollCut(box: HTMLElement | null): void {
   useLayoutEffect(() => {
     if (!box) return;
