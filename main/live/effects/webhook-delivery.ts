@@ -18,16 +18,17 @@ const SEE_OTHER = 303;
 
 export type WebhookAnswer = Pick<Response, 'status' | 'statusText' | 'ok'>;
 
-/** Follows redirects by itself: `fetch` repeats a redirected POST as a GET without its body. */
+/** Follows a POST's redirects by itself: `fetch` would repeat it as a GET without its body. */
 export async function sendWebhook(
   request: WebRequest,
   firstUrl: string,
   init: RequestInit,
 ): Promise<WebhookAnswer> {
   const headers = new Headers(init.headers);
+  const redirect = init.method === 'POST' ? 'manual' : 'follow';
   let url = firstUrl;
   for (let followed = 0; ; followed++) {
-    const response = await request(url, { ...init, headers, redirect: 'manual' });
+    const response = await request(url, { ...init, headers, redirect });
     // Unread answers would keep their connections open for hours.
     void response.body?.cancel().catch(() => {});
     const { status, statusText, ok } = response;
