@@ -5,6 +5,8 @@ export const LETTER_EM = 0.58;
 /** Greek and Cyrillic, which the display fonts lack, come in a wide font. */
 const GREEK_OR_CYRILLIC_EM = 0.75;
 const GREEK_OR_CYRILLIC = /[\p{Script=Greek}\p{Script=Cyrillic}]/u;
+/** Combining marks, joiners and soft breaks. */
+const WITHOUT_WIDTH = /[\p{Mn}\p{Cf}]/u;
 
 const FIRST_LETTER = 0x20;
 const ELLIPSIS_PLACE = 95;
@@ -61,7 +63,7 @@ function charEm(char: string, font: string | undefined): number {
   const known = font && FONT_WIDTHS[font]?.[place];
   if (known) return known / 100;
   if (isWide(char)) return 1;
-  if (/\p{Mn}|\p{Cf}/u.test(char)) return 0;
+  if (WITHOUT_WIDTH.test(char)) return 0;
   return GREEK_OR_CYRILLIC.test(char) ? GREEK_OR_CYRILLIC_EM : LETTER_EM;
 }
 

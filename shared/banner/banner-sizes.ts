@@ -91,7 +91,7 @@ export function fitLabelPx(label: string, width: number, basePx: number): number
   return longest ? clamp(lineEm(width, 1) / longest, { min: MIN_LABEL_PX, max: basePx }) : basePx;
 }
 
-/** What two lines of this size show. */
+/** With a hyphen for each word that is longer than a line. */
 export const bannerLabelText = (label: string, width: number, px: number, lines = 2): string =>
   breakable(label, lineEm(width, px), lines);
 
