@@ -14,7 +14,7 @@ const QUESTION = {
 const LIVE_WARNING = 'Switching ends your LIVE connection and stops gifts.';
 
 const FAILURE = { title: 'Account not switched', buttons: ['Close'], defaultButton: 0, cancel: 0 };
-const REFUSED = 'This link has expired or was used before. Ask for a new one.';
+const REFUSED = 'This link no longer works. Ask for a new one.';
 const NOT_REACHED = "Kelvori's service didn't answer. Open the link again in a moment.";
 
 interface Dependencies {
