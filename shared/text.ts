@@ -11,6 +11,10 @@ export function truncateText(text: string, max: number, ellipsis = false): strin
 export const cutUnits = (text: string, max: number): string =>
   text.slice(0, Math.max(0, max)).replace(/[\uD800-\uDBFF]$/, '');
 
+/** A name for a list or beside a figure, whose order Hebrew or Arabic letters would change. */
+export const isolated = (name: string): string =>
+  /[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC]/.test(name) ? `\u2068${name}\u2069` : name;
+
 /** A countdown as "1:05". It rounds up, so that "0:00" means over. */
 export function formatClock(ms: number): string {
   const seconds = Math.max(0, Math.ceil(ms / 1000));

@@ -9,6 +9,7 @@ import { handleGift } from './gift-intake.ts';
 import type { Live } from './live.ts';
 import type { Effect } from './run-effects.ts';
 import { runEffects } from './run-effects.ts';
+import { withReadableNames } from './viewer.ts';
 
 /** Who answers what viewers do. */
 const HANDLERS: { [E in keyof LiveViewerEvents]: Effect<LiveViewerEvents[E]> } = {
@@ -27,7 +28,8 @@ export function listenToViewers(live: Live, connector: LiveConnector): void {
     const handler = HANDLERS[name] as Effect<LiveViewerEvents[typeof name]>;
     connector.on(name, (payload) => {
       const member = malformedMember(name, payload);
-      if (member === null) return runEffects(live, [handler], payload);
+      if (member === null)
+        return runEffects(live, [handler], { ...payload, user: withReadableNames(payload.user) });
       if (logged.has(`${name}.${member}`)) return;
       logged.add(`${name}.${member}`);
       live.deps.log('warn', 'Live: Ignored a malformed event', { event: name, member });

@@ -1,6 +1,19 @@
 import type { LiveSender, LiveUser } from '#shared/live/events.ts';
 import { senderFromUser, UNKNOWN_VIEWER } from '#shared/live/events.ts';
 
+/** Unseen, they turn the reading direction of all that stands behind them. */
+const TURNING_MARKS = /[\u202A-\u202E\u2066-\u2069]/g;
+const NOTHING_TO_SEE = /^[\s\u2800\p{Default_Ignorable_Code_Point}]*$/u;
+
+function readable(name: string | null): string | null {
+  const text = name?.replace(TURNING_MARKS, '') ?? '';
+  return NOTHING_TO_SEE.test(text) ? null : text;
+}
+
+/** The user with names that can stand in a sentence; one that shows nothing is none. */
+export const withReadableNames = (user: LiveUser | null): LiveUser | null =>
+  user && { ...user, handle: readable(user.handle), displayName: readable(user.displayName) };
+
 /** Somebody who did something, as the effects want to know them. */
 export interface Viewer {
   user: LiveUser | null | undefined;

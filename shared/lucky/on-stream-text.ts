@@ -1,3 +1,4 @@
+import { isolated } from '../text.ts';
 import { fillParams, textKey } from '../text-key.ts';
 import type { LuckyKind } from './live-config.ts';
 import type { LuckyPlayLocalize } from './play-message.ts';
@@ -16,7 +17,7 @@ export function luckyUpNextNames({
   upNextNames,
   upNextMore,
 }: Pick<LuckyPlayLocalize, 'upNextNames' | 'upNextMore'>): string {
-  const names = upNextNames.map((name) => name.trim()).filter(Boolean);
+  const names = upNextNames.map((name) => isolated(name.trim())).filter(Boolean);
   const more = upNextMore + upNextNames.length - names.length;
   return names.join(', ') + (names.length > 0 && more > 0 ? ` +${more}` : '');
 }

@@ -68,7 +68,9 @@ export function useEntryParts(entry: ActivityEntry) {
       </span>
     ),
     text,
-    who: action ? withSlot(actionText(trigger, action, SLOT_MARK, lookups), <b>{action.who}</b>) : text,
+    who: action
+      ? withSlot(actionText(trigger, action, SLOT_MARK, lookups), <b dir="auto">{action.who}</b>)
+      : text,
     fired: fired && <FiredLine fired={fired} trigger={trigger} />,
   };
 }

@@ -48,6 +48,16 @@ test('a viewer’s follow fires once within an hour, and again for another game'
   expect(lines()[4]).toBe('ben followed');
 });
 
+test.each([
+  ['Ann\u202E', 'Ann followed'],
+  ['\u200B\u3164 ', 'Unknown followed'],
+  ['👩‍🚀', '👩‍🚀 followed'],
+])('the name %j reads "%s"', async (displayName, line) => {
+  const { send, lines } = await started([]);
+  send('follow', { user: { ...ANN, handle: null, displayName } });
+  expect(lines()).toEqual([line]);
+});
+
 test('a membership counts once, however often it is told', async () => {
   const { send, lines, sent } = await started([{ trigger: 'subscribe' }]);
   send('subscribe', { user: BEN });

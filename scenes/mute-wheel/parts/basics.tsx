@@ -12,9 +12,13 @@ interface LineProps {
 /** At each side, as in the style sheet. */
 export const LINE_PADDING_EM = 0.1;
 
-/** One line of text, cut with an ellipsis. */
+/** One line of text, cut with an ellipsis where it ends in its own direction. */
 export const Line = ({ children, className, fit }: LineProps) => (
-  <span className={cx(styles.line, className)} style={fit && { fontSize: fitFont(children, ...fit) }}>
+  <span
+    dir="auto"
+    className={cx(styles.line, className)}
+    style={fit && { fontSize: fitFont(children, ...fit) }}
+  >
     {children}
   </span>
 );

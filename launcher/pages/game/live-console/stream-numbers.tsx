@@ -65,7 +65,7 @@ export function TopGifters({ stats }: { stats: LiveSessionStats }) {
           <li key={place}>
             <small>{place + 1}</small>
             <ViewerAvatar name={nickname} src={avatar} tinted className={styles.avatar} />
-            <span className="ellipsis" title={nickname}>
+            <span className="ellipsis" dir="auto" title={nickname}>
               {nickname}
             </span>
             {diamondOf(stats)}

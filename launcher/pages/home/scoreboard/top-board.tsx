@@ -77,7 +77,7 @@ function Place({ rank, entry, vacant, icon, unit }: PlaceProps) {
         tinted={Boolean(entry)}
         className={styles.avatar}
       />
-      <b className="ellipsis" title={name}>
+      <b className="ellipsis" dir="auto" title={name}>
         {name}
       </b>
       {entry && (

@@ -72,7 +72,7 @@ export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
           <span className="visually-hidden">{t('Now playing')} </span>
           {inFlight ? (
             <>
-              <span aria-hidden>{SOURCE_ICONS[inFlight.source]}</span> <b>{inFlight.nickname}</b>
+              <span aria-hidden>{SOURCE_ICONS[inFlight.source]}</span> <b dir="auto">{inFlight.nickname}</b>
               {inFlight.label && ` → ${inFlight.label}`}
             </>
           ) : (
@@ -109,7 +109,7 @@ export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
         {queued.map(({ nickname, source }, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: one viewer may wait several times
           <span key={place} className={styles.viewer} title={nickname}>
-            <span aria-hidden>{SOURCE_ICONS[source]}</span> {nickname}
+            <span aria-hidden>{SOURCE_ICONS[source]}</span> <bdi>{nickname}</bdi>
           </span>
         ))}
       </p>

@@ -91,7 +91,7 @@ export function KindLine({ content: { type, style, state }, isLive, popRoses }: 
   const t = useT();
   const format = useNumberFormat();
   const counted = (text: string, n: number, name?: string) =>
-    rich(text, { n: <b>{format(n)}</b>, name: <b>{name}</b> });
+    rich(text, { n: <b>{format(n)}</b>, name: <b dir="auto">{name}</b> });
 
   switch (type) {
     case 'follower_alert':
@@ -132,7 +132,7 @@ export function KindLine({ content: { type, style, state }, isLive, popRoses }: 
     case 'last_sharer':
     case 'last_liker':
       return state.viewer
-        ? rich(t('Now showing {name}'), { name: <b>{state.viewer.name}</b> })
+        ? rich(t('Now showing {name}'), { name: <b dir="auto">{state.viewer.name}</b> })
         : t('Nobody yet this stream');
   }
 }
@@ -151,8 +151,12 @@ function GiftLine({ type, state }: GiftLineProps): ReactNode {
   const name = state.viewer?.name;
   if (type === 'top_gift') {
     const n = <b>{format(state.gift.value)}</b>;
-    return rich(t('{gift} from {name}, worth {n} coins'), { gift: <b>{gift}</b>, name, n });
+    return rich(t('{gift} from {name}, worth {n} coins'), {
+      gift: <b>{gift}</b>,
+      name: <bdi>{name}</bdi>,
+      n,
+    });
   }
   const text = type === 'top_streak' ? t('{name} sent {gift} x{n}') : t('{name} sent {gift}');
-  return rich(text, { gift, name: <b>{name}</b>, n: <b>{format(state.gift.count)}</b> });
+  return rich(text, { gift, name: <b dir="auto">{name}</b>, n: <b>{format(state.gift.count)}</b> });
 }
