@@ -1,6 +1,5 @@
 import { beginFrame, fitBackingStore, ratioOf } from '../canvas/backing-store.ts';
 import { onPictureLoad } from '../canvas/pictures.ts';
-import { placed } from '../canvas/shapes.ts';
 import type { GiftDrop } from '../common/gift-drops.ts';
 import { clink } from './clink.ts';
 import { Fountain } from './fountain.ts';
@@ -8,8 +7,6 @@ import type { GiftSizing } from './physics/jar.ts';
 import { Pile } from './pile.ts';
 import { SpriteCache } from './sprites.ts';
 
-/** Of each frame, for rebuilding. The rest is for clicks, gift sounds and speech. */
-const SLICE_MS = 8;
 /** Time beyond it is dropped, not caught up. */
 const MAX_FRAME_S = 0.5;
 const CLINK_GAP_MS = 60;
@@ -20,8 +17,8 @@ export interface JarHost {
   inner: CanvasRenderingContext2D;
   /** In front of everything. */
   outer: CanvasRenderingContext2D;
-  /** Read at the moment of use. */
-  settings(): { volume: number; still: boolean };
+  /** Read at the moment of use. Rebuilding takes `rebuildMs` of each frame. */
+  settings(): { volume: number; still: boolean; rebuildMs: number };
   /** The jar filled before the viewers' eyes. */
   onFull(): void;
 }
@@ -82,7 +79,7 @@ export class Engine {
     const now = performance.now();
     const dt = Math.min(MAX_FRAME_S, (now - this.lastFrameAt) / 1000);
     this.lastFrameAt = now;
-    if (this.rebuilds.length > 0) this.rebuildUntil(now + SLICE_MS);
+    if (this.rebuilds.length > 0) this.rebuildUntil(now + this.host.settings().rebuildMs);
     else this.advance(dt, now);
     if (this.rebuilds.length === 0) this.draw();
     const hasWork = this.rebuilds.length > 0 || this.pile.isBusy || this.fountain.isPlaying;
@@ -130,9 +127,15 @@ export class Engine {
     for (const body of world.bodies) {
       const c = body.inJar ? inner : outer;
       const sprite = this.sprites.get(images.get(body) ?? null, body.r, ratio);
-      const at = { x: body.x, y: body.y, rotation: body.angle, scale: 1 / ratio, opacity: fading.get(body) };
-      placed(c, at, () => c.drawImage(sprite, -sprite.width / 2, -sprite.height / 2));
+      // Saving and restoring the context would leave garbage for each gift at each frame.
+      const cos = Math.cos(body.angle);
+      const sin = Math.sin(body.angle);
+      c.setTransform(cos, sin, -sin, cos, body.x * ratio, body.y * ratio);
+      c.globalAlpha = fading.get(body) ?? 1;
+      c.drawImage(sprite, -sprite.width / 2, -sprite.height / 2);
     }
+    outer.setTransform(ratio, 0, 0, ratio, 0, 0);
+    outer.globalAlpha = 1;
     this.fountain.draw(outer);
   }
 }

@@ -60,6 +60,12 @@ function hanging({ world: { bodies } }: Pile): JarBody[] {
   return bodies.filter((body) => !body.inJar && !isHeld(body));
 }
 
+/** The newest 34 stay beside the jar, but for a few that rolled out of sight. */
+function keptBeside({ world: { bodies } }: Pile): boolean {
+  const { length } = bodies.filter(({ inJar }) => !inJar);
+  return length > 25 && length <= 34;
+}
+
 test.each([
   [1, 14.4],
   [198, 21.28],
@@ -92,7 +98,7 @@ test.each([1, 2, 3])(
   (seed) => {
     const pile = rebuilt(new Pile(NORMAL), gifts(300, seed));
     expect(pile).toMatchObject({ isFull: true, isBusy: false });
-    expect(pile.world.bodies.filter(({ inJar }) => !inJar)).toHaveLength(34);
+    expect(keptBeside(pile)).toBe(true);
     expect(pile.world.bodies.filter(({ impact }) => impact > 0)).toEqual([]);
     expect(hanging(pile)).toEqual([]);
   },
@@ -110,8 +116,18 @@ test("live, a full jar's contents stay put while the oldest of the overflow fade
   });
   expect(hasFaded).toBe(true);
   expect(contents()).toEqual(expect.arrayContaining(before));
-  expect(pile.world.bodies.filter(({ inJar }) => !inJar)).toHaveLength(34);
+  expect(keptBeside(pile)).toBe(true);
   expect(hanging(pile)).toEqual([]);
+});
+
+test('however long gifts come, the jar holds no more than can be seen', () => {
+  const pile = rebuilt(new Pile(NORMAL), gifts(300));
+  pile.enqueue(gifts(300, 2));
+  let most = 0;
+  playOut(pile, () => {
+    most = Math.max(most, pile.world.bodies.length);
+  });
+  expect(most).toBeLessThan(220);
 });
 
 test('of the gifts that a hidden page collects, the newest 300 drop, one at a time', () => {

@@ -7,6 +7,9 @@ import type { GiftSizing } from './physics/jar.ts';
 import { INNER_PATH } from './physics/jar.ts';
 import styles from './stage.module.css';
 
+/** Short enough for other sources in the same process, which go on moving. */
+const STREAM_REBUILD_MS = 50;
+
 /** A size slider that is being dragged rebuilds the pile only once. */
 const RESIZE_DELAY_MS = 200;
 
@@ -37,6 +40,8 @@ interface CoinJarStageProps {
   /** From 0 to 1. */
   volume: number;
   still?: boolean;
+  /** How long a frame may work on a pile that is built anew. A stream page has little else to do. */
+  rebuildMs?: number;
 }
 
 function useSettled(value: number): number {
@@ -49,14 +54,20 @@ function useSettled(value: number): number {
 }
 
 /** A glass jar on 800 by 600 pixels, into which every gift drops. */
-export function CoinJarStage({ drops, sizing, volume, still = false }: CoinJarStageProps) {
+export function CoinJarStage({
+  drops,
+  sizing,
+  volume,
+  still = false,
+  rebuildMs = STREAM_REBUILD_MS,
+}: CoinJarStageProps) {
   const innerCanvas = useRef<HTMLCanvasElement>(null);
   const outerCanvas = useRef<HTMLCanvasElement>(null);
   const engine = useRef<Engine>(null);
   const [isFull, setFull] = useState(false);
   const scale = useSettled(sizing.scale);
   const bigMax = useSettled(sizing.bigMax);
-  const latest = useEffectEvent(() => ({ drops, volume, still }));
+  const latest = useEffectEvent(() => ({ drops, volume, still, rebuildMs }));
 
   useEffect(() => engine.current?.take(drops), [drops]);
 

@@ -34,6 +34,8 @@ export type StreamOverlayViewProps = OverlayContent &
     sampleViewer?: OverlayViewer;
     skipExistingAlerts?: boolean;
     onAlert?: (alert: FollowerAlertItem) => void;
+    /** Coin jar: how long a frame may work on a pile that is built anew. */
+    jarRebuildMs?: number;
   };
 
 export const GOAL_ICON = {
@@ -62,8 +64,8 @@ const useDrops = (state: GiftLogState) => useMemo(() => coinJarDrops(state), [st
 
 type GiftLogProps<Style> = { style: Style; state: GiftLogState; still?: boolean };
 
-const CoinJarView = ({ style, state, still }: GiftLogProps<CoinJarStyle>) => (
-  <CoinJarStage drops={useDrops(state)} sizing={sizingOf(style)} volume={volumeOf(style)} still={still} />
+const CoinJarView = ({ style, state, ...rest }: GiftLogProps<CoinJarStyle> & { rebuildMs?: number }) => (
+  <CoinJarStage drops={useDrops(state)} sizing={sizingOf(style)} volume={volumeOf(style)} {...rest} />
 );
 
 const GiftRainView = ({ style, state, still }: GiftLogProps<GiftRainStyle>) => (
@@ -125,7 +127,15 @@ export function StreamOverlayView(props: StreamOverlayViewProps) {
     case 'last_liker':
       return <LastViewer style={style} state={state} glyph={LAST_VIEWER_ICON[type]} {...options} />;
     case 'coin_jar':
-      return <CoinJarView key={state.stream} style={style} state={state} still={still} />;
+      return (
+        <CoinJarView
+          key={state.stream}
+          style={style}
+          state={state}
+          still={still}
+          rebuildMs={props.jarRebuildMs}
+        />
+      );
     case 'gift_rain':
       return <GiftRainView key={state.stream} style={style} state={state} still={still} />;
     case 'balloon_pop':

@@ -1,9 +1,11 @@
 import { JarBody, length } from './body.ts';
 import type { Collider } from './collider.ts';
-import { MOUTH_Y } from './jar.ts';
+import { CENTRE_X, MOUTH_Y } from './jar.ts';
 
 const ITERATIONS = 10;
 const LOST_Y = 900;
+/** From the jar's middle, and out of sight with the whole of the largest picture. */
+const LOST_SIDEWAYS = 500;
 const MAX_LIFTS = 40;
 const TOUCH = 0.5;
 const FULL_Y = 120;
@@ -56,7 +58,7 @@ export class JarWorld {
     for (const body of bodies) {
       body.checkCrossing();
       if (!body.asleep) body.settle();
-      if (body.y > LOST_Y) this.remove(body);
+      if (body.y > LOST_Y || Math.abs(body.x - CENTRE_X) > LOST_SIDEWAYS) this.remove(body);
     }
   }
 
