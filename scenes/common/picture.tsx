@@ -9,12 +9,15 @@ interface PictureProps {
   fallback: ReactNode;
   /** Wraps the picture, and goes with it when the fallback shows. */
   frame?: (picture: ReactNode) => ReactNode;
+  /** Without it the picture is a decoration. */
+  alt?: string;
+  loading?: 'lazy';
   className?: string;
   style?: CSSProperties;
 }
 
-/** A decorative picture. One that failed is retried out of sight, because a stream page stays open for hours. */
-export function Picture({ src, fallback, frame, className, style }: PictureProps) {
+/** One that failed is retried out of sight, because a stream page stays open for hours. */
+export function Picture({ src, fallback, frame, alt = '', ...image }: PictureProps) {
   const [failedSrc, setFailedSrc] = useState<string | null>(null);
   const hasFailed = failedSrc === src;
   useEffect(() => {
@@ -32,10 +35,9 @@ export function Picture({ src, fallback, frame, className, style }: PictureProps
   if (!src || hasFailed) return fallback;
   const picture = (
     <img
+      {...image}
       src={src}
-      alt=""
-      className={className}
-      style={style}
+      alt={alt}
       referrerPolicy="no-referrer"
       draggable={false}
       onError={() => setFailedSrc(src)}

@@ -10,6 +10,7 @@ import { Range } from '#launcher/kit/fields/range.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
+import { Picture } from '#scenes/common/picture.tsx';
 import { JUMPSCARE_MAPPING_LIMITS } from '#shared/rules/effects.ts';
 import type { ScareDraft } from '../model/drafts.ts';
 import type { Catalog } from '../model/use-page-data.ts';
@@ -82,11 +83,15 @@ export function PictureQuestion({ editor, catalog, longestMs }: Props) {
         {art && <img className={styles.game} src={art} alt="" draggable={false} />}
         {mediaUrl ? (
           <>
-            <img
+            <Picture
               className={styles.picture}
               src={mediaUrl}
               alt={t('Jumpscare picture')}
-              draggable={false}
+              fallback={
+                <span className={styles.picture}>
+                  <SIcon name="image" size={40} />
+                </span>
+              }
               style={{ height: `${(SKETCH.heightPercent * Math.min(mediaSize, SKETCH.largestSize)) / 100}%` }}
             />
             <div className={styles.screenTools}>
