@@ -9,9 +9,6 @@ interface LineProps {
   fit?: TextFit;
 }
 
-/** At each side, as in the style sheet. */
-export const LINE_PADDING_EM = 0.1;
-
 /** One line of text, cut with an ellipsis where it ends in its own direction. */
 export const Line = ({ children, className, fit }: LineProps) => (
   <span

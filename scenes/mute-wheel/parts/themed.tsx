@@ -2,11 +2,11 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { formatClock } from '#shared/text.ts';
-import { breakable } from '#shared/text-width.ts';
+import { breakable, longestWordEm } from '#shared/text-width.ts';
 import { getLuckyTheme } from '../../lucky/themes.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
 import { fitFont, initialOf, spinResult, spinTitle, type TextFit } from '../labels.ts';
-import { LINE_PADDING_EM, Line, MicIcon, TimeBar } from './basics.tsx';
+import { Line, MicIcon, TimeBar } from './basics.tsx';
 import styles from './themed.module.css';
 
 // The pieces of the seven designs that wear a theme of the prize pickers.
@@ -45,13 +45,19 @@ interface WrappedLabelProps {
   popsIn?: boolean;
 }
 
-/** What doesn't fit even at half the size takes a second line. */
+/** At each side, as in the style sheet. */
+const PADDING_EM = 0.1;
+
+/** What doesn't fit even at half the size takes a second line. A word shrinks somewhat further before it is broken. */
 export function WrappedLabel({ children, fit, widthPx, theme, popsIn }: WrappedLabelProps) {
-  const lineEm = widthPx / fitFont(children, ...fit) - 2 * LINE_PADDING_EM;
+  const font = getLuckyTheme(theme).font.display;
+  const fitted = fitFont(children, ...fit);
+  const wholeWords = widthPx / (longestWordEm(children, font) + 2 * PADDING_EM);
+  const fontSize = wholeWords < 0.75 * fitted ? fitted : Math.min(fitted, wholeWords);
   return (
-    <Line className={cx(styles.label, styles.wraps, popsIn && styles.popIn)} fit={fit}>
-      {breakable(children, lineEm, 2, getLuckyTheme(theme).font.display)}
-    </Line>
+    <span className={cx(styles.label, styles.wraps, popsIn && styles.popIn)} style={{ fontSize }}>
+      {breakable(children, widthPx / fontSize - 2 * PADDING_EM, 2, font)}
+    </span>
   );
 }
 
