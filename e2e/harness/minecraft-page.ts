@@ -24,7 +24,8 @@ export function minecraftPage(screen: Screen) {
       await page.setViewport({ width: 1536, height: 960 });
       await screen.press('Play');
       await screen.makeLive(game);
-      await screen.press('Edit gift events');
+      // The live game's card still moves its buttons while it learns of the server.
+      await press('Edit gift events');
       await screen.sees('Game setup');
     },
     /** For a button whose name is a whole card. */
