@@ -8,9 +8,10 @@ const GAME = 'game-skyward-isles';
 /** The application with a downloaded update, and what its page was told on the way there. */
 async function withUpdate(script: string) {
   const desk = await liveDesk({ env: { KVR_DEV_UPDATER: script } });
-  const phase = async () => (await desk.ask('getAutoUpdateStatus')).phase;
-  await until('the downloaded update', async () => (await phase()) === 'downloaded');
-  return desk;
+  const downloaded = () =>
+    until('the downloaded update', async () => (await desk.ask('getAutoUpdateStatus')).downloadedVersion);
+  await downloaded();
+  return { ...desk, downloaded };
 }
 
 /** It runs on its own now: closing its window ends it. */
@@ -39,19 +40,24 @@ test('an update installs after everything was closed and stored', async () => {
   await until('its end', async () => !(await desk.browserRuns()));
 });
 
-test('an installer that has vanished closes nothing', async () => {
+test('an installer that has vanished closes nothing, and is downloaded again', async () => {
   const desk = await withUpdate('vanishes');
   expect(await desk.ask('installUpdate')).toMatchObject({ ok: false, code: 'UPDATE_NOT_READY' });
-  expect(await desk.ask('getAutoUpdateStatus')).toMatchObject({ phase: 'error', downloadedVersion: null });
+  expect(await desk.ask('getAutoUpdateStatus')).toMatchObject({
+    updateFailed: false,
+    downloadedVersion: null,
+  });
   expect(await desk.goLive(GAME)).toMatchObject({ ok: true });
+  await desk.downloaded();
 });
 
-test('after a refused install the application is there again', async () => {
+test('after a refused install the application is there again, and says so', async () => {
   const desk = await withUpdate('refuses');
   const { run } = desk;
   void desk.ask('installUpdate').catch(() => {});
   expect(await run.ended).toBe(0);
   const again = await openedAgain(desk);
+  await again.sees("The update couldn't be installed.");
   await again.page.close();
   await until('its end', async () => !(await desk.browserRuns()));
 });

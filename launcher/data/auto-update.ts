@@ -7,12 +7,14 @@ export type AutoUpdateUiState =
   | { state: 'idle' | 'checking' | 'current' }
   | { state: 'available' | 'downloaded'; info: { version: string } }
   | { state: 'downloading'; info: { version: string | null; percent: number } }
-  | { state: 'error'; message: string };
+  /** `isRefused`: the download was fine, but its installer refused. */
+  | { state: 'error'; message: string; isRefused?: boolean };
 
 export function deriveAutoUpdateUiState(status: AutoUpdateState): AutoUpdateUiState {
   const { phase, availableVersion, downloadPercent, lastError, downloadedVersion, updateFailed } = status;
   if (downloadedVersion) return { state: 'downloaded', info: { version: downloadedVersion } };
-  if (updateFailed || phase === 'error') return { state: 'error', message: lastError ?? t('Update failed') };
+  if (updateFailed || phase === 'error') 
+    return { state: 'error', message: lastError ?? t('Update failed'), isRefused: status.installRefused };
   if (phase === 'available' && availableVersion)
     return { state: 'available', info: { version: availableVersion } };
   if (phase === 'checking' || phase === 'available') return { state: 'checking' };

@@ -57,7 +57,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
     log,
   });
   const push = createPush(runtime, mainWindow.current);
-  const updates = createAutoUpdater({ runtime, quit, push, log });
+  const updates = createAutoUpdater({ runtime, args: options.args, quit, push, log });
   const scheme = protocolScheme(resolveApiBaseUrl());
   const deepLinks = createDeepLinks({ scheme, focusWindow: mainWindow.focus, push });
   mainWindow.onPageGone(() => deepLinks.setPageListens(false));

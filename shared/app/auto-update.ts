@@ -13,6 +13,8 @@ export type AutoUpdateState = {
   downloadedVersion: string | null;
   /** The last check or download came to nothing. */
   updateFailed: boolean;
+  /** An installer refused in the run before this one. */
+  installRefused: boolean;
 };
 
 /** What the service's version file says beside the running version. */

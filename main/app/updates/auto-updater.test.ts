@@ -5,7 +5,7 @@ import type { PushName } from '#shared/channels/table.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { createAutoUpdater } from './auto-updater.ts';
 
-function setUp({ isPackaged = true } = {}) {
+function setUp({ isPackaged = true, args = [] as readonly string[] } = {}) {
   const clock = virtualClock();
   const { on, emit } = createEvents<UpdaterEvents>();
   const calls: string[] = [];
@@ -18,9 +18,19 @@ function setUp({ isPackaged = true } = {}) {
     },
     isReady: async () => true,
     quitAndInstall: () => void calls.push('install'),
+    putOff() {},
   };
+  let nextStart: readonly string[] = [];
   const updates = createAutoUpdater({
-    runtime: { isPackaged, updater, relaunch: () => void calls.push('start again') },
+    runtime: {
+      isPackaged,
+      updater,
+      relaunch(given = []) {
+        nextStart = given;
+        calls.push('start again');
+      },
+    },
+    args,
     quit: () => void calls.push('quit'),
     push: (channel, payload) => void pushed.push([channel, payload]),
     log: () => {},
@@ -28,7 +38,7 @@ function setUp({ isPackaged = true } = {}) {
   });
   updates.initAutoUpdater('https://service.example/api/updates');
   calls.splice(0);
-  return { clock, emit, calls, pushed, updater, updates };
+  return { clock, emit, calls, pushed, updater, updates, nextStart: () => nextStart };
 }
 
 test('what the updater finds and downloads is kept and told', async () => {
@@ -66,6 +76,7 @@ test('what the updater finds and downloads is kept and told', async () => {
     lastError: null,
     downloadedVersion: '2.0.0',
     updateFailed: false,
+    installRefused: false,
   });
 });
 
@@ -89,12 +100,28 @@ test('a check on request never meets another one, nor a download', () => {
   expect(isChecked()).toBe(false);
 });
 
-test('an installer that has vanished closes nothing, and can be downloaded again', async () => {
-  const { emit, calls, updater, updates } = setUp();
+test('an installer that has vanished closes nothing, and is downloaded again', async () => {
+  const { emit, calls, pushed, updater, updates } = setUp();
   emit('downloaded', { version: '2.0.0' });
   updater.isReady = async () => false;
   expect(await updates.quitAndInstall()).toMatchObject({ ok: false, code: 'UPDATE_NOT_READY' });
   await updates.installUpdate();
+  expect(calls).toEqual(['check']);
+  // The answer tells it; a pushed failure would tell another story.
+  expect(pushed).toEqual([['AUTO_UPDATE_DOWNLOADED', { version: '2.0.0' }]]);
+});
+
+test('the start after a refusal tells it, and offers the same installer only when asked', async () => {
+  const refused = setUp();
+  refused.updater.quitAndInstall = () => {
+    throw new Error('Access denied');
+  };
+  await refused.updates.quitAndInstall();
+  await refused.updates.installUpdate();
+
+  const { clock, calls, updates } = setUp({ args: ['app', ...refused.nextStart()] });
+  expect(updates.getAutoUpdateState()).toMatchObject({ lastError: 'Access denied', installRefused: true });
+  await clock.advance(60_000);
   expect(calls).toEqual([]);
   updates.checkForUpdatesNow();
   expect(calls).toEqual(['check']);

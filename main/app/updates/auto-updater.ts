@@ -10,9 +10,13 @@ import { errorText, fail, ok } from '#shared/result.ts';
 const FIRST_CHECK_DELAY_MS = 5000;
 /** How long the installer may take to refuse or to end this process. */
 const INSTALLER_LIMIT_MS = 1500;
+/** Precedes the installer's refusal, among the arguments of the start that follows it. */
+const REFUSAL_ARGUMENT = '--update-refused=';
 
 interface Dependencies {
   runtime: Pick<Runtime, 'isPackaged' | 'updater' | 'relaunch'>;
+  /** What this process was started with. */
+  args: readonly string[];
   /** Begins the end of the application. */
   quit(): void;
   push: Push;
@@ -23,28 +27,26 @@ interface Dependencies {
 const finiteOr0 = (value: number): number => (Number.isFinite(value) ? value : 0);
 
 /** Keeps the application current: what it finds is downloaded at once, and installed when the application ends. */
-export function createAutoUpdater({ runtime, quit, push, log, clock = realClock }: Dependencies) {
+export function createAutoUpdater({ runtime, args, quit, push, log, clock = realClock }: Dependencies) {
+  const refusal = args.find((arg) => arg.startsWith(REFUSAL_ARGUMENT))?.slice(REFUSAL_ARGUMENT.length);
+  const installRefused = refusal !== undefined;
   let state: AutoUpdateState = {
-    phase: 'idle',
+    phase: installRefused ? 'error' : 'idle',
     availableVersion: null,
     downloadPercent: 0,
-    lastError: null,
+    lastError: refusal ?? null,
     downloadedVersion: null,
-    updateFailed: false,
+    updateFailed: installRefused,
+    installRefused,
   };
   let isInstalling = false;
   const change = (changes: Partial<AutoUpdateState>) => {
     state = { ...state, ...changes };
   };
 
-  function noteFailure(message: string): void {
-    change({ phase: 'error', lastError: message, updateFailed: true });
-    push('AUTO_UPDATE_ERROR', { message });
-  }
-
   function follow(updater: Updater): void {
     updater.on('checking', () => {
-      change({ phase: 'checking', lastError: null });
+      change({ phase: 'checking', lastError: null, installRefused: false });
       push('AUTO_UPDATE_CHECKING', undefined);
     });
     updater.on('not-available', () => {
@@ -66,7 +68,8 @@ export function createAutoUpdater({ runtime, quit, push, log, clock = realClock 
     });
     updater.on('error', ({ message, stack }) => {
       log('error', 'Auto-updater error', { error: message, stack });
-      noteFailure(message);
+      change({ phase: 'error', lastError: message, updateFailed: true });
+      push('AUTO_UPDATE_ERROR', { message });
     });
   }
 
@@ -82,7 +85,8 @@ export function createAutoUpdater({ runtime, quit, push, log, clock = realClock 
       if (!updater) return;
       updater.setFeed(feedUrl);
       follow(updater);
-      clock.after(FIRST_CHECK_DELAY_MS, check);
+      // The same installer would be downloaded, offered and refused again, for ever.
+      if (!installRefused) clock.after(FIRST_CHECK_DELAY_MS, check);
     },
 
     getAutoUpdateState: (): AutoUpdateState => state,
@@ -96,11 +100,9 @@ export function createAutoUpdater({ runtime, quit, push, log, clock = realClock 
     async quitAndInstall(): Promise<IpcResult<{ success: true }>> {
       if (!(await runtime.updater?.isReady())) {
         if (!state.downloadedVersion) return fail('UPDATE_NOT_READY', 'No update is ready to be installed.');
-        // Otherwise it would be offered, and refused, until the application ends.
-        const message = 'The update has to be downloaded again.';
-        change({ downloadedVersion: null });
-        noteFailure(message);
-        return fail('UPDATE_NOT_READY', message);
+        change({ phase: 'idle', downloadedVersion: null });
+        check();
+        return fail('UPDATE_NOT_READY', 'The update has to be downloaded again.');
       }
       isInstalling = true;
       quit();
@@ -119,16 +121,16 @@ export function createAutoUpdater({ runtime, quit, push, log, clock = realClock 
       const refused = new Promise<string>((resolve) =>
         updater.on('error', ({ message }) => resolve(message)),
       );
-      let refusal: string | undefined;
+      let failure: string | undefined;
       try {
         updater.quitAndInstall();
-        refusal = (await Promise.race([refused, wait(clock, INSTALLER_LIMIT_MS)])) ?? undefined;
+        failure = (await Promise.race([refused, wait(clock, INSTALLER_LIMIT_MS)])) ?? undefined;
       } catch (error) {
-        refusal = errorText(error);
+        failure = errorText(error);
       }
-      if (refusal === undefined) return;
-      log('error', 'The update was refused; starting again', { error: refusal });
-      runtime.relaunch();
+      if (failure === undefined) return;
+      log('error', 'The update was refused; starting again', { error: failure });
+      runtime.relaunch([REFUSAL_ARGUMENT + failure]);
     },
   };
 }

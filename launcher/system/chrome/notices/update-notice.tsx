@@ -24,7 +24,7 @@ interface Props {
 
 /** The new version: on its way, ready, or failed. */
 export function UpdateNotice({ update, ...props }: Props) {
-  if (update.kind === 'failed') return <FailedUpdate message={update.message} float={props.float} />;
+  if (update.kind === 'failed') return <FailedUpdate {...update} float={props.float} />;
   return <ComingUpdate update={update} {...props} />;
 }
 
@@ -90,7 +90,9 @@ function ComingUpdate({ update, artSrc, float, isLive, onRestart, onSeeChanges }
   );
 }
 
-function FailedUpdate({ message, float }: { message: string; float?: boolean }) {
+type FailedProps = Extract<ChromeUpdateView, { kind: 'failed' }> & Pick<Props, 'float'>;
+
+function FailedUpdate({ message, isRefused, float }: FailedProps) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
   const isNetwork = NETWORK_ERROR.test(message);
@@ -115,8 +117,12 @@ function FailedUpdate({ message, float }: { message: string; float?: boolean }) 
           </button>
         ),
       ]}
-      headline={t("The update didn't download.")}
-      more={t('Check your internet, or get the latest version from our site.')}
+      headline={isRefused ? t("The update couldn't be installed.") : t("The update didn't download.")}
+      more={
+        isRefused
+          ? t('Get the latest version from our site, and install it yourself.')
+          : t('Check your internet, or get the latest version from our site.')
+      }
       footer={isOpen && <code>{message}</code>}
       actions={
         <>

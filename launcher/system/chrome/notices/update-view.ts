@@ -4,7 +4,7 @@ import type { AutoUpdateUiState } from '#launcher/data/auto-update.ts';
 export type ChromeUpdateView =
   | { kind: 'downloading'; version?: string; percent: number }
   | { kind: 'ready'; version: string }
-  | { kind: 'failed'; message: string };
+  | { kind: 'failed'; message: string; isRefused?: boolean };
 
 export function updateView(update: AutoUpdateUiState | undefined): ChromeUpdateView | null {
   switch (update?.state) {
@@ -17,7 +17,7 @@ export function updateView(update: AutoUpdateUiState | undefined): ChromeUpdateV
     case 'downloaded':
       return { kind: 'ready', version: update.info.version };
     case 'error':
-      return { kind: 'failed', message: update.message };
+      return { kind: 'failed', message: update.message, isRefused: update.isRefused };
     default:
       return null;
   }

@@ -37,7 +37,7 @@ export function UpdateChip({ update, isDismissed, onDismiss }: Props) {
   if (!view || isDismissed) return null;
   return (
     <span className={styles.chip} data-failed={view.kind === 'failed' || undefined}>
-      {view.kind === 'ready' ? <Restart version={view.version} /> : <Failure message={view.message} />}
+      {view.kind === 'ready' ? <Restart version={view.version} /> : <Failure {...view} />}
       <button type="button" className={styles.close} aria-label={t('Dismiss')} onClick={onDismiss}>
         <CxIcon name="x" size={14} />
       </button>
@@ -81,7 +81,7 @@ function Restart({ version }: { version: string }) {
   );
 }
 
-function Failure({ message }: { message: string }) {
+function Failure({ message, isRefused }: { message: string; isRefused?: boolean }) {
   const t = useT();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const [isCopied, setCopied] = useState(false);
@@ -89,7 +89,7 @@ function Failure({ message }: { message: string }) {
     <>
       <span role="status" className={styles.failure} title={message}>
         <CxIcon name="alert" size={16} />
-        <b>{t('The update didn’t download.')}</b>
+        <b>{isRefused ? t("The update couldn't be installed.") : t('The update didn’t download.')}</b>
       </span>
       <a href={WEBSITE_URL} target="_blank" rel="noreferrer">
         {t('Get it from our site')}
