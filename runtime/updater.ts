@@ -7,6 +7,8 @@ export interface Updater {
   isReady(): Promise<boolean>;
   /** Ends the process as `exit` does, installs silently and starts again. Throws when the installer refuses. */
   quitAndInstall(): void;
+  /** This end of the application installs nothing; the next one may. */
+  putOff(): void;
   on<E extends keyof UpdaterEvents>(event: E, listener: (payload: UpdaterEvents[E]) => void): () => void;
 }
 

@@ -1,4 +1,5 @@
 import type { BridgeTransport } from '#bridge/bridge.ts';
+import { createSubscriptions } from '../page/subscriptions.ts';
 import { pack, unpack } from './wire.ts';
 
 declare global {
@@ -25,7 +26,7 @@ const fromBase64 = (text: string): Uint8Array => Uint8Array.from(atob(text), (ch
 
 function createTransport(toMain: (message: string) => void): BridgeTransport {
   const waiting = new Map<number, { resolve: (answer: unknown) => void; reject: (error: Error) => void }>();
-  const listeners = new Map<string, Set<{ call: (payload: unknown) => void }>>();
+  const { subscribe, deliver } = createSubscriptions();
   let lastId = 0;
   const tell = (message: FromPage) => toMain(pack(message, toBase64));
 
@@ -33,7 +34,7 @@ function createTransport(toMain: (message: string) => void): BridgeTransport {
     value(text: string) {
       const message = unpack(text, fromBase64) as ToPage;
       if ('channel' in message) {
-        for (const { call } of [...(listeners.get(message.channel) ?? [])]) call(message.payload);
+        deliver(message.channel, message.payload);
         return;
       }
       const caller = waiting.get(message.id);
@@ -51,12 +52,7 @@ function createTransport(toMain: (message: string) => void): BridgeTransport {
         tell({ id, channel, args });
       }),
     notice: (channel, args) => tell({ channel, args }),
-    subscribe(channel, call) {
-      const entry = { call };
-      const present = listeners.get(channel) ?? new Set();
-      listeners.set(channel, present.add(entry));
-      return () => present.delete(entry);
-    },
+    subscribe,
   };
 }
 

@@ -44,5 +44,6 @@ export function createScriptedUpdater(name: string, clock: Clock, startAgain: ()
       if (script === 'refuses') throw new Error('The installer could not be started.');
       startAgain();
     },
+    putOff() {},
   };
 }

@@ -54,6 +54,13 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
     // Before the application listens there is nothing to end in order.
     if (!isEnding && events.emit('quit-requested', undefined)) event.preventDefault();
   });
+  // Windows shuts down, or the user logs off: neither asks the application itself to quit.
+  function holdSessionEnd(event: { preventDefault(): void }): void {
+    // The system would kill an installer in mid-work.
+    updater?.putOff();
+    updater = null;
+    if (!isEnding && events.emit('quit-requested', undefined)) event.preventDefault();
+  }
   app.on('window-all-closed', () => {
     if (isEnding) return;
     events.emit('all-windows-closed', undefined);
@@ -111,6 +118,8 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
     async exit(code) {
       isEnding = true;
       if (!nextStart) return app.exit(code);
+      // An installer would end the next start, and begin none itself.
+      updater?.putOff();
       if (isPackaged) {
         app.relaunch({ args: [...nextStart] });
         return app.exit(code);
@@ -136,6 +145,7 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
         answers: () => answers,
       });
       open.set(native, window);
+      native.on('query-session-end', holdSessionEnd);
       window.on('closed', () => open.delete(native));
       return window;
     },

@@ -1,5 +1,6 @@
 import type { contextBridge, ipcRenderer } from 'electron';
 import type { BridgeTransport } from '#bridge/bridge.ts';
+import { createSubscriptions } from '../page/subscriptions.ts';
 
 /** The names on which pages and the main process meet. */
 export const CHANNELS = { request: 'kelvori:request', notice: 'kelvori:notice', push: 'kelvori:push' };
@@ -17,6 +18,8 @@ declare const require: (name: string) => PageElectron;
 const load = typeof require === 'function' ? require : null;
 
 function createTransport({ ipcRenderer }: PageElectron): BridgeTransport {
+  const { subscribe, deliver } = createSubscriptions();
+  ipcRenderer.on(CHANNELS.push, (_event, channel: string, payload: unknown) => deliver(channel, payload));
   return {
     async request(channel, args) {
       const reply: Reply = await ipcRenderer.invoke(CHANNELS.request, channel, args);
@@ -24,13 +27,7 @@ function createTransport({ ipcRenderer }: PageElectron): BridgeTransport {
       return reply.answer;
     },
     notice: (channel, args) => ipcRenderer.send(CHANNELS.notice, channel, args),
-    subscribe(channel, listener) {
-      const hear = (_event: unknown, pushed: string, payload: unknown) => {
-        if (pushed === channel) listener(payload);
-      };
-      ipcRenderer.on(CHANNELS.push, hear);
-      return () => void ipcRenderer.off(CHANNELS.push, hear);
-    },
+    subscribe,
   };
 }
 

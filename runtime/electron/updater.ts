@@ -53,12 +53,11 @@ export function createUpdater(letGo: () => void): Updater {
       autoUpdater.once('error', note);
       autoUpdater.quitAndInstall(true, true);
       autoUpdater.off('error', note);
-      if (refusal) {
-        // It would try once more when the process ends, while the next one starts.
-        autoUpdater.autoInstallOnAppQuit = false;
-        throw refusal;
-      }
+      if (refusal) throw refusal;
       letGo();
+    },
+    putOff() {
+      autoUpdater.autoInstallOnAppQuit = false;
     },
   };
 }

@@ -1,5 +1,5 @@
 import type { Session } from 'electron';
-import { BrowserWindow } from 'electron';
+import { BrowserWindow, screen } from 'electron';
 import { homeOf } from '../address.ts';
 import { LEAVE_LIMIT_MS } from '../app-window.ts';
 import { createEvents } from '../events.ts';
@@ -16,14 +16,16 @@ interface WindowHost {
 }
 
 function createBrowserWindow(options: WindowOptions, { session, script }: WindowHost): BrowserWindow {
-  const { title, width, height, minWidth, minHeight, hidden, titleBarOverlay, overlay } = options;
+  const { title, width, height, minWidth = 0, minHeight = 0, hidden, titleBarOverlay, overlay } = options;
   const { fullScreen, background = '#0c0d0f' } = options;
+  const { workAreaSize } = screen.getPrimaryDisplay();
   const window = new BrowserWindow({
     title,
     width,
     height,
-    minWidth,
-    minHeight,
+    // On a small or enlarged screen the window's foot would lie behind the task bar.
+    minWidth: Math.min(minWidth, workAreaSize.width),
+    minHeight: Math.min(minHeight, workAreaSize.height),
     show: !hidden && !overlay,
     useContentSize: true,
     autoHideMenuBar: true,
@@ -48,6 +50,8 @@ function createBrowserWindow(options: WindowOptions, { session, script }: Window
       nodeIntegration: false,
       // The stream goes on while a game covers the window.
       backgroundThrottling: false,
+      // It would mark words without a menu to correct them, and load a dictionary from a foreign host.
+      spellcheck: false,
       ...(script ? { preload: script, additionalArguments: [HOME_ARGUMENT + homeOf(options)] } : {}),
     },
   });
@@ -111,15 +115,16 @@ export function openAppWindow(
     on: events.on,
   };
 
-  reportPage(webContents, events.emit);
-  fencePage(webContents, options.staysIn, events.emit);
-  if (host.script) hostBridge(webContents, { window, home: homeOf(options), answers: host.answers });
+  // Before the events, upon which the application may load the page anew.
   const setHung = (value: boolean) => () => {
     isHung = value;
   };
   webContents.on('unresponsive', setHung(true));
   webContents.on('responsive', setHung(false));
   webContents.on('render-process-gone', setHung(false));
+  reportPage(webContents, events.emit);
+  fencePage(webContents, options.staysIn, events.emit);
+  if (host.script) hostBridge(webContents, { window, home: homeOf(options), answers: host.answers });
   native.on('enter-full-screen', () => events.emit('full-screen', true));
   native.on('leave-full-screen', () => events.emit('full-screen', false));
   native.once('closed', () => events.emit('closed', undefined));
