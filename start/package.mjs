@@ -21,8 +21,13 @@ const builderSettings = () => ({
   npmRebuild: false,
   // The application sets its feed itself, but the updater doesn't start without the file that this makes.
   publish: { provider: 'generic', url: 'https://service.kelvori.example/api/updates' },
-  // The name under which the update check offers it. The builder fills the version in.
-  win: { target: 'nsis', artifactName: `Kelvori-staging-\${version}-setup.exe` },
+  win: {
+    target: 'nsis',
+    // The name under which the update check offers it. The builder fills the version in.
+    artifactName: `Kelvori-staging-\${version}-setup.exe`,
+    // The window's mark, in nine sizes.
+    icon: join(root, 'start', 'kelvori.ico'),
+  },
 });
 
 await runOrExplain(async () => {
