@@ -13,7 +13,7 @@ export type AutoUpdateUiState =
 export function deriveAutoUpdateUiState(status: AutoUpdateState): AutoUpdateUiState {
   const { phase, availableVersion, downloadPercent, lastError, downloadedVersion, updateFailed } = status;
   if (downloadedVersion) return { state: 'downloaded', info: { version: downloadedVersion } };
-  if (updateFailed || phase === 'error') 
+  if (updateFailed || phase === 'error')
     return { state: 'error', message: lastError ?? t('Update failed'), isRefused: status.installRefused };
   if (phase === 'available' && availableVersion)
     return { state: 'available', info: { version: availableVersion } };
