@@ -9,6 +9,7 @@ import type { SaveReport } from './editor/contract.ts';
 import { isGoalOverlay } from './families.ts';
 import { LikeGoalEditor } from './goal/goal-editor.tsx';
 import { KindEditor } from './kind/kind-editor.tsx';
+import { useSampleGifts } from './kind/use-kind-preview.ts';
 import { EmptyStart } from './list/empty-start.tsx';
 import { OverlayList } from './list/overlay-list.tsx';
 import { TypePicker } from './list/type-picker.tsx';
@@ -38,6 +39,7 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
   const browse = useCallback(() => setPicking(true), []);
   const { create, isCreating } = useCreateOverlay(list, selectedId, select);
   useFollowStreamOverlays();
+  const gifts = useSampleGifts(platform);
 
   const selected = overlays.find(({ id }) => id === shownId) ?? overlays[0];
   const limitReached = limit !== undefined && overlays.length >= limit;
@@ -54,6 +56,7 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
       <StreamOverlayStyles />
       <OverlayList
         {...adding}
+        gifts={gifts}
         overlays={overlays}
         selectedId={selected?.id}
         limitReached={limitReached}
@@ -74,6 +77,7 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
       )}
       {isPicking && (
         <TypePicker
+          gifts={gifts}
           disabled={limitReached || isCreating}
           onClose={() => setPicking(false)}
           onPick={(type) => {

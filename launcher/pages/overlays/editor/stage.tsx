@@ -71,11 +71,13 @@ export function Stage({ art, live, sourceLabel, enabled, hiddenNote, cover, summ
       {cover?.content}
       <div className={cx(styles.scene, ground === 'checker' && styles.checker)} hidden={Boolean(cover)}>
         {ground === 'game' && <Scenery art={art} />}
-        <div className={styles.source}>
-          <div className={cx(styles.drawing, note && styles.dimmed)} aria-hidden>
-            {children}
+        <div className={styles.room}>
+          <div className={styles.source}>
+            <div className={cx(styles.drawing, note && styles.dimmed)} aria-hidden>
+              {children}
+            </div>
+            {note && <p className={styles.note}>{note}</p>}
           </div>
-          {note && <p className={styles.note}>{note}</p>}
         </div>
         <div className={styles.tags}>
           <Tag icon="monitor">

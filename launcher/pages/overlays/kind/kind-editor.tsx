@@ -28,7 +28,7 @@ export function KindEditor({
   const { edited, status, flush, change, changeStyle, changeConfig } = useOverlayDraft(overlay);
   const [tab, setTab] = useState<EditorTab>('design');
   const [testGifts, setTestGifts] = useState(0);
-  const sample = { gifts: useSampleGifts(overlay.type, platform), testGifts };
+  const sample = { gifts: useSampleGifts(platform), testGifts };
   useSaveReport(onStatus, status, flush);
 
   const settingsLabel = hasSettingsTab(overlay.type) && (

@@ -7,7 +7,6 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { BalloonPopConfig, LeaderConfig } from '#shared/stream-overlays/configs.ts';
 import { BALLOON_POP_LIMITS } from '#shared/stream-overlays/limits.ts';
 import type { KindOverlay, KindOverlayType } from '../families.ts';
-import { isGiftScene, kindFamily } from '../families.ts';
 import { contentOf } from '../preview/content.ts';
 import type { SampleGifts } from '../preview/samples.ts';
 import { pickSampleGifts, sampleKindState } from '../preview/samples.ts';
@@ -34,9 +33,8 @@ export function countingOf({ defaultConfig }: KindOverlay) {
 }
 
 /** Until the catalogue is there, or without it, the gifts have no pictures. */
-export function useSampleGifts(type: KindOverlayType, platform: LivePlatform): SampleGifts {
-  const enabled = kindFamily(type) === 'giftSpot' || isGiftScene(type);
-  const { data } = useQuery({ ...giftOpts.list(platform), enabled });
+export function useSampleGifts(platform: LivePlatform): SampleGifts {
+  const { data } = useQuery(giftOpts.list(platform));
   return useMemo(() => pickSampleGifts(data ?? []), [data]);
 }
 

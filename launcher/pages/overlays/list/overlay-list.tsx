@@ -11,6 +11,7 @@ import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import { isGoalOverlay } from '../families.ts';
 import { OvlIcon } from '../icons.tsx';
 import { TypeIcon } from '../parts.tsx';
+import type { SampleGifts } from '../preview/samples.ts';
 import styles from './list.module.css';
 import { OverlayThumb } from './thumb.tsx';
 
@@ -26,6 +27,7 @@ export interface AddProps {
 }
 
 interface Props extends AddProps {
+  gifts: SampleGifts;
   overlays: readonly StreamOverlay[];
   selectedId: string | undefined;
   limitReached: boolean;
@@ -60,7 +62,7 @@ function useFocusOnCurrent(selectedId: string | undefined, isCreating: boolean) 
 }
 
 export const OverlayList = memo(function OverlayList(props: Props) {
-  const { overlays, selectedId, art, isCreating, limitReached, onSelect, onBrowse } = props;
+  const { overlays, selectedId, art, gifts, isCreating, limitReached, onSelect, onBrowse } = props;
   const t = useT();
   const list = useFocusOnCurrent(selectedId, isCreating);
   const newButton = (
@@ -100,7 +102,7 @@ export const OverlayList = memo(function OverlayList(props: Props) {
                     aria-current={overlay.id === selectedId}
                     onClick={() => onSelect(overlay.id)}
                   >
-                    <OverlayThumb overlay={overlay} art={art} />
+                    <OverlayThumb overlay={overlay} art={art} gifts={gifts} />
                     <b className="ellipsis" title={overlay.name}>
                       {overlay.name}
                     </b>{' '}

@@ -6,6 +6,7 @@ import type { OVERLAY_CATALOG } from '#shared/stream-overlays/catalog.ts';
 import { designsOf } from '../designs.ts';
 import { TypeIcon } from '../parts.tsx';
 import { typeSample, withDesign } from '../preview/content.ts';
+import type { SampleGifts } from '../preview/samples.ts';
 import { StillOverlay } from '../preview/still.tsx';
 import styles from './picker.module.css';
 import { useTicker } from './use-ticker.ts';
@@ -18,6 +19,7 @@ export type CatalogEntry = (typeof OVERLAY_CATALOG)[number];
 
 interface Props {
   entry: CatalogEntry;
+  gifts: SampleGifts;
   featured: boolean;
   /** The card's number in the sheet: neighbours start with different designs, and change one after the other. */
   offset: number;
@@ -29,6 +31,7 @@ interface Props {
 /** A type, with a sample that cycles through its designs. */
 export function TypeCard({
   entry: { id: type, group, meta },
+  gifts,
   featured,
   offset,
   disabled,
@@ -45,7 +48,10 @@ export function TypeCard({
   const slow = useTicker(IDLE_MS, cycles && !isActive && !isCalm, offset * STAGGER_MS);
   const fast = useTicker(HOVER_MS, cycles && isActive);
   const design = designs[(offset + slow + fast) % designs.length];
-  const sample = useMemo(() => design && withDesign(typeSample(type), design.id), [type, design]);
+  const sample = useMemo(
+    () => design && withDesign(typeSample(type, gifts), design.id),
+    [type, gifts, design],
+  );
 
   return (
     <button
@@ -64,6 +70,8 @@ export function TypeCard({
         <span key={design?.id} className={styles.sample}>
           {sample && (
             <StillOverlay
+              // A jar takes its first gifts as they are.
+              key={gifts.small.image}
               {...sample}
               fontSizePx={featured ? 20 : 16}
               likeGoal={{ template: '{current} / {goal}' }}

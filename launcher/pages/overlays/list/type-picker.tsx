@@ -6,6 +6,7 @@ import type { OverlayGroupId } from '#shared/stream-overlays/catalog.ts';
 import { OVERLAY_CATALOG, OVERLAY_GROUPS, POPULAR_TYPES } from '#shared/stream-overlays/catalog.ts';
 import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import { textKey } from '#shared/text-key.ts';
+import type { SampleGifts } from '../preview/samples.ts';
 import styles from './picker.module.css';
 import { TypeCard } from './type-card.tsx';
 
@@ -33,12 +34,13 @@ function sectionsOf(filter: Filter) {
 }
 
 interface Props {
+  gifts: SampleGifts;
   disabled: boolean;
   onPick: (type: StreamOverlayType) => void;
   onClose: () => void;
 }
 
-export function TypePicker({ disabled, onPick, onClose }: Props) {
+export function TypePicker({ gifts, disabled, onPick, onClose }: Props) {
   const t = useT();
   const titleId = useId();
   const firstCard = useRef<HTMLButtonElement>(null);
@@ -91,6 +93,7 @@ export function TypePicker({ disabled, onPick, onClose }: Props) {
                   key={entry.id}
                   ref={entry === shown[0] ? firstCard : undefined}
                   entry={entry}
+                  gifts={gifts}
                   featured={id === FEATURED.id}
                   offset={shown.indexOf(entry) + 1}
                   disabled={disabled}

@@ -5,7 +5,8 @@ import { STREAM_OVERLAY_REGISTRY } from '#shared/stream-overlays/registry.ts';
 import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import { isGoalOverlayType } from '#shared/stream-overlays/types.ts';
 import { previewState, sampleRoomTotal } from '../goal-editing.ts';
-import { FALLBACK_GIFTS, sampleKindState } from './samples.ts';
+import type { SampleGifts } from './samples.ts';
+import { sampleKindState } from './samples.ts';
 
 const SAMPLE_RULE: LikeGoalDefaultConfig = { goal: 2000, onComplete: 'add', addAmount: null, label: '' };
 
@@ -24,9 +25,9 @@ export const withDesign = <Type extends StreamOverlayType>(
 export const sampleGoalState = (rule = SAMPLE_RULE) => previewState(rule, rule.label, sampleRoomTotal(rule));
 
 /** A type as it comes, for those who haven't made one yet. */
-export const typeSample = (type: StreamOverlayType): OverlayContent =>
+export const typeSample = (type: StreamOverlayType, gifts: SampleGifts): OverlayContent =>
   contentOf(
     type,
     STREAM_OVERLAY_REGISTRY[type].defaultStyle,
-    isGoalOverlayType(type) ? sampleGoalState() : sampleKindState(type, { count: 3, gifts: FALLBACK_GIFTS }),
+    isGoalOverlayType(type) ? sampleGoalState() : sampleKindState(type, { count: 3, gifts }),
   );

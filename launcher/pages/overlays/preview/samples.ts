@@ -40,7 +40,7 @@ export const sampleViewer = (index: number): OverlayViewer => ({
   avatar: null,
 });
 
-/** For previews that don't wait for the catalogue. */
+/** They stand in for a catalogue that is still to come, or has none to show. */
 export const FALLBACK_GIFTS: SampleGifts = {
   small: { name: 'Rose', image: null, value: 1 },
   big: { name: 'Galaxy', image: null, value: 1000 },
