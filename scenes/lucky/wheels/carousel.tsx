@@ -34,17 +34,25 @@ function carouselTracks({
   plan: { carousel, landMs },
   reducedEffects,
 }: LuckyScript<'carousel'>): LuckyTrack[] {
-  const { scrollStartMs, scrollMs, settleMs, endY } = carousel;
-  const fromY = reducedEffects ? endY : carousel.startY;
-  const fadeIn = reducedEffects ? luckyFadeFrames(landMs - REDUCED_FADE_MS, REDUCED_FADE_MS) : [];
+  const { scrollStartMs, scrollMs, settleMs } = carousel;
+  const from = `translateY(${carousel.startY}px)`;
+  const to = `translateY(${carousel.endY}px)`;
+  // With reduced effects the rows rest, and change places unseen just before the landing.
+  const swapMs = landMs - REDUCED_FADE_MS / 2;
+  const scroll = reducedEffects
+    ? moveFrames(swapMs, 0, from, to)
+    : moveFrames(scrollStartMs, scrollMs, from, to, carousel.easing);
+  const swap = reducedEffects
+    ? [
+        ...luckyFadeFrames(landMs - REDUCED_FADE_MS, REDUCED_FADE_MS / 2, 1, 0),
+        ...luckyFadeFrames(swapMs, REDUCED_FADE_MS / 2),
+      ]
+    : [];
   // The title takes the place of the row above the winner.
   const giveWay = luckyPlateTitle(play) ? luckyFadeFrames(landMs, settleMs / 2, 1, 0) : [];
   return [
-    [
-      '.lucky-band__strip',
-      moveFrames(scrollStartMs, scrollMs, `translateY(${fromY}px)`, `translateY(${endY}px)`, carousel.easing),
-    ],
-    ['.lucky-band__strip', [...fadeIn, ...luckyFadeFrames(landMs, settleMs, 1, 0.4)]],
+    ['.lucky-band__strip', scroll],
+    ['.lucky-band__strip', [...swap, ...luckyFadeFrames(landMs, settleMs, 1, 0.4)]],
     [`[data-place="${carousel.winnerIndex + 1}"]`, giveWay],
     ['.lucky-carousel__window', luckyFadeFrames(landMs, settleMs, 1, 0)],
     ['.lucky-band__blur', blurFrames(carousel.blur, scrollStartMs, scrollMs)],
