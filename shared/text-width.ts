@@ -106,18 +106,21 @@ function breakWord(word: string, lineEm: number, font: string | undefined, evenl
   if (wordEm <= lineEm + TOLERANCE_EM) return [word];
   const mark = TAKES_HYPHEN.test(word) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE;
   const roomEm = lineEm - (mark === SOFT_HYPHEN ? textEm('-', font) : 0) + TOLERANCE_EM;
-  // Even parts leave no single letter for a line of its own.
-  const wantedEm = evenly ? wordEm / Math.ceil(wordEm / roomEm) : roomEm;
-  const parts: string[] = [];
-  let part = '';
-  for (const letter of lettersOf(word)) {
-    if (part && (textEm(part, font) >= wantedEm || textEm(part + letter, font) > roomEm)) {
-      parts.push(part + mark);
-      part = '';
+  const split = (wantedEm: number) => {
+    const parts = [''];
+    for (const letter of lettersOf(word)) {
+      const part = parts.pop() ?? '';
+      const isFull = part && (textEm(part, font) >= wantedEm || textEm(part + letter, font) > roomEm);
+      parts.push(...(isFull ? [part + mark, letter] : [part + letter]));
     }
-    part += letter;
+    return parts;
+  };
+  if (!evenly) return split(roomEm);
+  // No single letter is left for a line of its own.
+  for (let count = Math.ceil(wordEm / roomEm); ; count++) {
+    const parts = split(wordEm / count);
+    if (parts.length <= count) return parts;
   }
-  return [...parts, part];
 }
 
 /** A greedy wrap, which breaks a word only when it is longer than a line. A line that ends within a word says so. */

@@ -52,7 +52,7 @@ const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: Whe
             label={label}
             fontSize={fontSize}
             lineEm={chord / fontSize}
-            maxLines={3}
+            maxLines={4}
             transform={`rotate(${(index + 0.5) * wheel.slice}) translate(0 ${-LABEL_R})`}
           />
         );

@@ -16,7 +16,7 @@ const LABEL_PX = 94;
 function Sticker({ style, spin, segment, outcome }: CellProps) {
   const label = labelAt(spin, style, segment);
   const fill = segmentAt(spin, segment)?.color ?? FALLBACK_SEGMENT_COLOR;
-  const fontSize = fitFont(label, 38, 4);
+  const fontSize = fitFont(label, 38, 4, 0.45);
   return (
     <div
       className={cx(styles.sticker, styles.cell)}
