@@ -55,7 +55,7 @@ export function WrappedLabel({ children, fit, widthPx, theme, popsIn }: WrappedL
   const wholeWords = widthPx / (longestWordEm(children, font) + 2 * PADDING_EM);
   const fontSize = wholeWords < 0.75 * fitted ? fitted : Math.min(fitted, wholeWords);
   return (
-    <span className={cx(styles.label, styles.wraps, popsIn && styles.popIn)} style={{ fontSize }}>
+    <span dir="auto" className={cx(styles.label, styles.wraps, popsIn && styles.popIn)} style={{ fontSize }}>
       {breakable(children, widthPx / fontSize - 2 * PADDING_EM, 2, font)}
     </span>
   );
