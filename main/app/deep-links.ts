@@ -45,19 +45,19 @@ export function createDeepLinks({ scheme, focusWindow, push }: Dependencies) {
   return {
     handleDeepLink,
 
-    /** Who takes the sign-in that a link brings along. */
+    /** The callback gets the session token that a link carries. */
     onHandOver(take: (sessionToken: string) => void): void {
       handOver = take;
     },
 
-    /** The link among a start's arguments, if there is one. */
+    /** Follows the link among the command-line arguments. False when there is none. */
     handleArguments(args: readonly string[]): boolean {
       const link = args.find((argument) => argument.startsWith(`${scheme}://`));
       if (link) handleDeepLink(link);
       return link !== undefined;
     },
 
-    /** As a next start has to be given it, if nobody follows it in this one. */
+    /** For a relaunch, so that a link that is still waiting isn't lost. */
     waitingArguments: (): string[] => (waiting ? [waiting] : []),
 
     /** A push that nobody listens to is lost, so links wait for the page; each one is followed once. */

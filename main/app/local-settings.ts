@@ -31,7 +31,7 @@ interface Options {
   systemLocale: string;
 }
 
-/** What belongs to this machine and not to the account. A change counts once it is on the disk. */
+/** Settings of this machine, not of the account. A change takes effect once it is on the disk. */
 export async function openLocalSettings({ folder, systemLocale }: Options) {
   const file = join(folder, 'local-settings.json');
   // Without a readable file the defaults hold, and the next change writes a whole one.
@@ -47,7 +47,7 @@ export async function openLocalSettings({ folder, systemLocale }: Options) {
     });
 
   return {
-    /** As stored: whoever shows scares takes everything but "external" for "overlay". */
+    /** The raw value: the scare window treats anything but "external" as "overlay". */
     getJumpscareDisplayMode: () => settings.jumpscareDisplayMode,
     setJumpscareDisplayMode: (mode: 'overlay' | 'external') => change({ jumpscareDisplayMode: mode }),
 
@@ -76,7 +76,7 @@ export async function openLocalSettings({ folder, systemLocale }: Options) {
     setNormalizeNicknames: (normalizeNicknames: boolean) => change({ normalizeNicknames }),
     setStripEmoji: (stripEmoji: boolean) => change({ stripEmoji }),
 
-    /** Completes when every change is on the disk, or has failed. */
+    /** Resolves when every change has been written, or has failed. */
     settled: () => queue(file, async () => {}),
   };
 }

@@ -42,7 +42,7 @@ export function createMainWindow(deps: Dependencies) {
     for (const listener of pageGone) listener();
   };
 
-  /** The page never opens a window of its own; what leads elsewhere belongs into the browser. */
+  /** Links open in the browser: the page never opens a window of its own. */
   function openLink(link: string): void {
     if (!/^https?:/i.test(link)) return;
     runtime.openExternal(link).catch((error) => {
@@ -50,7 +50,7 @@ export function createMainWindow(deps: Dependencies) {
     });
   }
 
-  /** Whatever became of the first page, the streamer is to see it. */
+  /** Resolves even if the page fails to load, so that the streamer sees the window in any case. */
   const firstPage = (opened: AppWindow) =>
     new Promise<void>((resolve) => {
       opened.on('loaded', () => resolve());
@@ -73,11 +73,11 @@ export function createMainWindow(deps: Dependencies) {
     current: (): AppWindow | null => (window?.isOpen() ? window : null),
     focus: (): void => window?.focus(),
     leave: (): void => window?.leave(),
-    /** Completes when the page has sent its last edits, and the window is gone. */
+    /** Resolves when the page has saved its last edits and the window is closed. */
     closed: (): Promise<void> => closed,
-    /** Its process has ended, or it is loaded anew: what it asked for ends with it. */
+    /** Called when the page's process has ended or the page reloads: whatever it started has to stop. */
     onPageGone: (listener: () => void): void => void pageGone.add(listener),
-    /** The interface chooses the device that it plays on; no page uses anything else of the machine. */
+    /** The page may select the audio output, and gets no other permission. */
     mayUse: (permission: string, asking: AppWindow | null): boolean =>
       permission === 'speaker-selection' && asking !== null && asking === window,
 
@@ -96,7 +96,7 @@ export function createMainWindow(deps: Dependencies) {
       window = opened;
       closed = new Promise((resolve) => opened.on('closed', () => resolve()));
       const unbind = bindRendererCrashRecovery(opened, {
-        // A failure is told by the window itself.
+        // "load-failed" reports a failure.
         reload: (hash) => void opened.load(`${url}#${hash}`).catch(() => {}),
         log,
         clock,

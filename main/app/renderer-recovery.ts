@@ -9,7 +9,7 @@ const MAX_RELOADS = 3;
 const RELOAD_WINDOW_MS = 60_000;
 
 interface Dependencies {
-  /** Loads the page anew, with this hash in its address. */
+  /** Reloads the page, with this hash in its address. */
   reload(hash: string): void;
   log: Log;
   clock?: Clock;

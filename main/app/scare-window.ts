@@ -12,13 +12,13 @@ interface Dependencies {
   runtime: Pick<Runtime, 'openWindow' | 'primaryDisplay'>;
   settings: Pick<LocalSettings, 'getJumpscareDisplayMode' | 'setJumpscareDisplayMode'>;
   mainWindow(): AppWindow | null;
-  /** The page that shows the pictures, and the script that gives it its bridge. */
+  /** The page that shows the pictures, and its preload script. */
   url: string;
   bridgeScript: string;
   log: Log;
 }
 
-/** One attempt at having the window. Whatever comes late of a given-up one is ignored. */
+/** One attempt to open the window. Late events of a discarded attempt are ignored. */
 interface Overlay {
   window: AppWindow | null;
   isReady: boolean;
@@ -68,7 +68,7 @@ export function createScareWindow({ runtime, settings, mainWindow, url, bridgeSc
 
       const giveUp = (reason: string) => {
         log('warn', 'Jumpscare window lost its page', { reason });
-        // What it didn't show would come as a surprise with the next window.
+        // A stale picture must not appear with the next window.
         if (overlay === mine) pending = null;
         discard(mine);
       };
@@ -118,7 +118,7 @@ export function createScareWindow({ runtime, settings, mainWindow, url, bridgeSc
   return {
     showJumpscare,
 
-    /** Ahead of the first picture, which then appears without delay. */
+    /** Opens the window early, so that the first picture appears without delay. */
     prewarmOverlayWindow(): void {
       setImmediate(() => {
         if (mainWindow()) void createOverlayWindow();
@@ -141,12 +141,12 @@ export function createScareWindow({ runtime, settings, mainWindow, url, bridgeSc
       if (mode !== currentMode) rebuildOverlayWindow();
     },
 
-    /** Takes out what the window's own page says. */
+    /** Wraps the handlers of window messages, and handles the notices of the scare page itself. */
     hearBeside: (answers: WindowAnswers): WindowAnswers => ({
       request: answers.request,
       notice(from, channel, args) {
         if (from !== overlay?.window) return answers.notice(from, channel, args);
-        // The next picture may have begun while the word was on its way.
+        // The next picture may have started while this notice was in transit.
         const isOver = channel === SCARE_CHANNELS.hide && args[0] === newest;
         if (isOver && currentMode === 'overlay') from.hide();
       },

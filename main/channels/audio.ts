@@ -10,7 +10,7 @@ import { member } from './member.ts';
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'del'>;
   uploads: Pick<Uploads, 'pickSound' | 'sendSound'>;
-  /** A running session knows the library as it was. */
+  /** Reloads the library in the live session. */
   refreshLiveSounds(): void;
 }
 

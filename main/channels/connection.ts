@@ -18,7 +18,7 @@ export const connectionChannels = ({
   PRESENCE_VIEW_UPDATE: (view, gameId) => presence.setView(view, gameId ?? null),
 });
 
-/** The service hears of a new language or gift region at once, not with the next beat. */
+/** Sends a heartbeat at once when the language or the gift region changes. */
 export const announceSettings = (
   channels: HandlersOf<typeof settingsRows>,
   heartbeat: Pick<Heartbeat, 'beatNow'>,

@@ -3,13 +3,13 @@ import { ok } from '#shared/result.ts';
 import type { LiveSwitches } from '../live/live.ts';
 import type { SettingsGroup } from '../service/settings-group.ts';
 
-/** The switch of one effect. It holds at once; the answer tells whether it was saved. */
+/** The switch of one effect. It takes effect at once; the result says whether it was saved. */
 export const effectSwitch = (
   switches: LiveSwitches,
   effect: 'soundboard' | 'jumpscares',
   stored: SettingsGroup,
 ) => ({
-  /** While the service can't be reached, the live session's own switch is the answer. */
+  /** Reading the settings updates the live switch; without the service it keeps its value. */
   async read(): Promise<IpcResult<{ enabled: boolean }>> {
     await stored.read();
     return ok({ enabled: switches[effect] });

@@ -31,7 +31,7 @@ export function giftChannels({
       const query = platform ? `?platform=${encodeURIComponent(platform)}` : '';
       const plain = member('gifts', await service.get<GiftCatalog>(`/api/gifts${query}`));
       if (!regional) return plain;
-      // A regional catalogue is TikTok's alone, and all platforms were asked for.
+      // The regional catalogue covers only TikTok, and all platforms were requested.
       const others = plain.ok ? plain.data.filter((gift) => platformOf(gift) !== 'tiktok') : [];
       return ok([...regional, ...others]);
     },

@@ -3,8 +3,8 @@ import type { HandlersOf } from '#shared/channels/table.ts';
 import type { HostedGames } from '../internal-game/hosted-games.ts';
 
 /**
- * An interface that has just loaded, or has forgotten everything with the last sign-in, learns which web games are
- * open: what was pushed to it before is gone.
+ * A page that has just loaded or signed in has missed the earlier pushes, so it gets the state of the open web games
+ * again.
  */
 export const announceHostedGames = (
   channels: HandlersOf<typeof accountRows>,

@@ -12,7 +12,7 @@ interface Operations {
   service: Pick<ServiceClient, 'post' | 'patch'>;
   catalogue: Pick<Catalogue, 'getCatalogGame'>;
   keyboard: KeyboardDispatcher;
-  /** The streamer's rules have changed on the service. */
+  /** Reloads the streamer's rules in the live session. */
   refreshLiveMappings(): void;
 }
 

@@ -10,7 +10,7 @@ interface Operations {
   manager: LiveManager;
   goLive: GoLive;
   switchLiveGame: SwitchLiveGame;
-  /** The live session asks them anew for every name. */
+  /** Read by the live session for every name, so a change applies at once. */
   settings: Pick<LocalSettings, 'getNicknameSettings' | 'setNormalizeNicknames' | 'setStripEmoji'>;
 }
 

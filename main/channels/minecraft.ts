@@ -21,7 +21,7 @@ export function minecraftChannels({
 }: Operations): HandlersOf<typeof minecraftRows> {
   servers.setSetupProgressListener((progress) => push('MC_SETUP_PROGRESS', progress));
 
-  /** An error becomes an answer with this code. */
+  /** An error becomes a failure with this code. */
   async function withGame<T>(
     gameId: string,
     code: string,

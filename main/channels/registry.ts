@@ -15,8 +15,8 @@ interface Answering {
 }
 
 /**
- * Answers what the interface asks. Only the window that owns the channels is heard: other pages run in the same
- * application, some of them from elsewhere.
+ * Handles the interface's requests. Only the window that owns the channels may send any: other pages run in the same
+ * application, some of them remote.
  */
 export function answerChannels(
   handlers: ChannelHandlers,

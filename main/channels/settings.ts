@@ -11,7 +11,7 @@ import type { GiftRegion } from '../live/go-live/gift-region.ts';
 const MAX_DEVICE_ID = 2048;
 const MAX_DEVICE_LABEL = 512;
 
-/** Null when there is no such choice. A label alone names no device. */
+/** Null for an invalid choice. A label needs a device. */
 function audioOutput(deviceId: unknown, label: unknown): AudioOutputPreference | null {
   const isDevice = typeof deviceId === 'string' && deviceId !== '' && deviceId.length <= MAX_DEVICE_ID;
   const isLabel = typeof label === 'string' && label.length <= MAX_DEVICE_LABEL;

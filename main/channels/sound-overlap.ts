@@ -4,7 +4,7 @@ import { ok } from '#shared/result.ts';
 import { parseSoundOverlapSettings } from '#shared/rules/sound-overlap.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';
 
-/** The interface plays the sounds and keeps to the policy; here it is only stored. */
+/** The interface plays the sounds and applies the policy; here it is only stored. */
 export const soundOverlapChannels = ({
   effectSettings: { soundOverlap },
 }: {

@@ -11,11 +11,11 @@ const TIMEOUT_MS = 10_000;
 interface Dependencies {
   fetch: WebRequest;
   now(): number;
-  /** A picture for the viewer who doesn't exist. */
+  /** The sample viewer's picture. */
   avatarUrl: string;
 }
 
-/** Sends to the streamer's address what a viewer would set off. Whatever it answers, it was reached. */
+/** Sends a sample event to the streamer's webhook. Any response, even an error, means that it was reached. */
 export const createWebhookTest =
   ({ fetch, now, avatarUrl }: Dependencies) =>
   async ({ url, method, trigger }: WebhookTestRequest): Promise<IpcResult<WebhookTestAnswer>> => {

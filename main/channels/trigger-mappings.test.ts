@@ -9,7 +9,7 @@ const PATH = '/api/user-trigger-mappings';
 const rule = (id: string, gameId = 'game-a', more: Partial<TriggerMapping> = {}) =>
   ({ id, gameId, enabled: true, trigger: 'follower', ...more }) as TriggerMapping;
 
-/** Live with the rules r1 and r2; what is stored afterwards is never read again by itself. */
+/** Live with the rules r1 and r2. `refresh` does nothing, so only the channels change the live rules. */
 async function liveRules(answers: Answers = {}) {
   const desk = goLiveDesk({
     answers: { [`GET ${PATH}`]: ok({ mappings: [rule('r1'), rule('r2')] }), ...answers },

@@ -18,7 +18,7 @@ const SHARES = '/api/mapping-shares';
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'post' | 'patch' | 'put' | 'del'>;
   manager: Pick<LiveManager, 'activeGameId' | 'patchMappings'>;
-  /** The running session's copy. */
+  /** The live session's copy of the rules. */
   liveMappings: LiveList;
 }
 
@@ -47,7 +47,7 @@ export function triggerMappingChannels({
       ),
     );
 
-  /** The next event follows the edit, before the list has been read again. */
+  /** Applies the edit to the live session at once, before the list is reloaded. */
   function putLive(answer: ApiResult<TriggerMapping>): ApiResult<TriggerMapping> {
     if (answer.ok && answer.data.gameId === manager.activeGameId) {
       const { data: stored } = answer;
@@ -97,7 +97,7 @@ export function triggerMappingChannels({
           list,
           send: async (body) =>
             withMembers(['gameId', 'mappings'], await service.post<SharedMappings>(`${SHARES}/import`, body)),
-          // Not through `rules`: its refresh would take the other shortcuts live.
+          // Not through `rules`: its refresh would make the other shortcuts live before they are disabled.
           disable: async (id) =>
             member(
               'mapping',

@@ -50,7 +50,7 @@ export function ttsChannels({
     changed: lists.alwaysRead.refresh,
   });
 
-  /** The next message follows the change; what is stored is what the live session has made of it. */
+  /** Applies from the next message on. The value is stored as the live session has normalised it. */
   function change<S extends Setting>(setting: S, value: TtsSettings[S]): Promise<SaveResult> {
     manager.changeTtsSettings({ [setting]: value });
     const held = manager.ttsSettings[setting];

@@ -21,7 +21,7 @@ export const twitchAccountChannels = ({
     }
     try {
       const { userCode, verificationUri, expiresIn } = await signIn.start(clientId);
-      // The code is also shown: a browser that doesn't open costs nothing.
+      // Not fatal: the streamer also sees the code and the address.
       void openExternal(verificationUri).catch(() => {});
       return ok({ userCode, verificationUri, expiresIn });
     } catch (error) {

@@ -16,7 +16,7 @@ export const DEFAULT_ENTRY = 'index.html';
 const INTERNAL_GAME_PORT = 7311;
 const REMOTE_GAME_PORT = 7312;
 
-/** An in-app game lives from its own files alone. */
+/** An in-app game may load only its own files. */
 const HOSTED_CSP = [
   "default-src 'self' kvr-game:",
   // Game engines come as WebAssembly.
@@ -38,7 +38,7 @@ interface Dependencies extends Omit<HostedWindowsDependencies, 'runtime' | 'star
   playUrl: string;
 }
 
-/** Web games in windows of their own: those whose files lie here, and those that the service serves. */
+/** Web games in windows of their own: in-app games from a local folder, and remote games from the service. */
 export function createHostedGames(deps: Dependencies) {
   const { runtime, playUrl, clock } = deps;
   const { startInternalWebhookServer, portState } = createWebhookServers(deps);
@@ -82,10 +82,10 @@ export function createHostedGames(deps: Dependencies) {
     isRemoteGameWindowOpen: remote.isOpen,
     closeAllRemoteGameWindows: remote.closeAll,
 
-    /** Whether the events that are sent to this port reach a hosted game; null: none is open there. */
+    /** Whether events sent to this port reach a hosted game. Null: no open game uses the port. */
     portState,
 
-    /** For an interface that has just begun to listen. */
+    /** For a page that has just loaded and missed the earlier pushes. */
     pushStates(): void {
       inApp.pushStates();
       remote.pushStates();

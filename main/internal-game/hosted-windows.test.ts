@@ -116,7 +116,7 @@ test.each<[string, (set: ReturnType<typeof setUp>) => void]>([
     ['open', 'open', 'closed'],
   ]);
 
-  // What comes late of the old window is no matter of the next one.
+  // Late events of the old window don't affect the next one.
   await set.open();
   set.opened[0]?.emit('closed', undefined);
   set.opened[0]?.emit('loaded', { status: 200 });

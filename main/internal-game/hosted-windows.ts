@@ -16,14 +16,14 @@ const COMMANDS_RETRY_MS = [250, 750, 15_000];
 
 export interface HostedWindowPlan {
   url: string;
-  /** The only place below which the game may go. */
+  /** The page may not navigate outside this address. */
   staysIn: string;
-  /** The web storage that it shares with its kind. */
+  /** The storage partition, shared by all games of this kind. */
   partition: string;
   width: number;
   height: number;
   fullScreen?: boolean;
-  /** Where the game's commands lead. */
+  /** The port that the game's commands are sent to. */
   webhookPort: number;
 }
 
@@ -31,13 +31,13 @@ export interface HostedGameWindow {
   window: AppWindow;
   /** Its page has loaded. */
   ready: boolean;
-  /** Where its commands lead. */
+  /** The port that its commands are sent to. */
   port: number;
-  /** Null until it is known whether the application can listen there. */
+  /** Null until the port was bound or found taken. */
   portState: PortState | null;
   hasLoaded: boolean;
   isFullScreen: boolean;
-  /** Waits for the page, the oldest first. */
+  /** Events queued until the page has loaded, oldest first. */
   pending: WebhookLiveEvent[];
   stopWebhook(): void;
 }
@@ -46,7 +46,7 @@ export interface HostedWindowsDependencies {
   runtime: Pick<Runtime, 'openWindow'>;
   service: Pick<ServiceClient, 'get'>;
   startInternalWebhookServer: StartWebhookServer;
-  /** Gives a game's page its bridge. */
+  /** The preload script of a game's page. */
   bridgeScript: string;
   push: Push;
   log: Log;
@@ -54,16 +54,19 @@ export interface HostedWindowsDependencies {
 }
 
 interface Kind {
-  /** Begins the lines in the log. */
+  /** The prefix of its log lines. */
   name: 'internal-game' | 'remote-game';
   tellsFullScreen: boolean;
 }
 
-/** The windows of one kind of hosted web game, one for each game, with the stream's events on their way into them. */
+/** The windows of one kind of hosted game, one per game. Live events are delivered to them. */
 export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies) {
   const { runtime, service, startInternalWebhookServer, bridgeScript, push, log, clock } = deps;
   const windows = new Map<string, HostedGameWindow>();
-  /** Games whose window is on its way. Closing takes them out, and the window then closes by itself. */
+  /**
+   * Games whose window is still opening. Closing a game removes it here, and the window is closed as soon as it is
+   * open.
+   */
   const opening = new Set<string>();
 
   function pushState(gameId: string): void {
@@ -76,7 +79,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     });
   }
 
-  /** The game may be open again by the time that something of an earlier window arrives. */
+  /** False for late events of an earlier window of the same game. */
   const isCurrent = (gameId: string, hosted: HostedGameWindow) => windows.get(gameId) === hosted;
 
   function end(gameId: string, hosted: HostedGameWindow): void {
@@ -106,7 +109,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     pushState(gameId);
   }
 
-  /** What the game's commands are is asked until it is known: without them no gift finds its way. */
+  /** Retries until the commands are known: without them no gift can be routed. */
   async function listen(game: CatalogGame, hosted: HostedGameWindow): Promise<void> {
     const path = `/api/games/${encodeURIComponent(game.id)}/commands`;
     const ask = async () => {
@@ -133,7 +136,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     );
   }
 
-  /** Ties the game to what becomes of its page. */
+  /** Handles the events of the game's window. */
   function follow({ id: gameId }: CatalogGame, hosted: HostedGameWindow): void {
     const { window } = hosted;
     const giveUp = (reason: string) => {
@@ -214,7 +217,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
       for (const [gameId, hosted] of [...windows]) end(gameId, hosted);
     },
 
-    /** For an interface that has just begun to listen. */
+    /** For a page that has just loaded and missed the earlier pushes. */
     pushStates(): void {
       for (const gameId of windows.keys()) pushState(gameId);
     },

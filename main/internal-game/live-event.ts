@@ -9,7 +9,7 @@ const MAX_SECONDS = 600;
 const MAX_PLACES = 3;
 const NAMELESS = 'viewer';
 
-/** What one address of a hosted game stands for. */
+/** The event that one webhook address of a hosted game stands for. */
 export type WebhookRoute = {
   /** Null: a new follower. */
   giftName: string | null;
@@ -26,7 +26,7 @@ function parseFields(fields: string | undefined): unknown[] {
   }
 }
 
-/** As many as the steps of the command's amount have. */
+/** As many as the step of the command's "amount" field has. */
 export function amountPlaces(fields: string | undefined): number {
   const amount = (parseFields(fields) as ({ name?: unknown; type?: unknown; step?: unknown } | null)[]).find(
     (field) => field?.name === 'amount' && field.type === 'number',
@@ -38,7 +38,7 @@ export function amountPlaces(fields: string | undefined): number {
   return places;
 }
 
-/** By path. Of two commands with the same one, the later counts. */
+/** Keyed by path. Of two commands with the same path, the later wins. */
 export function buildRoutes(commands: readonly GameCommand[]): Map<string, WebhookRoute> {
   const routes = new Map<string, WebhookRoute>();
   for (const { webhookUrl, webhookGiftName = null, fields } of commands) {
@@ -77,7 +77,7 @@ function clearWinsOf(query: URLSearchParams): boolean | undefined {
   return ['false', '0'].includes(flag) ? false : undefined;
 }
 
-/** Turns a command's parameters into what the game's page is told. */
+/** Converts a command's query into the event for the game's page. */
 export function toLiveEvent({ giftName, places }: WebhookRoute, query: URLSearchParams): WebhookLiveEvent {
   const username = (firstOf(query, ['userName', 'nickname', 'name']) || NAMELESS).slice(0, MAX_NAME);
   const picture = firstOf(query, ['userPicture', 'avatar']).slice(0, MAX_PICTURE);

@@ -1,7 +1,7 @@
 import { isSecureAddress } from '#shared/secure-address.ts';
 import { resolveApiBaseUrl } from '../service/service-client.ts';
 
-/** Games come from the one real service, except for builds from the sources with a service on this machine. */
+/** Remote games come from the production service, unless the service runs on this machine, as in development. */
 export const playAddress = (serviceUrl: string): string => {
   const isHere = serviceUrl.startsWith('http:') && isSecureAddress(serviceUrl);
   return `${isHere ? serviceUrl : resolveApiBaseUrl({})}/play`;

@@ -5,7 +5,7 @@ import type { GameCommand } from '#shared/games/catalogue.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { createWebhookServers, isLoopbackHost } from './webhook-server.ts';
 
-/** A port that somebody has, until they let it go. */
+/** Occupies a port until it is released. */
 async function takePort(wanted = 0) {
   const server = createServer();
   await new Promise<void>((resolve, reject) => {
@@ -21,7 +21,7 @@ const commands = (port: number, gifts: Record<string, string>): GameCommand[] =>
       ({ webhookUrl: `http://127.0.0.1:${port}/${path}`, webhookGiftName }) as GameCommand,
   );
 
-/** Asks again while nobody listens yet. */
+/** Retries until the server listens. */
 async function get(port: number, path: string, headers = {}): Promise<[number | undefined, string]> {
   for (;;) {
     const answer = await new Promise<[number | undefined, string] | null>((resolve) => {
@@ -68,7 +68,7 @@ async function setUp(key?: string) {
 test('a busy port is tried again until it is free', async () => {
   const { port, release, clock, open, heard, states, portState } = await setUp();
   open('game', { apple: 'Rose' });
-  // The refusal comes from the system, and only then the waiting begins.
+  // The retry timer starts only after the system has refused the port.
   await new Promise((resolve) => setImmediate(resolve));
   expect(portState(port)).toBe('taken');
   await release();

@@ -24,7 +24,7 @@ interface Listener {
 
 interface Entry {
   server: Server;
-  /** Null until the system has answered. */
+  /** Null until the port was bound or found taken. */
   state: PortState | null;
   /** The newest first. */
   listeners: Listener[];
@@ -34,11 +34,11 @@ interface Entry {
 interface Dependencies {
   log: Log;
   clock?: Clock;
-  /** What every request must bring along; empty: nothing. */
+  /** The key that every request must carry; empty: none. */
   readKey?: () => string | undefined;
 }
 
-/** Whether a request was addressed to this machine by name. A page elsewhere could have its own name lead here. */
+/** Checks the Host header against DNS rebinding, which points another site's name at this machine. */
 export function isLoopbackHost(host: string | undefined, port: number): boolean {
   if (!host) return false;
   const colon = host.lastIndexOf(':');
@@ -47,7 +47,7 @@ export function isLoopbackHost(host: string | undefined, port: number): boolean 
   return LOOPBACK_NAMES.includes((hasPort ? host.slice(0, colon) : host).toLowerCase());
 }
 
-/** Any page in the streamer's browser can reach this machine, too. The application's own requests bear no origin. */
+/** Any page in the streamer's browser can send requests here. The application's own have no Origin header. */
 const comesFromPage = ({ host, origin, 'sec-fetch-site': site }: IncomingMessage['headers']): boolean =>
   ['cross-site', 'same-site'].includes(String(site)) || (origin !== undefined && origin !== `http://${host}`);
 
@@ -57,8 +57,8 @@ function answer(response: ServerResponse, status: number, type: string | null, b
 }
 
 /**
- * Hosted games get the stream's events like any game with web addresses of its own: their commands lead to a port of
- * this machine, where the application itself listens for them.
+ * Hosted games get live events like any game with webhooks: their commands are sent to a local port, where the
+ * application itself listens.
  */
 export function createWebhookServers({
   log,
@@ -113,7 +113,7 @@ export function createWebhookServers({
       isTold = true;
       if (server.listening) return;
       tell('taken');
-      // Whoever has the port may let it go.
+      // The other program may release the port.
       entry.cancelRetry = clock.after(LISTEN_AGAIN_MS, listen);
     });
     listen();
@@ -132,8 +132,8 @@ export function createWebhookServers({
   }
 
   /**
-   * Games may share a port: each gets the events of its own commands, and the newest those of an address that both
-   * have. The answer ends it for this one; the last to go closes the port.
+   * Games may share a port. Each gets the events of its own commands; for an address that several have, the newest game
+   * wins. Returns a function that stops listening for this game; the last one closes the port.
    */
   function startInternalWebhookServer(
     port: number,
@@ -152,7 +152,7 @@ export function createWebhookServers({
 
   return {
     startInternalWebhookServer,
-    /** Null while no hosted game wants the port. */
+    /** Null while no hosted game uses the port. */
     portState: (port: number): PortState | null => servers.get(port)?.state ?? null,
   };
 }

@@ -85,7 +85,7 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
   ): Promise<MuteWheelFrameAnswer | null> {
     page = shown;
     const answer = await poster.post(frame);
-    // No heartbeat repeats an empty frame: the next stop does.
+    // Heartbeats don't repeat an empty frame, so the next stop has to send it again.
     if (!answer && page === 'nothing') page = 'unknown';
     return answer;
   }
@@ -157,7 +157,10 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
     ...feed,
     isRunning,
     state,
-    /** A spin on screen lands on its own segments. Null: the account has changed, and the page with it. */
+    /**
+     * A running spin keeps the segments that it started with. Null: the account has changed, and the stream page with
+     * it.
+     */
     applyDto(next: MuteWheelDto | null): void {
       dto = next;
       configVersion++;
@@ -189,7 +192,7 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
       if (!answer) return 'unavailable';
       return answer.accepted ? 'sent' : 'disabled';
     },
-    /** For quitting: takes a test off the page, and waits for the last frame. */
+    /** For the shutdown: removes a test frame from the page, and waits for the last post. */
     close(): Promise<void> {
       if (page === 'test') stopAll();
       return poster.settled();

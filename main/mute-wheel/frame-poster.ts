@@ -8,15 +8,15 @@ import {
 import { coalesced } from '../service/coalesced.ts';
 
 interface Dependencies {
-  /** Null: it didn't get through. */
+  /** Resolves to null when the frame wasn't delivered. */
   postFrame(frame: MuteWheelLiveFrame | null): Promise<MuteWheelFrameAnswer | null>;
-  /** Another value after each configuration that has come. */
+  /** Changes with every configuration that is applied. */
   configVersion(): number;
   refused(reason: string | undefined): void;
   clock: Pick<Clock, 'now'>;
 }
 
-/** One request at a time, so that no frame overtakes a newer one. Of the frames that wait, only the newest goes. */
+/** One request at a time, so that no frame overtakes a newer one. Only the newest pending frame is sent. */
 export function createFramePoster({ postFrame, configVersion, refused, clock }: Dependencies) {
   let waiting: { frame: MuteWheelLiveFrame | null; since: number } | null = null;
 

@@ -26,7 +26,7 @@ function cleanDto(answer: unknown): MuteWheelDto {
   };
 }
 
-/** The wheel's engine, kept in step with the record that the service has. */
+/** The wheel's engine, kept in sync with the service's record. */
 export function createMuteWheel(deps: Dependencies) {
   const { service, clock, log } = deps;
 

@@ -18,7 +18,7 @@ const commandKey = (text: string | null): string => text?.trim().toLowerCase() ?
 const firstPerAction = (candidates: readonly MuteWheelTrigger[]): MuteWheelTrigger[] =>
   MUTE_WHEEL_ACTIONS.flatMap((action) => candidates.find((trigger) => trigger.action === action) ?? []);
 
-/** Which spins the viewers' actions earn in one session. `triggers` gives those that are in force now. */
+/** Which spins the viewers' actions earn in one session. `triggers` returns the current ones. */
 export function createSpinTriggers(triggers: () => readonly MuteWheelTrigger[], clock: Pick<Clock, 'now'>) {
   const cooldowns = new Cooldowns(clock);
   /** Gift units and likes that weren't enough for a spin, by viewer and trigger. */
@@ -50,7 +50,7 @@ export function createSpinTriggers(triggers: () => readonly MuteWheelTrigger[], 
       if (!(newUnits > 0)) return [];
       const all = ofKind('gift');
       const own = all.filter(({ giftId }) => giftId === canonicalGiftId);
-      // A value in another unit can't be held against the minimum.
+      // A value in another unit can't be compared with the minimum.
       const admits = ({ giftId, minUnitValue }: MuteWheelTrigger) =>
         giftId === null && (value.unit !== nativeUnit || value.amount >= minUnitValue);
       return fireFirst(own.length ? own : all.filter(admits), (trigger) =>

@@ -18,7 +18,7 @@ interface MuteWheelQueueItem {
 
 interface Dependencies {
   config(): MuteWheelConfig;
-  /** The picture is another one now. */
+  /** Called when `picture` would return something else. */
   changed(): void;
   clock: Clock;
   random: Random;
@@ -62,7 +62,7 @@ export function createWheel({ config, changed, clock, random }: Dependencies) {
     current = { result: { id, action, seconds, label, ageMs: 0 }, since: clock.now(), cancel };
   }
 
-  /** An item with nothing to do leaves the screen free. */
+  /** An item that has no effect is skipped: `current` stays null. */
   function start({ action, viewer }: MuteWheelQueueItem): void {
     const { muteSegments, demuteSegments, style, play } = config();
     if (action !== 'mute' && !mute()) return;
@@ -127,7 +127,7 @@ export function createWheel({ config, changed, clock, random }: Dependencies) {
       changed();
     },
     unmute,
-    /** Drops everything, and tells nobody. */
+    /** Clears everything without calling `changed`. */
     reset(): void {
       queue = [];
       current?.cancel();

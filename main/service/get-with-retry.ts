@@ -11,7 +11,7 @@ export interface RetryOptions {
   clock?: Clock;
 }
 
-/** Asks again after a failure that may pass; a refusal is final. */
+/** Retries after a temporary failure; a refusal is final. */
 export async function getWithRetry<T>(
   get: () => Promise<ApiResult<T>>,
   { attempts = 3, delaysMs = [250, 750], clock = realClock }: RetryOptions = {},

@@ -13,7 +13,7 @@ interface Requests {
   disable(id: string): Promise<ApiResult<TriggerMapping>>;
 }
 
-/** After these the service may have done what was asked. */
+/** With these the service may still have processed the request. */
 const UNSURE_CODES = ['NETWORK_ERROR', 'SERVER_ERROR'];
 
 /** The Start menu, the Run box and the Task Manager let viewers start any program. */
@@ -22,7 +22,7 @@ function opensWindows({ keyboardKeys }: TriggerMapping): boolean {
   return keys.includes('meta') || (keys.includes('ctrl') && keys.includes('escape'));
 }
 
-/** When the answer is lost, the game's list tells whether the rules arrived: a second try would double them. */
+/** When the response is lost, the game's list shows whether the rules arrived: a retry would double them. */
 async function sendOnce(
   { lookUp, list, send }: Requests,
   input: { code: string; mode: ImportMode },

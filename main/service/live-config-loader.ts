@@ -12,7 +12,7 @@ const LIVE_CONFIG_RETRY_MS = [5000, 15_000, 30_000, 60_000];
 export interface LiveConfigOptions<T> {
   get(path: string, options: RequestOptions): Promise<ApiResult>;
   path: string;
-  /** Turns the service's answer into what an engine can rely on. A throw counts as a failed fetch. */
+  /** Sanitizes the response for the engine. A throw counts as a failed fetch. */
   clean(answer: unknown): T;
   /** While false nothing is requested, and the configuration is null. */
   isEnabled?(): boolean;
@@ -36,7 +36,7 @@ export interface LiveConfigLoader<T> {
   refreshIfStale(): void;
   /** After every write: reloads and applies while live, and otherwise marks a running load as outdated. */
   refresh(): Promise<void>;
-  /** Drops the answers of fetches under way, so that they can't undo a change that was applied locally. */
+  /** Discards the results of pending fetches, so that they can't undo a change that was applied locally. */
   supersede(): void;
   /** Resolves when no reload is under way, so that the session has the last saved change. */
   reloaded(): Promise<void>;

@@ -8,11 +8,11 @@ interface Options {
   service: Pick<ServiceClient, 'post' | 'patch' | 'put' | 'del'>;
   /** The collection: "/api/soundboard-mappings". */
   path: string;
-  /** The member that holds the one record of an answer: "mapping". */
+  /** The member of a response that holds the record: "mapping". */
   member: string;
   /** Older families replace the whole record. */
   update?: 'patch' | 'put';
-  /** Every change that the service accepted. */
+  /** Called after every change that the service accepted. */
   changed(): void;
 }
 

@@ -34,7 +34,7 @@ export interface ServiceClient {
   del<T>(path: string): Promise<ApiResult<T>>;
   hasSessionCookie(): Promise<boolean>;
   clearSessionCookie(): Promise<void>;
-  /** Completes when no call is under way, with those that follow from an answer. */
+  /** Resolves when no request is pending, including those that follow from a response. */
   settled(): Promise<void>;
 }
 

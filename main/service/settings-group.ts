@@ -11,23 +11,23 @@ export type SaveResult = Ok<unknown> | (Failure & { key?: string });
 
 /** One of the service's groups of settings: texts by key. */
 export interface SettingsGroup {
-  /** What the service holds, and on top of it what was changed here and isn't stored there yet. */
+  /** The stored values, overlaid with local changes that aren't saved yet. */
   read(): Promise<ApiResult<SettingTexts>>;
   /**
-   * Counts from now on, also while it couldn't be saved; the answer tells whether it was. Changes that belong together
-   * are saved one after the other, up to the first that fails.
+   * Takes effect at once, even if it can't be saved; the result says whether it was. Changes that belong together are
+   * saved one after the other, up to the first that fails.
    */
   write(...changes: SettingChange[]): Promise<SaveResult>;
-  /** Another account: nothing of the earlier one may reach it. */
+  /** For a change of account: nothing of the earlier one may reach the next. */
   forget(): void;
 }
 
 interface Options {
   service: Pick<ServiceClient, 'get' | 'put'>;
   path: string;
-  /** Answers the last good read when the service can't be reached. */
+  /** Returns the last successful read when the service can't be reached. */
   keepsLastRead?: boolean;
-  /** A change counts only once it is saved. */
+  /** A change takes effect only once it is saved. */
   waitsForSave?: boolean;
 }
 
@@ -82,7 +82,7 @@ export function createSettingsGroup({
           if (!answer.ok) return { ...answer, key };
           if (waitsForSave) changes.set(key, change);
           change.saved = true;
-          // What is stored may be changed again elsewhere; a later read decides.
+          // The stored value may be changed elsewhere; a later read wins.
           change.at = ++time;
         }
         return ok({ success: true });

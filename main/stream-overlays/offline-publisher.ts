@@ -25,7 +25,7 @@ interface Chosen {
   countsLikes: boolean;
 }
 
-/** Keeps the resting states on the overlays' pages while nobody is live. It is quiet until a game is chosen. */
+/** Publishes the overlays' idle states between streams. Posts nothing until a game is selected. */
 export function createStreamOverlaysOfflinePublisher({
   getConfig,
   post,
@@ -74,7 +74,7 @@ export function createStreamOverlaysOfflinePublisher({
   }
 
   function refresh(): void {
-    // The connection was lost for good, and the streamer has turned to something else.
+    // The connection was lost for good, which doesn't call `endLive`.
     if (hold === 'started' && !isLive()) hold = null;
     publish();
   }
@@ -85,7 +85,7 @@ export function createStreamOverlaysOfflinePublisher({
       chosen = { gameId, countsLikes: LIVE_CAPABILITIES[platform].roomLikeTotal };
       refresh();
     },
-    /** Nothing to wait for: what is on its way goes through the same poster, and so before the stream's states. */
+    /** Pending posts needn't be awaited: they go through the same poster, so before the stream's states. */
     holdForLive(): void {
       hold = 'starting';
       supersede();

@@ -27,7 +27,7 @@ interface Stream {
 type Step = (engine: OverlayTypeEngine) => OverlayUpdate[] | undefined;
 
 export interface OverlayEngine extends Omit<StreamOverlayEngine, 'postProgress' | 'pushSnapshot'> {
-  /** These states didn't reach the service: they go again, without their celebration. */
+  /** These states weren't delivered: they are sent again, without their celebration. */
   markUnsent(overlayIds: readonly string[]): void;
   snapshot(): StreamOverlaysLiveSnapshot;
 }
@@ -83,7 +83,7 @@ export function createOverlayEngine(dayStore: DayStateStore, clock: Pick<Clock, 
       };
       return reconcile();
     },
-    // The room's total stays, so that a like goal passed during a short cut still counts.
+    // The room's total is kept, so that a like goal passed during a short disconnect still counts.
     resync: (countsLikes) => reconcile({ countsLikes }),
     setGame: (gameId) => (gameId === stream?.context.gameId ? NOTHING : reconcile({ gameId })),
     onGift: (gift) => run((engine) => engine.onGift?.(gift), 'event'),

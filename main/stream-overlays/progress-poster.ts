@@ -7,7 +7,7 @@ import { confirmed } from '../service/with-members.ts';
 
 const PROGRESS_TIMEOUT_MS = 5000;
 
-/** One request at a time, so that no state overtakes a newer one. Of what waits, each overlay's newest goes. */
+/** One request at a time, so that no state overtakes a newer one. Only each overlay's newest pending state is sent. */
 export function createProgressPoster(service: Pick<ServiceClient, 'post'>) {
   const waiting = new Map<string, StreamOverlayProgressItem>();
 
@@ -25,7 +25,7 @@ export function createProgressPoster(service: Pick<ServiceClient, 'post'>) {
   });
 
   return {
-    /** Answers whether these states, or newer ones, have arrived. */
+    /** Resolves to a success once these states, or newer ones, are delivered. */
     post(items: readonly StreamOverlayProgressItem[]): Promise<ApiResult> {
       for (const item of items) {
         const justCompleted = item.justCompleted || Boolean(waiting.get(item.overlayId)?.justCompleted);

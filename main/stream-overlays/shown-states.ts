@@ -16,7 +16,7 @@ interface Entry extends OverlayUpdate {
 /** Each overlay's newest state, and whether its page has it. */
 export class ShownStates {
   private readonly entries = new Map<string, Entry>();
-  /** Grows whenever `overlays` would answer something else. */
+  /** Incremented whenever `overlays` would return something else. */
   version = 0;
 
   take(update: OverlayUpdate): void {

@@ -26,7 +26,7 @@ function desk() {
     clock,
     log() {},
   });
-  /** Answers the newest post first, if it is still open. */
+  /** Resolves the newest post with `result` first, if there is one. */
   async function pass(ms: number, result?: ApiResult): Promise<void> {
     if (result) posts.at(-1)?.answer(result);
     await clock.advance(ms);

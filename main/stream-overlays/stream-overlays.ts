@@ -39,7 +39,7 @@ function throttled(clock: Clock, gapMs: number, run: () => void): () => void {
   };
 }
 
-/** The overlays' engine with its ways to the service and the interface, in a stream and between streams. */
+/** Connects the overlay engine to the service and the interface, live and between streams. */
 export function createStreamOverlays(deps: Dependencies) {
   const { service, dayStore, isLive, clock, log } = deps;
   const { markUnsent, snapshot, ...steps } = createOverlayEngine(dayStore, clock);
@@ -84,7 +84,7 @@ export function createStreamOverlays(deps: Dependencies) {
       void loader.refresh();
       offline.refresh();
     },
-    /** Nothing is on its way to the pages any more. */
+    /** Resolves when no post is pending. */
     settled: (): Promise<void> => offline.settled().then(poster.settled),
   };
 }

@@ -10,14 +10,14 @@ export type TtsGeneration = { ok: true; base64: string } | { ok: false; error: s
 /** Never rejects. */
 export type GenerateTts = (text: string, voice: string) => Promise<TtsGeneration>;
 
-/** What the service's statistics want of each speech. */
+/** One entry of the service's usage statistics. */
 export type TtsUsageRecord = { voice: string; charCount: number; success: boolean; error: string | null };
 
 interface Dependencies {
   service: Pick<ServiceClient, 'post'>;
   isPackaged: boolean;
   isEnabled(flag: FlagKey): boolean;
-  /** The speech service itself, which only unpackaged builds may ask. */
+  /** The speech provider's own endpoint, which only unpackaged builds may call. */
   direct?: { address?: string; token?: string };
   reportTtsGeneration(record: TtsUsageRecord): void;
   log: Log;
@@ -27,14 +27,14 @@ interface Dependencies {
 const TIMEOUT_MS = TTS_GENERATION_TIMEOUTS.desktop;
 const FAILED = 'TTS generation failed';
 
-/** The outcome of one way, with what the statistics are told of a failure. */
+/** One provider's result. `failure` is for the usage statistics, `error` for the caller. */
 type Attempt = { base64: string } | { failure: string; error?: string };
 
 export function createGenerateTts(deps: Dependencies): GenerateTts {
   const { service, isPackaged, log, fetch: ask = fetch } = deps;
   const { direct = { address: process.env.DUNMOSS_TTS_URL } } = deps;
 
-  /** Null: the service has no speech to offer, and this build may go on by itself. */
+  /** Null: the service offers no speech, and this build may call the provider directly. */
   async function throughService(text: string, voice: string): Promise<Attempt | null> {
     const answer = await service.post<{ audio?: string } | null>(
       '/api/tts/generation',

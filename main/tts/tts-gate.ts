@@ -19,7 +19,7 @@ export interface TtsGateDependencies {
   clock: Pick<Clock, 'now'>;
   /** From 0 up to, but not including, 1. */
   random(): number;
-  /** The settings in force now. */
+  /** The current settings. */
   settings(): TtsSettings;
   /** The enabled entry of an always-read viewer, by lower-case handle. */
   alwaysRead(handle: string): Pick<TtsUserOverride, 'voice'> | undefined;
@@ -29,7 +29,7 @@ export interface TtsGateDependencies {
   log: Log;
 }
 
-/** A stamp in the future, left by a clock that was set back, holds nobody. */
+/** A timestamp in the future, left by a clock that was set back, blocks nobody. */
 const isRecent = (stamp: number | undefined, now: number, spanMs: number): boolean =>
   stamp !== undefined && now >= stamp && now - stamp < spanMs;
 
@@ -42,7 +42,7 @@ function shorten(text: string): string {
 export class TtsGate {
   private lastMessageAt: number | undefined;
   private readonly lastMessageOf = new Map<string, number>();
-  /** Speech that arrives under another number belongs to a session that has ended. */
+  /** Speech that was requested in an earlier session is dropped. */
   private session = 0;
 
   constructor(private readonly deps: TtsGateDependencies) {}
@@ -62,14 +62,14 @@ export class TtsGate {
     void this.speak(checked.spoken, voiceFor(entry, settings, this.deps.random), settings.volume);
   }
 
-  /** A session ends or begins: nobody waits any longer, and speech on its way isn't played. */
+  /** For the start and the end of a session: resets the cooldowns, and drops pending speech. */
   clear(): void {
     this.session += 1;
     this.lastMessageAt = undefined;
     this.lastMessageOf.clear();
   }
 
-  /** Forgets viewers who no longer wait. */
+  /** Removes expired cooldowns. */
   sweep(): void {
     const now = this.deps.clock.now();
     const { userCooldownMs } = this.deps.settings();
@@ -78,7 +78,7 @@ export class TtsGate {
     }
   }
 
-  /** The pause for everybody comes first: a message that it refuses costs its viewer nothing. */
+  /** The global cooldown comes first: a message that it blocks doesn't start its viewer's own. */
   private takeTurn(handle: string, cooldownMs: number): boolean {
     const now = this.deps.clock.now();
     if (isRecent(this.lastMessageAt, now, PAUSE_BETWEEN_MESSAGES_MS)) return false;

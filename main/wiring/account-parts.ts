@@ -21,7 +21,7 @@ export function joinAccount(base: Foundation, { hostedGames }: GameParts, live: 
     forgetSettings() {
       live.effectSettings.forget();
       live.overlays.forget();
-      // They would go on with the next streamer's sign-in.
+      // They would keep running under the next streamer's account.
       hostedGames.closeAllRemoteGameWindows();
     },
   });

@@ -23,25 +23,25 @@ import { runStartSteps } from './start-steps.ts';
 export interface ApplicationOptions {
   runtime: Runtime;
   version: string;
-  /** What this process was started with; a link may be among it. */
+  /** The command-line arguments; a link may be among them. */
   args: readonly string[];
-  /** Answers the service's address. Only asked once no other process of the application runs. */
+  /** Returns the service's address. Called only when this is the single instance. */
   openService(): Promise<string>;
   /** The built interface. */
   launcherDir: string;
-  /** The built scripts that give other pages theirs. */
+  /** The built preload scripts of the other windows. */
   bridgeDir: string;
   /** Serves the interface in place of the built one, for development. */
   launcherUrl?: string;
   /** Shows the log's lines to developers. */
   print: Log;
-  /** The main window is there. */
+  /** Called when the main window is open. */
   opened(): void;
 }
 
 /**
- * The application's whole life, until the last thing is stored. False when another process of it runs already: that
- * one has been told.
+ * Runs the application until its shutdown is complete. Resolves to false when another instance is running already,
+ * which is then notified.
  */
 export async function runApplication(options: ApplicationOptions): Promise<boolean> {
   const { runtime, version, launcherDir, bridgeDir, launcherUrl, print } = options;
@@ -65,7 +65,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
   const isOnlyOne = await runtime.claimSingleInstance((args) => {
     const hasLink = deepLinks.handleArguments(args);
     if (shutdown.hasBegun) {
-      // The installer starts it by itself.
+      // The installer starts the application by itself.
       if (!updates.isInstallingUpdate()) runtime.relaunch(deepLinks.waitingArguments());
     } else if (!hasLink) mainWindow.focus();
   });
@@ -74,7 +74,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
   function quit(): void {
     shutdown.begin();
     deepLinks.setPageListens(false);
-    // Nothing new can be begun while everything is being closed.
+    // Other windows could start new work during the shutdown.
     for (const window of runtime.windows()) if (window !== mainWindow.current()) window.close();
     mainWindow.leave();
   }
@@ -154,7 +154,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
   return true;
 }
 
-/** What a crashed run left in the cache may be broken. Nobody waits for it. */
+/** A crashed run may have left a corrupt cache. Nobody waits for this. */
 function clearWebCache(web: WebSession, log: Log): Promise<void> {
   return web.clearCache().then(
     () => log('info', 'Cleared HTTP cache after unclean shutdown'),

@@ -15,7 +15,7 @@ import { createCatalogue } from '../service/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { createUploads } from '../service/uploads/uploads.ts';
 
-/** What the start of the application has made. */
+/** Created by `runApplication`. */
 export interface Dependencies {
   runtime: Runtime;
   service: ServiceClient;
@@ -25,15 +25,15 @@ export interface Dependencies {
   deepLinks: DeepLinks;
   scareWindow: ScareWindowControl;
   updates: AutoUpdater;
-  /** Holds the scripts that give pages their bridge. */
+  /** Holds the preload scripts. */
   bridgeDir: string;
   push: Push;
   version: string;
-  /** Begins the end of the application. */
+  /** Starts the shutdown. */
   quit(): void;
 }
 
-/** What every subject builds on. */
+/** What all other parts build on. */
 export function joinFoundation(deps: Dependencies) {
   const { runtime, service, sessionLog, mainWindow } = deps;
   const { log } = sessionLog;

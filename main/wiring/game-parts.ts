@@ -61,7 +61,7 @@ export function joinGames(base: Foundation, minecraft: MinecraftParts) {
     flags,
   });
   const watches = createWebhookWatches({ fetch: host.fetch, clock, push });
-  // A fresh page starts its own, and hears the first answer of each.
+  // A reloaded page starts its own watches, and gets the first result of each.
   mainWindow.onPageGone(watches.stopAllWebhookWatches);
   const keyboard = new KeyboardDispatcher({
     clock,

@@ -21,7 +21,7 @@ import { joinGoLive } from './go-live-parts.ts';
 import { joinLucky } from './lucky-parts.ts';
 import { joinOverlays } from './overlay-parts.ts';
 
-/** The game waits for a gift's commands: whatever else the gift sends goes out a moment later. */
+/** A gift's commands go out first: the game must not wait for webhooks and reports. */
 const afterCommands = <T>(send: () => Promise<T>): Promise<T> =>
   new Promise<void>((resolve) => setImmediate(resolve)).then(send);
 

@@ -8,7 +8,7 @@ import { createStreamOverlays } from '../stream-overlays/stream-overlays.ts';
 import type { Foundation } from './foundation.ts';
 import type { ShutdownTask } from './shutdown.ts';
 
-/** The stream overlays and the mute wheel. The live session is made after them: it is given their engines. */
+/** The stream overlays and the mute wheel. Created before the live session, which gets their engines. */
 export function joinOverlays({ runtime, service, push, clock, log }: Foundation, manager: () => LiveManager) {
   const dayStore = createDayStateStore(
     join(runtime.folders.userData, 'stream-overlays-day.json'),
@@ -43,7 +43,7 @@ export function joinOverlays({ runtime, service, push, clock, log }: Foundation,
     pages: { streamOverlays: overlays.loader, offline: overlays.offline },
     handlers: { ...streamOverlayChannels(service, overlays), ...muteWheelChannels(muteWheel) },
     forget: muteWheel.forget,
-    /** They follow the end of the live session. */
+    /** Shutdown tasks that start after the live session has ended. */
     endings,
   };
 }

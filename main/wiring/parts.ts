@@ -10,13 +10,13 @@ import { joinMinecraft } from './minecraft-parts.ts';
 import type { ShutdownTask } from './shutdown.ts';
 
 interface Parts {
-  /** What answers the interface. */
+  /** The handlers of the interface's channels. */
   handlers: ChannelHandlers;
-  /** What ends the work of the parts, in the order in which it begins. */
+  /** Shutdown tasks, in the order in which they start. */
   endings: ShutdownTask[];
 }
 
-/** Joins the parts of the main process by hand. Nothing runs yet: the interface's requests set things going. */
+/** Joins the parts of the main process by hand. Nothing runs yet: the interface's requests start the work. */
 export function joinParts(deps: Dependencies): Parts {
   const base = joinFoundation(deps);
   const minecraft = joinMinecraft(base);

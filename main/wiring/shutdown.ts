@@ -18,13 +18,13 @@ interface Dependencies {
 }
 
 /**
- * The end of the application: everything open is closed and stored, once, however often the end is asked for. A task
- * that fails or hangs keeps neither the others nor the process.
+ * Runs the shutdown tasks once, however often it is called. A task that fails or hangs blocks neither the others nor
+ * the exit.
  */
 export function createShutdown({ clock = realClock, log }: Dependencies) {
   const tasks: ShutdownTask[] = [];
 
-  async function carryOut({ name: task, run, limitMs = TASK_LIMIT_MS }: ShutdownTask): Promise<void> {
+  async function runTask({ name: task, run, limitMs = TASK_LIMIT_MS }: ShutdownTask): Promise<void> {
     let cancelLimit = () => {};
     const limit = new Promise<void>((resolve) => {
       cancelLimit = clock.after(limitMs, () => {
@@ -32,7 +32,7 @@ export function createShutdown({ clock = realClock, log }: Dependencies) {
         resolve();
       });
     });
-    // What a task does before its first wait is done before the next task begins.
+    // A task's synchronous part is done before the next task starts.
     const work = (async () => run())().catch((error) => {
       log('warn', 'Shutdown task failed', { task, error: errorText(error) });
     });
@@ -47,7 +47,7 @@ export function createShutdown({ clock = realClock, log }: Dependencies) {
   let hasBegun = false;
 
   return {
-    /** They begin in this order and run side by side. */
+    /** Tasks start in this order and run in parallel. */
     add: (...more: ShutdownTask[]): void => void tasks.push(...more),
     get hasBegun(): boolean {
       return hasBegun;
@@ -55,9 +55,9 @@ export function createShutdown({ clock = realClock, log }: Dependencies) {
     begin(): void {
       if (hasBegun) return;
       hasBegun = true;
-      void Promise.all(tasks.map(carryOut)).then(finish);
+      void Promise.all(tasks.map(runTask)).then(finish);
     },
-    /** Everything is closed, or was given up. */
+    /** Resolves when every task is done or has timed out. */
     ended,
   };
 }

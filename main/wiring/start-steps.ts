@@ -4,12 +4,12 @@ import { errorText } from '#shared/result.ts';
 export type StartStep = readonly [name: string, run: () => unknown];
 
 interface Dependencies {
-  /** The streamer may quit before the application has started. */
+  /** False once the streamer has quit during the start. */
   goesOn(): boolean;
   log: Log;
 }
 
-/** One after another. Whatever a step comes to, the streamer gets a window. */
+/** Runs the steps in order. A failed step is logged and skipped, so that the window opens in any case. */
 export async function runStartSteps(
   steps: readonly StartStep[],
   { goesOn, log }: Dependencies,

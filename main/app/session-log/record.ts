@@ -10,12 +10,12 @@ export interface LogEntry {
   meta?: Record<string, unknown>;
 }
 
-/** One run of the application, as its file keeps it and as the service gets it. */
+/** One run of the application, as it is stored and uploaded. */
 export interface SessionLogRecord {
   sessionId: string;
   appVersion: string;
   platform: string;
-  /** False in every file: a run that could say true has removed its file. */
+  /** False in every file: a clean shutdown deletes it. */
   clean: boolean;
   userId: string | null;
   streamingSessionId: string | null;
@@ -45,7 +45,7 @@ export function decodeRecord(bytes: Uint8Array): SessionLogRecord {
   return record as SessionLogRecord;
 }
 
-/** Ids stand alone. Support finds requests and games by them. */
+/** A text that is only an id isn't redacted: support finds requests and games by it. */
 const LONE_ID = /^[\w:.-]{1,64}$/;
 const redact = (text: string): string => (LONE_ID.test(text) ? text : redactLogMessage(text));
 

@@ -13,20 +13,20 @@ import { encodeRecord, plainEntry, uploadBody } from './record.ts';
 const MAX_ENTRIES = 200;
 const MAX_MESSAGE = 2000;
 const WRITE_EVERY_MS = 5000;
-/** Short of what the application grants its end: the file has to be gone by then. */
+/** Below the time limit of a shutdown task, so that the file is still deleted. */
 const LAST_UPLOAD_TIMEOUT_MS = 4000;
 
 interface Dependencies {
   folder: string;
   version: string;
-  /** Developers see the lines as they come. */
+  /** Prints each line, for developers. */
   print?: Log;
   clock?: Clock;
 }
 
 /**
- * The last lines of this run, in memory and in one file. The file is removed at a proper end: one that is found at a
- * start belongs to a run that had none.
+ * The last lines of this run, in memory and in one file. A clean shutdown deletes the file, so one that is found at the
+ * start belongs to a crashed run.
  */
 export function createSessionLog({ folder, version, print, clock = realClock }: Dependencies) {
   const ring: LogEntry[] = [];
@@ -68,7 +68,7 @@ export function createSessionLog({ folder, version, print, clock = realClock }: 
   return {
     log,
 
-    /** From now on a file marks this run as running. */
+    /** Creates the file that marks this run as running. */
     async initLogCollector(): Promise<void> {
       if (run) return;
       const id = randomUUID();
@@ -78,7 +78,7 @@ export function createSessionLog({ folder, version, print, clock = realClock }: 
       log('info', 'Log collector initialized');
     },
 
-    /** For a process that ends right after. */
+    /** For crash handlers: the process ends right after. */
     flushToDiskSync(): void {
       if (!run) return;
       try {
@@ -88,12 +88,12 @@ export function createSessionLog({ folder, version, print, clock = realClock }: 
       }
     },
 
-    /** The proper end of the run: the service gets the log, and the file goes in every case. */
+    /** For a clean shutdown. The file is deleted even if the upload fails. */
     async flushAndUpload(service: Pick<ServiceClient, 'post'>): Promise<void> {
       if (!run) return;
       run.stopWriting();
       log('info', 'Clean shutdown');
-      // The first may only join a write that began before the last line.
+      // The first call may only join a write that started before the last line was logged.
       await flushToDisk();
       await flushToDisk();
       const body = uploadBody(record(run.id, true));
@@ -106,7 +106,7 @@ export function createSessionLog({ folder, version, print, clock = realClock }: 
       entries: ring.slice(Math.max(0, ring.length - limit)),
     }),
 
-    /** Without the second argument the streaming session stays. */
+    /** Without the second argument the streaming session is kept. */
     setUserContext(user: string | null, streamingSession: string | null = streamingSessionId): void {
       userId = user;
       streamingSessionId = streamingSession;

@@ -4,14 +4,13 @@ import type { AppWindow, WindowEvents, WindowOptions } from '#runtime/runtime.ts
 export interface TestWindow {
   options: WindowOptions;
   state: 'hidden' | 'shown' | 'closed';
-  /** What its page was sent. */
+  /** Messages sent to its page. */
   sent: { channel: string; payload: unknown }[];
   window: AppWindow;
-  /** Lets something happen to the window. */
   emit: ReturnType<typeof createEvents<WindowEvents>>['emit'];
 }
 
-/** A desktop whose windows only remember what is done to them. */
+/** A fake runtime that records what is done to its windows. */
 export function testWindows() {
   const opened: TestWindow[] = [];
 

@@ -107,7 +107,7 @@ test('an installer that has vanished closes nothing, and is downloaded again', a
   expect(await updates.quitAndInstall()).toMatchObject({ ok: false, code: 'UPDATE_NOT_READY' });
   await updates.installUpdate();
   expect(calls).toEqual(['check']);
-  // The answer tells it; a pushed failure would tell another story.
+  // The result reports it; a pushed error would announce a failed update.
   expect(pushed).toEqual([['AUTO_UPDATE_DOWNLOADED', { version: '2.0.0' }]]);
 });
 

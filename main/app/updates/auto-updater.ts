@@ -10,14 +10,14 @@ import { errorText, fail, ok } from '#shared/result.ts';
 const FIRST_CHECK_DELAY_MS = 5000;
 /** How long the installer may take to refuse or to end this process. */
 const INSTALLER_LIMIT_MS = 1500;
-/** Precedes the installer's refusal, among the arguments of the start that follows it. */
+/** Passes the installer's refusal on to the relaunched application. */
 const REFUSAL_ARGUMENT = '--update-refused=';
 
 interface Dependencies {
   runtime: Pick<Runtime, 'isPackaged' | 'updater' | 'relaunch'>;
-  /** What this process was started with. */
+  /** The command-line arguments. */
   args: readonly string[];
-  /** Begins the end of the application. */
+  /** Starts the shutdown. */
   quit(): void;
   push: Push;
   log: Log;
@@ -26,7 +26,7 @@ interface Dependencies {
 
 const finiteOr0 = (value: number): number => (Number.isFinite(value) ? value : 0);
 
-/** Keeps the application current: what it finds is downloaded at once, and installed when the application ends. */
+/** Downloads a new version as soon as it is found, and installs it when the application quits. */
 export function createAutoUpdater({ runtime, args, quit, push, log, clock = realClock }: Dependencies) {
   const refusal = args.find((arg) => arg.startsWith(REFUSAL_ARGUMENT))?.slice(REFUSAL_ARGUMENT.length);
   const installRefused = refusal !== undefined;
@@ -96,7 +96,7 @@ export function createAutoUpdater({ runtime, args, quit, push, log, clock = real
       if (runtime.isPackaged && !isBusy && !state.downloadedVersion) check();
     },
 
-    /** Nothing is closed for an installer that isn't there. */
+    /** Doesn't quit when the installer is missing. */
     async quitAndInstall(): Promise<IpcResult<{ success: true }>> {
       if (!(await runtime.updater?.isReady())) {
         if (!state.downloadedVersion) return fail('UPDATE_NOT_READY', 'No update is ready to be installed.');
@@ -111,10 +111,7 @@ export function createAutoUpdater({ runtime, args, quit, push, log, clock = real
 
     isInstallingUpdate: (): boolean => isInstalling,
 
-    /**
-     * For the very end, when everything is closed and stored. The installer ends the process; when it refuses, the
-     * application starts again as it was.
-     */
+    /** The last step of the shutdown. The installer ends the process; if it refuses, the application is relaunched. */
     async installUpdate(): Promise<void> {
       const { updater } = runtime;
       if (!isInstalling || !updater) return;

@@ -23,7 +23,7 @@ interface Dependencies {
   version: string;
 }
 
-/** Asks the service for its newest version, without the updater. Whatever goes wrong means: nothing new. */
+/** Asks the service for its newest version, without the updater. Any failure counts as "no update". */
 export function createUpdateCheck({ fetch, apiBaseUrl, version: currentVersion }: Dependencies) {
   const feed = `${apiBaseUrl.replace(/\/$/, '')}/api/updates`;
 

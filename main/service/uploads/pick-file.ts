@@ -4,7 +4,7 @@ import { AUDIO_MIME_TYPES, TICKET_IMAGE_TYPES } from '#shared/app/media-files.ts
 import type { ApiResult, Failure } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 
-/** Opens the system's dialog over the window that asks; no path: the streamer changed their mind. */
+/** Opens the system's file dialog. Resolves to an empty list when it is cancelled. */
 export type ChooseFiles = (choice: FileChoice) => Promise<string[]>;
 
 export const nothingPicked = (): Failure => fail('CANCELLED', 'No file selected.');
@@ -24,7 +24,7 @@ export type FileKind = {
   /** What the dialog calls these files. */
   filter: string;
   types: Readonly<Record<string, string>>;
-  /** For a file that was chosen although the dialog doesn't list it. */
+  /** The content type of a file with any other extension. */
   otherType: string;
 };
 export const IMAGES: FileKind = {

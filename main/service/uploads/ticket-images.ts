@@ -47,7 +47,7 @@ export function createTicketImageStore({ chooseFiles, thumbnail, send }: Depende
     return token;
   }
 
-  /** A picture without a preview is as good as any other. */
+  /** A missing preview is no error: the picture can still be sent. */
   async function preview(file: string, type: string): Promise<string | null> {
     try {
       const picture = await readFile(file);

@@ -16,7 +16,7 @@ interface Dependencies {
 
 type Answer<T> = { ok?: boolean; data?: T; error?: { code?: string; message?: string } } | null;
 
-/** Sends files to the service, and takes them back. No call throws. */
+/** Uploads files to the service, and deletes them there. No call throws. */
 export function createUploadClient({ web, apiBaseUrl, clock }: Dependencies) {
   let running = 0;
 

@@ -12,7 +12,7 @@ interface Options {
   fields?: Readonly<Record<string, string>>;
 }
 
-/** Sends a file as a form. Whether all of it lies in memory meanwhile is up to the runtime. */
+/** Sends a file as form data. Whether it is streamed or buffered is up to the runtime. */
 export async function uploadFile<T>(
   uploads: Uploads,
   to: string,
@@ -25,7 +25,7 @@ export async function uploadFile<T>(
   form.append('file', content, basename(file));
   for (const [name, value] of Object.entries(fields)) form.append(name, value);
   const answer = await uploads.upload<T>(to, form);
-  // A file that goes away while it is sent looks like a broken line.
+  // A file that is deleted during the upload looks like a network error.
   const isGone = !answer.ok && answer.code === 'NETWORK_ERROR' && (await fileSize(file)) === null;
   return isGone ? fileUnreadable() : answer;
 }

@@ -7,7 +7,7 @@ import type { Uploads } from './uploads.ts';
 
 const MIB = 1024 * 1024;
 
-/** A file of this size, without the work of writing it. */
+/** A sparse file of this size. */
 async function fileOf(name: string, size: number): Promise<string> {
   const path = join(await temporaryFolder(), name);
   await writeFile(path, '');

@@ -19,7 +19,7 @@ interface Balloon {
   /** In Roses. */
   air: number;
   pops: number;
-  /** Too few for a puff so far. */
+  /** Likes left over, too few for a puff. */
   likes: number;
   gifts: OverlayGiftPicture[];
   drops: BalloonDrop[];

@@ -20,7 +20,7 @@ function resolveLikeGoal({ games, defaultConfig }: LiveOverlay<GoalOverlayType>,
   const own = games.find((game) => game.gameId === gameId);
   const config = own?.config ?? { ...defaultConfig, event: null };
   const { goal, onComplete, addAmount } = config;
-  // A new label or event keeps the track.
+  // Changing only the label or the event doesn't reset the progress.
   return { gameId: own?.gameId, config, key: [own?.gameId, goal, onComplete, addAmount].join(':') };
 }
 

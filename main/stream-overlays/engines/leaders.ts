@@ -39,7 +39,10 @@ export function leaderEngine(context: OverlayContext, type: LeaderType): Overlay
   const stream = new Ranking(LEADER_LIMITS.count.max);
   const today = daily(dayStore, () => ({
     sinceMidnight: new Ranking(1),
-    /** They go on counting while their overlay is off: the stored record holds this stream too by then. */
+    /**
+     * Kept while the overlay is off: the stored record includes this stream by then, and reading it again would count
+     * it twice.
+     */
     wholeDays: new Map<string, { ranking: Ranking; isSaved: boolean }>(),
   }));
 

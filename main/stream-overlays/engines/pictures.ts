@@ -14,7 +14,7 @@ export const pictureOf = ({ giftImageUrl, value }: OverlayGiftEvent): OverlayGif
 export const rowOf = (table: readonly OverlayGiftPicture[], { image, value }: OverlayGiftPicture): number =>
   table.findIndex((row) => row.image === image && row.value === value);
 
-/** Keeps the newest `most` rows that a drop points at. `moved` gives a row's new place, or -1. */
+/** Keeps the newest `most` rows that a drop refers to. `moved` maps an old index to the new one, or to -1. */
 export function compact(
   table: readonly OverlayGiftPicture[],
   drops: readonly (readonly number[])[],

@@ -44,7 +44,7 @@ export function dayStoreInMemory(now: () => number): DayStateStore {
   };
 }
 
-/** An engine in a stream of `GAME`. */
+/** An engine that is live with `GAME`. */
 export function overlayDesk(...overlays: object[]) {
   const clock = virtualClock();
   const engine = createOverlayEngine(dayStoreInMemory(clock.now), clock);

@@ -13,7 +13,7 @@ interface Received {
   parts: [name: string, value: string | [name: string, type: string, size: number]][];
 }
 
-/** Uploads to a service that keeps what it gets. `choice` is what the streamer picks next. */
+/** Uploads to a fake service that records them. `desk.choice`: the files that the next dialog returns. */
 export async function uploadsForTest({ thumbnail = async () => null as Uint8Array | null } = {}) {
   const received: Received[] = [];
   const desk = { choice: [] as string[], answer: '{"ok":true,"data":{"url":"stored"}}' };
