@@ -24,7 +24,7 @@ export interface McContext extends McDependencies {
   guard: ServerGuard;
   /** Each game's latest process. One that has ended stays, with its reason, until the next start. */
   processes: Map<string, ServerProcess>;
-  /** What kept a game's server from its latest start. */
+  /** Why a game's latest start was refused. */
   refusals: Map<string, McServerIssue>;
   nameOf(gameId: string): Promise<string>;
 }

@@ -15,7 +15,7 @@ const MAX_PARAM_CHARS = 200;
 
 const delivered = (message: string): ModResult => ok({ success: true, message, resultCode: 0 });
 
-/** The console line of a command. Where it is too long for one packet, the longest values give way. */
+/** The console line of a command. Where it is too long for one packet, the longest values are shortened. */
 export function formatKvrCommand(code: string, params: CommandParams): string {
   if (!Object.keys(params).length) return `kvr ${code}`;
   const longest = Math.max(...Object.values(params).map((value) => value.length));

@@ -1,7 +1,7 @@
 import { GAME_META } from '#shared/games/games.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 
-/** Names a game for messages. A name is looked up once, so a poll never waits for a slow service again. */
+/** A game's name for messages, cached so that a poll never waits for a slow service again. */
 export function createGameNames(catalogue: Pick<Catalogue, 'getCatalogGame'>) {
   const names = new Map<string, string>();
   return async (gameId: string): Promise<string> => {

@@ -3,7 +3,7 @@ import { CodedError } from '#shared/result.ts';
 import type { ServerProcess } from './server/server-process.ts';
 import type { ServerStore } from './store.ts';
 
-/** What a caller is told while the server's process is there. Null: the task doesn't mind. */
+/** The error message while the server's process is running. Null: the task is allowed then. */
 const STOP_FIRST = {
   start: null,
   forget: null,
@@ -40,7 +40,7 @@ export function createServerGuard({ store, processes }: Dependencies) {
   /** A process that reports an error may still hold the world, so its status doesn't count. */
   const isServerActive = (gameId: string): boolean => processes.get(gameId)?.hasEnded === false;
 
-  /** Tests and takes the game in one step, without a wait. Answers the release. */
+  /** Checks and claims the game synchronously. Returns the function that releases it. */
   function claimServer(gameId: string, task: ServerTask, folder?: string): () => void {
     const held = claims.get(gameId);
     if (held) throw refusal(held.task, task);

@@ -27,7 +27,7 @@ export interface McMachine extends Omit<Machine, 'run'> {
   version: string;
   /** Where players join, and the first port that RCON tries. */
   ports: { game: number; rcon: number };
-  /** Runs a program to its end. Unlike `runTool` it answers the error output too, where Java prints its version. */
+  /** Runs a program to its end. Unlike `runTool` it also returns the error output, where Java prints its version. */
   execPromise(program: string, args: readonly string[], timeoutMs?: number): Promise<Output>;
   spawnJava(java: string, args: readonly string[], cwd: string): JavaProcess;
 }

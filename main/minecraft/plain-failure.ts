@@ -5,7 +5,7 @@ import { FREE_SOME_SPACE, isDiskFull } from '../mods/install/write-failure.ts';
 /** Windows also calls a folder missing that it guards against programs it doesn't know. */
 const REFUSALS = ['ENOENT', 'EACCES', 'EPERM', 'EROFS'];
 
-/** Where the disk is to blame, its own words would tell the streamer nothing. */
+/** Explains failures of the disk: the system's own message would tell the streamer nothing. */
 export function toPlainFailure(error: unknown, code: string): Failure {
   if (isDiskFull(error)) return fail('DISK_FULL', FREE_SOME_SPACE);
   const { code: reason = '', path, dest = path } = error as NodeJS.ErrnoException & { dest?: string };

@@ -6,7 +6,7 @@ import type { StoredServerConfig } from './store.ts';
 
 const withoutPassword = ({ rconPassword: _, ...config }: StoredServerConfig): McServerConfig => config;
 
-/** The answer as the interface may see it: whoever has a server's password can do anything on it. */
+/** Removes the RCON password, which gives full control of the server, from what the interface gets. */
 export function redactMcResult(result: IpcResult<StoredServerConfig>): IpcResult<McServerConfig>;
 export function redactMcResult(result: IpcResult<StoredServerState>): IpcResult<McServerState>;
 export function redactMcResult(

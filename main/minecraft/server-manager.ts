@@ -25,7 +25,7 @@ import { createServerStore } from './store.ts';
 
 const DONE = { success: true } as const;
 
-/** Answers an envelope. An error without a code of its own gets this one. */
+/** Returns the result as an `IpcResult`. An error without a code of its own gets this one. */
 const answering =
   <A extends unknown[], T>(code: string, work: (...args: A) => T | Promise<T>) =>
   async (...args: A): Promise<IpcResult<T>> => {

@@ -59,7 +59,7 @@ const storedConfig = z.looseObject({
 
 type Configs = Map<string, StoredServerConfig>;
 
-/** Null for a missing file. Fails while another program holds it. */
+/** Null for a missing file. Throws while another program locks it. */
 function readText(path: string): string | null {
   try {
     return readFileSync(path, 'utf8');
@@ -92,7 +92,7 @@ export function createServerStore({ folders, clock }: Pick<McMachine, 'folders' 
   let cache: ReturnType<typeof readConfigs> | null = null;
   const load = () => (cache ??= readConfigs(path));
 
-  /** Without records while another program holds the file. Nothing is remembered of that, and nothing saved over it. */
+  /** Empty while another program locks the file. That isn't cached, and a save fails rather than overwrite the file. */
   function loadAllConfigs(): ReadonlyMap<string, StoredServerConfig> {
     try {
       return load().configs;

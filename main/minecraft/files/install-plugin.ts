@@ -47,7 +47,7 @@ async function exchangePlugin(
 ): Promise<StoredServerConfig> {
   const { serverDir, pluginFiles, pluginFileHashes } = context.store.requireServerConfig(gameId);
   const unchanged = await unchangedFiles(serverDir, pluginFiles, pluginFileHashes);
-  // Without a hash nobody knows whether it was edited, so it gets a copy when it is replaced.
+  // Without a hash an edit can't be ruled out, so the old file is backed up when it is replaced.
   const proven = unchanged.filter(({ rel }) => pluginFileHashes?.[rel]);
   return replaceServerFiles(context, gameId, {
     files,

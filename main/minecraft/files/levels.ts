@@ -2,7 +2,7 @@ import { readServerProperty } from './properties-file.ts';
 
 export const DEFAULT_LEVEL = 'world';
 export const BACKUPS_DIR = 'backups';
-/** A pack's map as it came, from which worlds are made anew. */
+/** The pack's original map, from which worlds are created. */
 export const PRISTINE_MAP_DIR = 'kvr-map-original';
 
 const RESERVED = [

@@ -83,7 +83,9 @@ async function packContent(
   };
 }
 
-/** An archive without a manifest is laid over the folder, but for what makes the server the streamer's. */
+/**
+ * An archive without a manifest is extracted over the folder, except for the files that hold the streamer's own setup.
+ */
 async function overlayContent(
   config: StoredServerConfig,
   files: readonly ArchiveFile[],

@@ -15,15 +15,15 @@ export interface Exchange {
   files: readonly NewFile[];
   /** What an earlier install wrote and nobody changed: replaced without a copy. */
   unchanged: readonly RecordedFile[];
-  /** Those of them that go unless the new files hold them. */
+  /** Those of them that are removed, unless the new files include them. */
   removable: readonly RecordedFile[];
   /** The new `server.properties`, where it changes too. */
   properties?: Buffer | null;
-  /** What the record says from now on. */
+  /** The changes to the game's record. */
   record(written: readonly RecordedFile[]): Partial<StoredServerConfig>;
 }
 
-/** Finishes or takes back what a killed application left half done. */
+/** Completes or rolls back an exchange that was interrupted when the application was killed. */
 export async function recoverServerFiles({ serverDir, exchangeId }: StoredServerConfig): Promise<void> {
   await recoverWorlds(serverDir);
   for (const run of await listUnfinishedRuns(serverDir)) {
@@ -36,8 +36,8 @@ const comparable = (rel: string, platform: NodeJS.Platform) =>
   platform === 'linux' ? rel : rel.toLowerCase();
 
 /**
- * Exchanges files in a server's folder, the record last: either all of it holds, or everything is as it was. A file of
- * the streamer's that gets replaced is kept among the conflict backups. The caller has recovered the folder.
+ * Exchanges files in a server's folder, and updates the record last: all or nothing. A replaced file of the streamer's
+ * is kept among the conflict backups. The caller has recovered the folder.
  */
 export async function replaceServerFiles(
   { store, machine, log }: Pick<McContext, 'store' | 'machine' | 'log'>,
@@ -57,7 +57,7 @@ export async function replaceServerFiles(
     signal: new AbortController().signal,
     clock: machine.clock,
   });
-  // The next start or exchange takes up what is left.
+  // The next start or exchange cleans up what is left.
   const noteLeftover = (error: unknown) =>
     log('warn', 'Minecraft: an exchange of files is not tidied up yet', { gameId, error: errorText(error) });
 

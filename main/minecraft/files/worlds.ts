@@ -20,8 +20,8 @@ const LEAVING = /^\.(.+)\.kvr-leaving$/;
 const trashDir = (serverDir: string, levelName: string) => join(serverDir, `.${levelName}.kvr-deleting`);
 
 /**
- * Ends an exchange that a killed application left half done. The server would make the missing part of a world anew, and
- * the streamer would find an empty Nether beside their old world.
+ * Completes or rolls back an exchange that was interrupted when the application was killed. Otherwise the server would
+ * generate the missing part of the world, and the streamer would find an empty Nether beside their old world.
  */
 export async function recoverWorlds(serverDir: string): Promise<void> {
   for (const name of await namesIn(serverDir)) {
@@ -35,14 +35,17 @@ export async function recoverWorlds(serverDir: string): Promise<void> {
       await moveFolder(leaving, trash);
       continue;
     }
-    // A server that was started by hand has made its own meanwhile.
+    // A server that was started by hand may have generated its own meanwhile.
     const missing = await filterAsync(old, async (folder) => !(await worldExists(serverDir, folder)));
     await moveAll(missing.map((folder) => ({ from: join(leaving, folder), to: join(serverDir, folder) })));
     await rmdir(leaving).catch(() => {});
   }
 }
 
-/** The world leaves by renaming, so that no server ever loads half of one. The caller has backed it up. */
+/**
+ * The old world is renamed, not deleted in place, so that no server ever loads half of one. The caller has backed it
+ * up.
+ */
 async function exchangeWorld(serverDir: string, levelName: string, replacement?: string): Promise<void> {
   checkMayDelete(levelName);
   const [leaving, trash] = [leavingDir(serverDir, levelName), trashDir(serverDir, levelName)];

@@ -13,7 +13,7 @@ import { isV2Config } from '../store.ts';
 export const javaOf = (machine: McMachine, { javaPath }: StoredServerConfig): string =>
   javaPath ?? javaHomeProgram(machine) ?? 'java';
 
-/** No setup brings an older server's Java back, but any other on this machine will do. */
+/** The current setup can't reinstall a legacy server's Java, but any other on this machine will do. */
 export async function replaceMissingJava({ store, machine }: McContext, gameId: string): Promise<void> {
   const config = store.requireServerConfig(gameId);
   if (isV2Config(config) || !config.javaPath || (await isFile(config.javaPath))) return;

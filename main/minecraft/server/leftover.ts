@@ -7,7 +7,9 @@ import { GRACEFUL_STOP_TIMEOUT_MS } from './server-process.ts';
 
 const POLL_MS = 100;
 const KILL_WAIT_MS = 2000;
-/** As `javaArguments` ends: a server that the streamer started by hand in the same folder stays. */
+/**
+ * The end of the command line from `javaArguments`, so that a server that the streamer started by hand is left alone.
+ */
 const OURS = /^\s*(\d+) .* -Xmx\d+G -Xms\d+G -jar .+ nogui\s*$/;
 
 async function workingFolderOf({ platform, execPromise }: McMachine, pid: string): Promise<string | null> {
@@ -25,8 +27,8 @@ function signal(pid: string, name: NodeJS.Signals): void {
 }
 
 /**
- * Ends the server that a killed application has left behind in this folder, where it holds the port and the world. At
- * SIGTERM a server saves its world. On Windows it always ends with its parent.
+ * Stops an orphaned server, which a killed application has left running in this folder, where it holds the port and the
+ * world. At SIGTERM a server saves its world. On Windows it always ends with its parent.
  */
 export async function endLeftoverServer(
   machine: McMachine,

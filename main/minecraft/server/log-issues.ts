@@ -48,10 +48,10 @@ function matchRunProblem(line: string, isGamePlugin: (plugin: string) => boolean
 const rankOf = ({ code, detail }: McServerIssue): number =>
   PRIORITY.indexOf(code) + (detail?.otherPlugin ? 1 : 0);
 
-/** Of Paper, and of servers that name the thread too. */
+/** The log prefix of Paper, and of servers that also print the thread. */
 const INFO_LINE = /^(\[[^\]]*\] )?\[[^\]]*\bINFO\]/;
 
-/** Reads one run's output, and knows its most important problem with the details of the first line that showed it. */
+/** Scans one run's output, and keeps the most important problem with the details of the first line that showed it. */
 export class IssueWatch {
   issue: McServerIssue | null = null;
   private port: number | null = null;

@@ -50,7 +50,7 @@ export class RconClient {
     return opened;
   }
 
-  /** Answers the whole reply. A failure fails only this command. */
+  /** Resolves to the whole reply. A failure fails only this command. */
   send(command: string): Promise<string> {
     this.unanswered++;
     const reply = this.queue.then(() => this.run(command)).finally(() => this.unanswered--);
@@ -128,7 +128,7 @@ export class RconClient {
     return Buffer.concat(parts).toString();
   }
 
-  /** Hands each packet to `isLast` until it says so. */
+  /** Passes each packet to `isLast` until it returns true. */
   private waitFor(what: string, limitMs: number, isLast: (packet: RconPacket) => boolean): Promise<void> {
     const cancelLimit = this.clock.after(limitMs, () =>
       this.tearDown(new RconError('RCON_TIMEOUT', `${what} timed out after ${limitMs} ms`)),

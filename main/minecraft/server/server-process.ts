@@ -25,7 +25,7 @@ function readLines(input: Readable, onLine: (line: string) => void): void {
 
 interface Options {
   child: JavaProcess;
-  /** The record as it stands now. */
+  /** The current record. */
   config(): StoredServerConfig;
   isGamePlugin(plugin: string): boolean;
   /** The first player has been made operator. */
@@ -75,7 +75,7 @@ export class ServerProcess {
     });
   }
 
-  /** A run that ended as asked leaves only its issue; one that died also leaves message and log. */
+  /** A run that was stopped on request keeps only its issue; one that crashed also keeps its message and log. */
   get state(): Omit<McServerState, 'config'> {
     const { status, error, startedAt, readyAt, rcon, hasEnded } = this;
     const { issue } = this.issues;
@@ -137,7 +137,7 @@ export class ServerProcess {
         await client.send('stop');
         return;
       } catch {
-        // The console is left.
+        // Falls back to the console.
       }
     }
     client?.close();

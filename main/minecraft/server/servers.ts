@@ -24,7 +24,10 @@ export type StoredServerState = Omit<McServerState, 'config'> & { config: Stored
 /** Starts and stops the servers. Only one runs at a time, across all games. */
 export function createServers(context: McContext) {
   const { machine, store, guard, processes, refusals, log } = context;
-  /** Games whose start is being prepared, or follows the end of their old process. A stop takes the wish back. */
+  /**
+   * Games with a pending start: it is being prepared, or waits for the old process to end. Stopping a game removes it,
+   * which cancels the start.
+   */
   const wanted = new Set<string>();
   let appQuitting = false;
 
@@ -58,7 +61,7 @@ export function createServers(context: McContext) {
     );
   }
 
-  /** The other server goes only once this one is known to have what it needs. */
+  /** Checks this server's Java first, so that the other one isn't stopped in vain. */
   async function stopOthers(gameId: string): Promise<void> {
     if (otherActiveGame(gameId))
       await requireJava(machine, javaOf(machine, store.requireServerConfig(gameId)));
@@ -106,7 +109,7 @@ export function createServers(context: McContext) {
     await secureRconPort(context, gameId);
     const isGamePlugin = await gamePluginTest(store.requireServerConfig(gameId));
 
-    // No wait from here to the spawn.
+    // No await from here to the spawn.
     if (!wanted.delete(gameId) || appQuitting) return;
     const cameFirst = otherActiveGame(gameId);
     return cameFirst ? refuseBeside(cameFirst) : spawnServer(gameId, isGamePlugin);
@@ -133,7 +136,7 @@ export function createServers(context: McContext) {
     if (run?.status === 'starting' || run?.status === 'running') return;
     if (run) return restartServer(gameId);
     refusals.delete(gameId);
-    // A setup under way hasn't recorded the EULA yet: it is the setup that is in the way.
+    // A running setup hasn't recorded the EULA yet; the claim in `launch` then reports the setup.
     if (!guard.taskOf(gameId)) checkMayStart(gameId);
     wanted.add(gameId);
     await launch(gameId, replacesOther);

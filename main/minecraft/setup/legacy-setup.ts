@@ -23,7 +23,7 @@ const LOOPBACK_ADDRESS = /^(127\.\d+\.\d+\.\d+|localhost|::1)$/i;
 
 type Facts = Pick<StoredServerConfig, 'serverJar' | 'paperJarManaged'> & Partial<StoredServerConfig>;
 
-/** Claims game and folder, lets the work prepare the folder, and records a server of the older kind there. */
+/** Claims game and folder, lets `work` prepare the folder, and records a legacy server there. */
 async function setUpLegacyServer(
   context: McContext,
   gameId: string,

@@ -10,7 +10,7 @@ import { setupSteps } from './runs.ts';
 
 type Item = Omit<McSetupPlan['items'][number], 'key'>;
 
-/** The files' size together; null where a source doesn't answer. */
+/** The total size of the files; null when the lookup fails. */
 const sizeOr = (lookup: Promise<{ size?: number } | { size: number }[]>): Promise<number | null> =>
   lookup.then(
     (found) => (Array.isArray(found) ? found.reduce((sum, { size }) => sum + size, 0) : (found.size ?? null)),

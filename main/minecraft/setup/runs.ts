@@ -10,7 +10,7 @@ const STEPS: readonly McSetupStepKey[] = ['java', 'server', 'plugin', 'map', 'vi
 export const setupSteps = (game: McSetupGame): McSetupStepKey[] =>
   STEPS.filter((key) => key !== 'map' || game.map);
 
-/** Each game's latest setup or migration. Whoever asks or listens gets a copy. */
+/** Each game's latest setup or migration. Getter and listener get copies. */
 export function createSetupRuns(clock: Clock, log: Log) {
   const runs = new Map<string, McSetupProgress>();
   let listener = (_: McSetupProgress) => {};
@@ -18,7 +18,7 @@ export function createSetupRuns(clock: Clock, log: Log) {
   const getSetupProgress = (gameId: string): McSetupProgress | null =>
     structuredClone(runs.get(gameId) ?? null);
 
-  /** Registers the run before its first wait, and answers it as it began. */
+  /** Registers the run synchronously, and returns its initial progress. */
   function launch(
     game: McSetupGame,
     kind: McSetupProgress['kind'],

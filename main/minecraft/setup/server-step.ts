@@ -41,7 +41,7 @@ const buildServerPropertiesV2 = (gameName: string): string =>
     motd: escapePropertyValue(serverDisplayName(gameName)),
   });
 
-/** A hard link where that is possible. What stands there may be a link too, so it is replaced and never written to. */
+/** Creates a hard link where possible. An existing file may be a link too, so it is replaced and never written to. */
 async function placeFromCache(cached: string, destination: string, now: number): Promise<void> {
   const beside = destination + NEW_FILE_SUFFIX;
   await rm(beside, { force: true });
@@ -55,7 +55,7 @@ async function placeFromCache(cached: string, destination: string, now: number):
   await renameWhenFree(beside, destination);
 }
 
-/** Answers whether the build stood in the folder already. */
+/** Returns whether the build was in the folder already. */
 async function placeBuild(
   { machine }: McContext,
   reporter: ProgressReporter,

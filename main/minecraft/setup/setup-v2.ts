@@ -21,13 +21,13 @@ function requireFlag({ isV2Enabled }: McContext): void {
   throw new CodedError('FLAG_OFF', "The new Minecraft server setup isn't enabled for this account yet.");
 }
 
-/** Why the server last ended, such as too old a Java, says nothing about one that was set up since. */
+/** The reason why the server last ended, such as too old a Java, no longer applies after a new setup. */
 function forgetLastRun({ processes, refusals }: McContext, gameId: string): void {
   processes.delete(gameId);
   refusals.delete(gameId);
 }
 
-/** Sets a server up, or up again, in the background. Nothing waits between the checks and the claim. */
+/** Sets a server up, or up again, in the background. There is no await between the checks and the claim. */
 export async function setupServerV2(
   context: McContext,
   runs: SetupRuns,
@@ -78,7 +78,7 @@ export async function setupServerV2(
   });
 }
 
-/** Gives an older server the current shape, in its folder and with its world. */
+/** Migrates a legacy server to the current setup, in its folder and with its world. */
 export function migrateServerToV2(context: McContext, runs: SetupRuns, game: McSetupGame): McSetupProgress {
   requireFlag(context);
   const running = runs.runInFlight(game.id);

@@ -69,7 +69,7 @@ export const reinstallMap = (context: McContext, gameId: string): Promise<Backup
     }
     const { levelName, mapVersion } = pack;
     const replaced = await backupOrThrow(context, serverDir, levelName);
-    // A world of another name stays in the folder, but goes out of use, and the streamer was promised its backup.
+    // A world of another name stays in the folder but is no longer used, and the streamer was promised its backup.
     const inUse = await readLevelName(serverDir);
     const backupPath = (inUse !== levelName && (await backupOrThrow(context, serverDir, inUse))) || replaced;
     await replaceWorldWithMap(serverDir, levelName);

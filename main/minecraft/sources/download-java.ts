@@ -56,7 +56,7 @@ export async function downloadJavaRuntime(
       const asset = await resolve(machine, major);
       watcher.onProgress?.(0, asset.size ?? null);
       const path = await downloadToCache(machine, { ...asset, name: javaCacheFileName(asset) }, watcher);
-      // Without the record the source is only asked once more.
+      // Without this cache record the next setup just queries the source again.
       await writeJsonAtomic(javaCacheRecordPath(machine, major), { asset }).catch(() => {});
       return { path, asset };
     } catch (error) {

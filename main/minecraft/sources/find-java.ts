@@ -38,7 +38,7 @@ async function probeJava(machine: McMachine, program: string): Promise<number | 
 
 export const noJavaAt = (program: string) => new CodedError('JAVA_NOT_FOUND', `No Java runs at ${program}`);
 
-/** Answers its major version. */
+/** Returns its major version. */
 export async function requireJava(machine: McMachine, program: string): Promise<number> {
   const major = await probeJava(machine, program);
   if (major === null) throw noJavaAt(program);

@@ -21,7 +21,7 @@ const MAC_LITTER = /^(\._|__MACOSX$|\.DS_Store$)/;
 
 const inTurn = keyedQueue();
 
-/** Answers the runtime's root: the archive's only folder, else the staging folder itself. */
+/** Returns the runtime's root: the archive's only folder, else the staging folder itself. */
 async function unpack(machine: McMachine, archive: string, staging: string): Promise<string> {
   await removeFolder(staging);
   await mkdir(staging, { recursive: true });
@@ -32,8 +32,8 @@ async function unpack(machine: McMachine, archive: string, staging: string): Pro
 }
 
 /**
- * Answers the Java program in the destination. An earlier runtime is moved aside before anything of it is deleted:
- * where a running server holds it, the move fails and it stays whole.
+ * Returns the path of the Java program in the destination. An earlier runtime is moved aside before anything of it is
+ * deleted: where a running server holds it, the move fails and it stays whole.
  */
 export async function extractJavaRuntime(
   machine: McMachine,

@@ -73,7 +73,7 @@ export function installCommand(machine: McMachine, installer: string): [program:
   return ['tar', ['-xzf', installer, '-C', unpackedDir(machine), '--strip-components=1']];
 }
 
-/** Installs Liberica JDK 21, and answers where Java is then found. */
+/** Installs Liberica JDK 21, and returns the path of its Java program. */
 export const installJava = (machine: McMachine): Promise<{ javaPath: string }> =>
   inTurn('liberica', async () => {
     const file = await pinnedLiberica(machine);

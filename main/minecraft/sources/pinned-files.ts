@@ -16,7 +16,7 @@ const LIBERICA_TAG = '21.0.10+10';
 
 const releaseRecord = z.object({ assets: z.array(z.object({ name: z.string(), digest: z.string() })) });
 
-/** The stand-ins serve other bytes than the makers, and list their digests. */
+/** The stand-in sources of development serve other files than the makers, and list their digests. */
 export async function pinnedPaperJar(machine: McMachine): Promise<ReleaseFile> {
   const { areStandIns, paperFiles } = outsideSources();
   const listed = areStandIns ? await listStableBuilds(machine, PAPER_JAR_VERSION) : [];

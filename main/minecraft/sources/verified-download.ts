@@ -21,7 +21,7 @@ const CACHE_NAME = /^(?!\.\.?$)[\w.+-]+$/;
 
 export interface DownloadWatcher {
   onProgress?(bytesDone: number, bytesTotal: number | null): void;
-  /** The host is busy, and is asked again after this time. */
+  /** The host is busy; the download is retried after this time. */
   onWait?(waitMs: number): void;
 }
 
@@ -30,7 +30,7 @@ const inTurn = keyedQueue();
 export const minecraftCacheDir = ({ folders }: Pick<McMachine, 'folders'>): string =>
   join(folders.userData, 'minecraft', 'cache');
 
-/** A full disk has its own code: no other source and no better connection mends it. */
+/** A full disk has its own code: neither another source nor a retry helps. */
 export function refuseFullDisk(error: unknown): void {
   if (isDiskFull(error)) throw new CodedError('DISK_FULL', FREE_SOME_SPACE);
 }
@@ -102,7 +102,9 @@ function explained(error: unknown, { name, sha256, size }: ReleaseFile): CodedEr
   return failed(`failed: ${errorText(error)}`);
 }
 
-/** The destination only ever becomes the complete, verified file. One that is there already costs no request. */
+/**
+ * The destination is only ever replaced by the complete, verified file. If it is valid already, nothing is downloaded.
+ */
 async function downloadVerified(
   requester: Requester,
   file: ReleaseFile,
@@ -144,7 +146,7 @@ export function cachePathOf(machine: Pick<McMachine, 'folders'>, fileName: strin
   throw new CodedError('DOWNLOAD_FAILED', `Unsafe cache file name: ${fileName}`);
 }
 
-/** Answers where the file lies. */
+/** Returns the path of the cached file. */
 export async function downloadToCache(
   machine: McMachine,
   file: ReleaseFile,

@@ -7,7 +7,10 @@ type Servers = Pick<Awaited<ReturnType<typeof testServers>>, 'machine' | 'reopen
 
 const PARTS = ['servers', 'data'];
 
-/** Does the work, then looks at each moment of it in which the application may have been killed, and started again. */
+/**
+ * Does the work, then restores the disk as it was after each change, as if the application had been killed there, and
+ * calls `look` with a restarted manager.
+ */
 export async function afterEachKill(
   { machine: { home }, reopen }: Servers,
   disk: { afterChange(): void },

@@ -7,7 +7,10 @@ import { onTestFinished } from 'vitest';
 export const rconPacket = (id: number, type: number, payload: string | Buffer = ''): Buffer =>
   encodePacket({ id, type, payload: Buffer.from(payload) });
 
-/** Speaks through another codec than ours. `answer` gives the bytes of a reply, or nothing for a server that is silent. */
+/**
+ * A fake server with a library's codec, so that ours isn't tested against itself. `answer` returns the bytes of a
+ * reply, or null for no reply.
+ */
 export async function rconServer(answer: (command: string, id: number) => Buffer | null, port = 0) {
   const commands: string[] = [];
   const sockets: Socket[] = [];

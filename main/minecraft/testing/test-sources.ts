@@ -4,7 +4,10 @@ import { onTestFinished, vi } from 'vitest';
 export const digestOf = (content: string | Uint8Array): string =>
   createHash('sha256').update(content).digest('hex');
 
-/** The network answers addresses that hold one of these parts, and 404 to the rest. Answers what was asked. */
+/**
+ * Stubs `fetch`: a URL that contains one of these keys gets its response, all others get 404. Returns the requested
+ * URLs.
+ */
 export function serve(answers: Record<string, object | string>): string[] {
   const asked: string[] = [];
   vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
