@@ -24,7 +24,7 @@ interface Dependencies {
   goLive: { endLive(): Promise<unknown> };
   sessionLog: Pick<SessionLog, 'log' | 'setUserContext'>;
   mainWindow: { current(): AppWindow | null; focus(): void };
-  /** Files are on their way to the service or from it. */
+  /** An upload or a download is in progress. */
   isTransferring(): boolean;
   flushReports(): Promise<unknown>;
   forgetSettings(): void;
@@ -33,7 +33,7 @@ interface Dependencies {
   clock: Clock;
 }
 
-/** Joins all that follows from who is signed in. */
+/** Joins everything that depends on who is signed in. */
 export function createAccount(deps: Dependencies) {
   const { runtime, service, flags, manager, sessionLog, push, clock } = deps;
   const { log } = sessionLog;
@@ -80,7 +80,7 @@ export function createAccount(deps: Dependencies) {
     log('info', snapshot ? 'feature flags updated' : 'feature flags cleared', { revision, flags: served });
     push('FEATURE_FLAGS_CHANGED', flags.getRendererFlagSnapshot());
   });
-  // Whatever happened meanwhile, the service and the streamer learn of it at once.
+  // The status may be stale after a sleep or in the background.
   runtime.on('resume', () => heartbeat.beatNow());
   runtime.on('focus', () => heartbeat.beatNow());
 

@@ -6,7 +6,7 @@ const RESET_CONNECTIONS_COOLDOWN_MS = 300_000;
 
 interface Dependencies {
   clock: Pick<Clock, 'now'>;
-  /** Files are on their way, and would be cut off. */
+  /** An upload or a download is in progress, and would be cut off. */
   isTransferring(): boolean;
 }
 
@@ -18,11 +18,11 @@ export function createConnectionResetPolicy({ clock, isTransferring }: Dependenc
   let failures = 0;
   let lastReset = Number.NEGATIVE_INFINITY;
 
-  /** Takes the answer to a beat; true: drop them now. */
+  /** Takes a heartbeat's result. Returns true when the connections should be dropped now. */
   return function record(answer: ApiResult): boolean {
     failures = !answer.ok && answer.code === 'NETWORK_ERROR' ? failures + 1 : 0;
     if (failures < RESET_CONNECTIONS_AFTER_FAILURES) return false;
-    // Asked again by the next failure.
+    // The next failure checks this again.
     if (clock.now() - lastReset < RESET_CONNECTIONS_COOLDOWN_MS || isTransferring()) return false;
     lastReset = clock.now();
     failures = 0;

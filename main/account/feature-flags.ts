@@ -11,12 +11,12 @@ import { withMembers } from '../service/with-members.ts';
 export type FeatureFlagSnapshot = { flags: Record<string, unknown>; revision: string; fetchedAt: string };
 type Listener = (snapshot: FeatureFlagSnapshot | null) => void;
 
-/** The service's decisions for the signed-in streamer. Without them every flag has its default. */
+/** The feature flags of the signed-in streamer. Until they are loaded, every flag has its default. */
 export class FeatureFlags {
   private snapshot: FeatureFlagSnapshot | null = null;
   private readonly listeners = new Set<Listener>();
   private user: string | null = null;
-  /** Grows with every change of user: an answer for an earlier one counts for nothing. */
+  /** Incremented with every change of user, so that a stale response is ignored. */
   private generation = 0;
   private underWay: Promise<ApiResult<FeatureFlagSnapshot>> | null = null;
 
@@ -50,12 +50,12 @@ export class FeatureFlags {
 
   clearFeatureFlags = (): void => this.setFeatureFlagUser(null);
 
-  /** The sign-in has ended, but what it switched on holds until the flags are cleared or somebody else's. */
+  /** For an expired sign-in: its flags stay until they are cleared or another user's are loaded. */
   keepWithoutUser(): void {
     this.dropLoad();
   }
 
-  /** Callers share a load that is on its way, so that no older answer can arrive after a newer one. */
+  /** Callers share a pending request, so that no older response can arrive after a newer one. */
   loadFeatureFlags(): Promise<ApiResult<FeatureFlagSnapshot>> {
     if (this.underWay) return this.underWay;
     const load = this.load().finally(() => {

@@ -26,7 +26,7 @@ interface Dependencies {
 }
 
 /**
- * Follows a link that brings another sign-in. Any web page can open such a link, so the streamer decides; links that
+ * Follows a link that carries another session. Any web page can open such a link, so the streamer decides; links that
  * come while they are asked are dropped.
  */
 export const createHandOver = ({ ask, mainWindow, signIn, isLive, push }: Dependencies) => {
@@ -39,7 +39,7 @@ export const createHandOver = ({ ask, mainWindow, signIn, isLive, push }: Depend
     const adopted = await signIn.adoptSession(sessionToken);
     mainWindow.focus();
     if (adopted.ok) return push('DEEP_LINK_IMPERSONATE', undefined);
-    // Nobody waits for it: the next link may come while it shows.
+    // Not awaited: the next link may come while the message is open.
     const isRefusal = adopted.status !== undefined && adopted.status < 500;
     void askHere({ ...FAILURE, message: isRefusal ? REFUSED : NOT_REACHED });
   });

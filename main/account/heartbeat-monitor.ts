@@ -19,12 +19,12 @@ interface Dependencies {
   onStatus(status: ConnectionStatus): void;
 }
 
-/** Concludes from the answers to the presence beats how the service is, and whether the sign-in still holds. */
+/** Derives the connection's status from the heartbeats' results, and whether the sign-in is still valid. */
 export function createHeartbeatMonitor({ clock, onStatus }: Dependencies) {
   let status: ConnectionStatus = { state: 'ok' };
   let failures = 0;
   let strikes = 0;
-  /** Grows with every strike: a beat that was sent before the last one says nothing new. */
+  /** Incremented with every strike, so that a heartbeat sent before the last one doesn't count again. */
   let struck = 0;
 
   function setStatus(next: ConnectionStatus): void {
@@ -68,7 +68,7 @@ export function createHeartbeatMonitor({ clock, onStatus }: Dependencies) {
     get status(): ConnectionStatus {
       return status;
     },
-    /** Called as a beat is sent; what comes back takes its answer. */
+    /** Call it when a heartbeat is sent, and the returned function with the result. */
     expect(): (answer: ApiResult) => Verdict {
       const struckBefore = struck;
       return (answer) => record(answer, struckBefore);

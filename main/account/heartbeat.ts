@@ -12,7 +12,7 @@ import type { SignInGeneration } from './sign-in-generation.ts';
 const BEAT_EVERY_MS = 15_000;
 const BEAT_TIMEOUT_MS = 10_000;
 
-/** What a beat may add: it is sent because of this. */
+/** What has changed, for a heartbeat that is sent because of it. */
 export type PresenceChange = { languageChanged?: true; tiktokRegionChanged?: true };
 
 interface Dependencies {
@@ -28,7 +28,7 @@ interface Dependencies {
   log: Log;
 }
 
-/** While somebody is signed in, tells the service that they are there, and learns from the answers how it is. */
+/** While somebody is signed in, sends heartbeats with their presence, and tracks the connection by the results. */
 export function createHeartbeat(deps: Dependencies) {
   const { service, presence, flags, generation, clock, log } = deps;
   const monitor = createHeartbeatMonitor({
@@ -86,7 +86,7 @@ export function createHeartbeat(deps: Dependencies) {
     beatNow();
   }
 
-  /** An extra beat, as long as somebody is signed in. Nobody waits for it. */
+  /** Sends an extra heartbeat if somebody is signed in. Nobody waits for it. */
   function beatNow(change?: PresenceChange): void {
     if (stopTimer) void sendHeartbeat(change);
   }
@@ -96,7 +96,7 @@ export function createHeartbeat(deps: Dependencies) {
     isRunning: (): boolean => stopTimer !== null,
     getStatus: (): ConnectionStatus => monitor.status,
 
-    /** The streamer wants to know it now. */
+    /** For the streamer's own retry. */
     async retry(): Promise<ConnectionStatus> {
       if (stopTimer) await sendHeartbeat();
       return monitor.status;

@@ -12,7 +12,7 @@ const NOTHING_PENDING: LegalStatus = { documents: [], pending: [] };
 /** Whether the signed-in streamer has accepted the terms and the privacy policy as they are now. */
 export function createLegalDocuments(service: Pick<ServiceClient, 'get' | 'post'>) {
   let user: string | null = null;
-  /** Grows with every change of user: an answer for an earlier one counts for nothing. */
+  /** Incremented with every change of user, so that a stale response is ignored. */
   let generation = 0;
   let check: LegalCheck = { state: 'none' };
   let underWay: Promise<void> | null = null;

@@ -11,7 +11,7 @@ function toDocument(value: unknown): LegalDocument | null {
   return id && typeof version === 'string' && version ? { id, version, accepted: accepted === true } : null;
 }
 
-/** What the service says about the documents, or null when it makes no sense. */
+/** Parses the service's response; null when it is malformed. */
 export function normalizeLegalStatus(data: unknown): LegalStatus | null {
   if (!isRecord(data) || !Array.isArray(data.documents) || !Array.isArray(data.pending)) return null;
   const documents = new Map<LegalDocumentId, LegalDocument>();
@@ -24,7 +24,7 @@ export function normalizeLegalStatus(data: unknown): LegalStatus | null {
   return pending.every((id) => documents.has(id)) ? { documents: [...documents.values()], pending } : null;
 }
 
-/** The documents of a list from outside that can be accepted. */
+/** The valid documents of an untrusted list. */
 export const toAcceptedDocuments = (list: unknown): AcceptedDocument[] =>
   (Array.isArray(list) ? list : []).flatMap((entry) => {
     const document = toDocument(entry);

@@ -2,8 +2,8 @@ import type { Push } from '#shared/channels/table.ts';
 import type { LiveState } from '#shared/live/session.ts';
 
 /**
- * Passes the live session's pushes on, and tells when it has connected or ended. The state is asked for: what is
- * pushed hides short interruptions.
+ * Forwards the live session's pushes, and calls `changed` when it has connected or ended. It reads the state itself,
+ * since the pushed one hides short interruptions.
  */
 export function watchLive(
   push: Push,

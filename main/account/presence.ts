@@ -20,7 +20,7 @@ interface Dependencies {
   locale: string;
 }
 
-/** What the streamer is doing, as the service is told with every beat. */
+/** What the streamer is doing, sent with every heartbeat. */
 export function createPresence({ live, settings, version, locale }: Dependencies) {
   let view = 'dashboard';
   let viewedGame: string | null = null;

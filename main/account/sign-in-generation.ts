@@ -1,14 +1,12 @@
-/**
- * Numbers the sign-ins. Whatever was asked in one of them counts for nothing in the next, nor after a log-out.
- */
+/** Counts the sign-ins, so that results requested during an earlier one are ignored. */
 export function createSignInGeneration() {
   let present = 0;
   return {
-    /** Somebody else, or nobody, is signed in from now on. */
+    /** Call it when another account, or none, is signed in. */
     grow(): void {
       present += 1;
     },
-    /** Taken before a wait; tells afterwards whether the same sign-in still holds. */
+    /** Call it before an await. The returned function tells whether the same sign-in is still current. */
     mark(): () => boolean {
       const mine = present;
       return () => mine === present;

@@ -15,20 +15,20 @@ import { waitAtMost } from './wait-at-most.ts';
 
 const ME_TIMEOUT_MS = 10_000;
 const GET_ME_CONFIRM_DELAY_MS = 5000;
-/** The streamer gets on without flags and legal check; they arrive by themselves. */
+/** After this the sign-in continues without flags and legal check, which follow in the background. */
 const LOADS_LIMIT_MS = 10_000;
 /** The interface waits for the log-out. */
 const LOGOUT_CALL_LIMIT_MS = 5000;
 
 /** What begins and ends with a sign-in besides the account's own parts. */
 export interface SignInCompanions {
-  /** Whom the session log speaks of. */
+  /** Sets the user in the session log. */
   setLogUser(userId: string | null): void;
   pushSessionExpired(): void;
   isLive(): boolean;
-  /** Completes when the service knows of it. */
+  /** Resolves when the service has been notified. */
   endLive(): Promise<unknown>;
-  /** Sends the gift reports and the telemetry that wait. */
+  /** Sends the pending gift reports and telemetry. */
   flushReports(): Promise<unknown>;
   /** What one account has chosen must never reach another. */
   forgetSettings(): void;
@@ -49,7 +49,7 @@ interface Dependencies {
 /** Who is signed in, and all that belongs to them. */
 export function createSignIn(deps: Dependencies) {
   const { service, catalogue, flags, legal, heartbeat, generation, companions, clock, log } = deps;
-  /** Whatever changes the cookie, one after another: none may undo what another has just done. */
+  /** Calls that change the cookie run one after another: none may undo what another has just done. */
   const queue = keyedQueue();
   const inOrder = <T>(work: () => Promise<T>): Promise<T> => queue('cookie', work);
   let signedIn = false;
@@ -67,7 +67,7 @@ export function createSignIn(deps: Dependencies) {
     if (ok) hasFlags = isSame;
   }
 
-  /** Completes when the interface may go on. */
+  /** Resolves when the interface may continue. */
   async function begin(userId: string): Promise<void> {
     const isSame = generation.mark();
     if (owner !== null && owner !== userId) void leaveAccount();
@@ -76,7 +76,7 @@ export function createSignIn(deps: Dependencies) {
     companions.setLogUser(userId);
     flags.setFeatureFlagUser(userId);
     catalogue.setCatalogUser(userId);
-    // Whatever these come to, the streamer is signed in.
+    // The streamer is signed in even if these fail.
     const loads = Promise.all([loadFlags(), legal.checkLegalOnSignIn(userId)]).then(() => {
       loadsHang = false;
     });
@@ -135,7 +135,9 @@ export function createSignIn(deps: Dependencies) {
     companions.pushSessionExpired();
   }
 
-  /** One refusal may be a hiccup of the service; with a cookie at hand it has to say it twice. */
+  /**
+   * A single UNAUTHORIZED may be a glitch of the service, so with a session cookie it is confirmed by a second request.
+   */
   async function loadMeConfirmingUnauthorized(isSame: () => boolean): Promise<ApiResult<Account>> {
     const ask = async () =>
       withMembers(['user'], await service.get<Account>('/api/me', { timeoutMs: ME_TIMEOUT_MS }));
@@ -191,7 +193,7 @@ export function createSignIn(deps: Dependencies) {
       return answer;
     },
 
-    /** Who is signed in now: an answer that a log-in or log-out has overtaken is asked for again. */
+    /** The current account. Requested again when a log-in or log-out came in between. */
     async getMe(): Promise<ApiResult<Account>> {
       for (;;) {
         await inOrder(async () => {});
@@ -210,7 +212,7 @@ export function createSignIn(deps: Dependencies) {
     async logout(): Promise<ApiResult<{ success: true }>> {
       let liveEnded = signOut();
       return inOrder(async () => {
-        // A log-in that was on its way has arrived; the log-out came later.
+        // A pending log-in may have completed by now; the log-out came later.
         if (signedIn) liveEnded = signOut();
         const limit = { timeoutMs: LOGOUT_CALL_LIMIT_MS };
         await Promise.all([
@@ -218,13 +220,13 @@ export function createSignIn(deps: Dependencies) {
           service.post('/api/presence/disconnect', { reason: 'logout' }, limit),
         ]);
         const answer = confirmed(await service.post('/api/auth/logout', {}, limit));
-        // Also when the service couldn't be told: the next start may not be signed in.
+        // Even if the request failed: the next start must not be signed in.
         await service.clearSessionCookie();
         return answer;
       });
     },
 
-    /** Puts another sign-in in the place of this one; the account check that follows tells whose it is. */
+    /** Replaces this session by another; the account check that follows tells whose it is. */
     adoptSession: (sessionToken: string): Promise<ApiResult> =>
       inOrder(async () => {
         const adopt = async (options?: RequestOptions) =>
@@ -242,7 +244,7 @@ export function createSignIn(deps: Dependencies) {
         return answer;
       }),
 
-    /** What an expired sign-in left in force for the stream ends with the stream. */
+    /** Clears the flags that an expired sign-in kept for the stream. */
     liveEnded(): void {
       if (!signedIn) flags.clearFeatureFlags();
     },

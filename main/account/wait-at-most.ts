@@ -1,6 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 
-/** Waits for some work, but no longer than this; false: it still goes on. It may also have failed. */
+/** Resolves to false when the work takes longer than this; it then goes on. True doesn't mean that it succeeded. */
 export const waitAtMost = (clock: Clock, ms: number, work: Promise<unknown>): Promise<boolean> =>
   new Promise((resolve) => {
     const cancel = clock.after(ms, () => resolve(false));

@@ -14,7 +14,7 @@ import { kick } from './stage.ts';
 import type { Lucky } from './state.ts';
 import { pausedReason } from './state.ts';
 
-/** True when the play waits for the stage. */
+/** Returns true when the play was queued. */
 export function enqueue(lucky: Lucky, item: LuckyQueueItem): boolean {
   if (!lucky.host.isFlagOn()) return false;
   const { kind } = item;
@@ -39,7 +39,7 @@ export function enqueue(lucky: Lucky, item: LuckyQueueItem): boolean {
   return true;
 }
 
-/** By the mode: plays that only animate have the source "test" too, and no limit. */
+/** Checks the mode, since plays that only animate also have the source "test", and aren't limited. */
 function hasTestPlay({ stage, kinds }: Lucky): boolean {
   const waiting = Object.values(kinds).flatMap(({ queue }) => queue.items());
   return [stage?.item, ...waiting].some((item) => item?.manual?.mode === 'test');

@@ -25,7 +25,7 @@ function drainBacklog(lucky: Lucky, kind: LuckyKind): void {
   const { backlog, backlogTimer } = lucky.kinds[kind];
   const item = backlog.shift();
   if (!item) return;
-  // Also when the backlog is empty now: gifts that come one by one keep the same distance.
+  // Armed even when the backlog is empty now, so that gifts that come one by one keep the same distance.
   const stagger = LUCKY_INSTANT_STAGGER_MS[host.getLiveCatalog()?.engine === 'roblox' ? 'roblox' : 'default'];
   backlogTimer.arm(stagger, () => drainBacklog(lucky, kind));
   schedulePush(lucky, kind);
@@ -37,7 +37,7 @@ function drainBacklog(lucky: Lucky, kind: LuckyKind): void {
   }
 }
 
-/** Picks and fires without the stage, or answers why not. */
+/** Picks and fires without the stage, or returns why not. */
 function fireInstant(lucky: Lucky, item: LuckyQueueItem): DropReason | null {
   const { host } = lucky;
   if (!host.isFlagOn()) return 'turned off';

@@ -22,7 +22,7 @@ export function skipCurrent(lucky: Lucky, kind: LuckyKind): void {
   if (losesSomething) logSkipped(lucky, play);
 }
 
-/** Ends a kind's plays, waiting or running, and answers how many never had their outcome. */
+/** Cancels a kind's plays, queued or running, and returns how many had no outcome yet. */
 function removePlays(lucky: Lucky, kind: LuckyKind, matches: Matches): number {
   const own = lucky.kinds[kind];
   const running = runningPlays(lucky).filter(({ item }) => item.kind === kind && matches(item));
@@ -45,7 +45,7 @@ export function discard(lucky: Lucky, kind: LuckyKind, reason: string, matches: 
   kick(lucky);
 }
 
-/** When nothing has changed, the kind pauses again at its next start. */
+/** If nothing has changed, the next play pauses the kind again. */
 export function resume(lucky: Lucky, kind: LuckyKind): void {
   liftNoProfile(lucky, kind);
   if (lucky.modFailing) clearModFailing(lucky, 'resumed by the streamer');
@@ -53,7 +53,7 @@ export function resume(lucky: Lucky, kind: LuckyKind): void {
   kick(lucky);
 }
 
-/** Forgets the session. Only the rests outlive it: a reconnect mustn't let a harsh entry win again. */
+/** Resets the session's state. Only the rests are kept: a reconnect mustn't let a harsh entry win again. */
 export function reset(lucky: Lucky, reason: string): void {
   const { host } = lucky;
   let discarded = 0;

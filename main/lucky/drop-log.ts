@@ -27,6 +27,6 @@ export function flushDropLog({ host, kinds }: Lucky, kind: LuckyKind): void {
   pendingDrops.clear();
 }
 
-/** Empties the backlog, and answers how many waited there. */
+/** Empties the backlog, and returns how many plays it held. */
 export const dropBacklog = ({ kinds }: Lucky, kind: LuckyKind): number =>
   kinds[kind].backlog.splice(0).length;

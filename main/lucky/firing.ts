@@ -14,7 +14,7 @@ function logOutcome({ host }: Lucky, play: LuckyActivePlay): void {
   host.eventLog(trigger, `${name} → ${play.label} (${cause.join(', ')})`);
 }
 
-/** Seconds lie between the pick and the fire. */
+/** Checked again at the fire, which follows seconds after the pick. */
 function fireBlockedReason({ host }: Lucky, { fireMode, gameId, item }: LuckyActivePlay): DropReason | null {
   if (!host.isFlagOn()) return 'turned off';
   if (fireMode !== 'live') return null;
@@ -54,7 +54,7 @@ function fireRepetition(lucky: Lucky, play: LuckyActivePlay): void {
   );
 }
 
-/** Fires the next repetition, and the others one stagger apart. A play without any only gets its line. */
+/** Fires the next repetition, and the others one stagger apart. A play without any is only logged. */
 export function deliver(lucky: Lucky, play: LuckyActivePlay): void {
   const { host } = lucky;
   const blocked = play.repetitions > 0 && fireBlockedReason(lucky, play);

@@ -16,7 +16,7 @@ function dropIdleHoldClock(lucky: Lucky, kind: LuckyKind): void {
   if (!pausedReason(lucky, kind) && !own.queue.hasLiveItems()) own.heldSince = null;
 }
 
-/** Only a pause runs the clock: a long combo that is being played out loses nothing. */
+/** The time limit runs only during a pause, so that a long combo loses nothing while it is played out. */
 const holdClock = (lucky: Lucky, kind: LuckyKind): number | null =>
   pausedReason(lucky, kind) ? lucky.kinds[kind].heldSince : null;
 
@@ -64,7 +64,7 @@ export function holdForProfile(lucky: Lucky, item: LuckyQueueItem, gameId: strin
   host.notify({ type: 'no_profile', kind, gameId, ...(resting && { resting }) });
 }
 
-/** Lets the held plays try again. The clock runs on, so that autosaves never make viewers wait longer. */
+/** Retries the held plays. Their time limit isn't reset, so that autosaves never make viewers wait longer. */
 export function reevaluate(lucky: Lucky, kind: LuckyKind): void {
   const own = lucky.kinds[kind];
   // The flag, not `pausedReason`, in which a failing mod hides it.

@@ -25,11 +25,11 @@ const LUCKY_HARD_MOD_FAILURES = new Set([
   'RATE_LIMITED',
 ]);
 
-/** Of other games the health check always says yes. */
+/** For other engines the health check always succeeds. */
 const hasLocalMod = (engine: string): boolean =>
   ['localhost-http', 'game-inbox'].includes(engineCapabilities(engine)?.transportKind ?? '');
 
-/** Every rule's results count, so that no play shows a prize that the game never gets. */
+/** Takes the results of every rule's commands, so that no play shows a prize that the game never gets. */
 export function noteModResult(lucky: Lucky, gameId: string, result: LuckyFireResult): void {
   const { host } = lucky;
   if (!host.isFlagOn() || gameId !== host.getActiveGameId()) return;
@@ -78,8 +78,8 @@ function armTrial(lucky: Lucky): void {
 }
 
 /**
- * A restarted game is only found out by a command. The health check comes first, so that viewers don't see a prize that
- * the game can't get.
+ * Only a command shows that a restarted game is back. The health check comes first, so that viewers don't see a prize
+ * that the game can't get.
  */
 async function tryHeldPlay(lucky: Lucky): Promise<void> {
   const { modFailing, host, kinds } = lucky;

@@ -23,7 +23,7 @@ function fireModeFor({ item: { manual } }: Origin, entry: LuckyEntry): LuckyActi
 const repetitionsFor = (entry: LuckyEntry, engine: string | null): number =>
   entry.type === 'command' && engine !== 'roblox' ? entry.recurrence : 1;
 
-/** Notes what a play has won. A harsh entry that will really run begins its rest. */
+/** Registers a play's winner. A harsh entry that will really run begins its rest, a cooldown. */
 export function openPlay(
   lucky: Lucky,
   origin: Origin,
@@ -54,7 +54,7 @@ export function openPlay(
   return play;
 }
 
-/** A command that never ran has harmed nobody, so its entry can be picked again. */
+/** Ends the rest of an entry whose command never ran, so that it can be picked again. */
 function releaseUnfiredRest(lucky: Lucky, { rest, fired, item: { kind } }: LuckyActivePlay): void {
   if (!rest || fired > 0 || !lucky.kinds[kind].rests.delete(rest)) return;
   schedulePush(lucky, kind);
@@ -68,7 +68,7 @@ function stopFires(lucky: Lucky, play: LuckyActivePlay): void {
   releaseUnfiredRest(lucky, play);
 }
 
-/** All that it won has happened; at most its animation still runs. */
+/** Everything has fired and is logged; at most its animation still runs. */
 export const isComplete = ({ logged, fired, repetitions }: LuckyActivePlay): boolean =>
   logged && fired >= repetitions;
 

@@ -9,10 +9,12 @@ import { schedulePush } from './queue-state.ts';
 import { armWatchdog, release } from './stage.ts';
 import type { Lucky, LuckyActivePlay } from './state.ts';
 
-/** The longest that a play is taken to travel to the service. */
+/** The upper limit of the estimated latency to the service. */
 const LUCKY_ANCHOR_MAX_MS = 500;
 
-/** Shows a play on stream, and times its fires and its end from the moment the service is taken to have it. */
+/**
+ * Shows a play on stream, and times its fires and its end from the estimated moment at which the service received it.
+ */
 export async function postPlay(
   lucky: Lucky,
   play: LuckyActivePlay,
@@ -57,7 +59,7 @@ export async function postPlay(
   }
 }
 
-/** The service knows the kind as switched off. The streamer's own waiting plays stay. */
+/** The service refused the play: the kind is switched off there. The streamer's own queued plays stay. */
 function refuse(lucky: Lucky, play: LuckyActivePlay, reason: string): void {
   const { host } = lucky;
   const { kind, manual, trigger } = play.item;

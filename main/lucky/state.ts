@@ -23,7 +23,7 @@ export interface LuckyKindState {
   backlogTimer: Timer;
   /** Paused, because nothing can be picked on the live game. */
   noProfile: boolean;
-  /** From when the held plays' time limit counts. It lies ahead while they wait for a rest to end. */
+  /** The start of the held plays' time limit. It lies in the future while they wait for a rest to end. */
   heldSince: number | null;
   rests: Set<LuckyRestingEntry>;
   recheckTimer: Timer;
@@ -45,7 +45,7 @@ export interface LuckyActivePlay {
   item: LuckyQueueItem;
   gameId: string;
   engine: string | null;
-  /** "test" goes the way of a command sent by hand; "none" only animates. */
+  /** "test" is sent like a manual command; "none" only animates. */
   fireMode: 'live' | 'test' | 'none';
   entry: LuckyEntry;
   command: GameCommand | null;
@@ -73,10 +73,10 @@ export interface LuckyStageSlot {
   releaseTimer: Timer;
 }
 
-/** Whether a game's mod answers. */
+/** The health check of a game's mod. */
 export type AskMod = (engine: string, gameId: string) => Promise<{ ok: boolean }>;
 
-/** All that the orchestrator holds. */
+/** The orchestrator's state. */
 export interface Lucky {
   readonly host: LuckyHost;
   readonly askMod: AskMod | undefined;

@@ -6,7 +6,7 @@ export const unauthorized = fail('UNAUTHORIZED', 'Please log in again.');
 export const unreachable = fail('NETWORK_ERROR', 'fetch failed');
 export const me = ok({ user: { id: 'u1' } });
 
-/** A service that answers each path as ordered: the answers in their turn, the last one from then on. */
+/** A fake service: each path returns its results in turn, and then repeats the last one. */
 export function accountService(answers: Record<string, ApiResult[]> = {}) {
   const asked: string[] = [];
   const held = new Map<string, (() => void)[]>();
@@ -43,7 +43,7 @@ export function accountService(answers: Record<string, ApiResult[]> = {}) {
     asked,
     hasCookie: () => cookie,
     count: (path: string) => asked.filter((other) => other === path).length,
-    /** Answers are made at once, but arrive only when the returned function is called. */
+    /** Holds back this path's responses until the returned function is called. */
     hold(path: string): () => void {
       held.set(path, []);
       return () => {
