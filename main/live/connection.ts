@@ -26,7 +26,9 @@ export type CreateConnector = (platform: LivePlatform, options: ConnectorOptions
 /** From the loss of a connection until it is back or given up. */
 interface Outage {
   startedAt: number;
-  /** What the policy counts, and since when. It counts nothing while the service is away. */
+  /**
+   * The attempts that count toward the policy's limits, and since when. Both restart while the service is unreachable.
+   */
   attempts: number;
   countedFrom: number;
 }
@@ -37,7 +39,7 @@ export interface ConnectionState {
   outage: Outage | null;
   policy: ReconnectPolicy;
   cancelReconnect: Cancel | null;
-  /** Streams that ended early and were taken up again since the go-live. */
+  /** How often an early end was followed by a reconnect since the go-live. */
   earlyEndRetries: number;
   resume: RelayResumeState;
 }
@@ -140,7 +142,9 @@ function countAfresh(outage: Outage, now: number): void {
   outage.countedFrom = now;
 }
 
-/** While the service is away, attempts reach nobody and end no session. With its return the next one comes soon. */
+/**
+ * While the service is unreachable, failed attempts don't end the session. Once it is back, the next one follows soon.
+ */
 export function noteService(live: Live, isAway: boolean): void {
   const { connection, deps } = live;
   live.isServiceAway = isAway;
@@ -179,7 +183,7 @@ function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   connection.connector?.disconnect();
   connection.connector = null;
 
-  // Until the service is back, the longest wait is between attempts.
+  // Until the service is back, every wait is the policy's longest.
   const place = isServiceAway && !afterDrop ? policy.delaysMs.length : attempt;
   const delayMs = waitBefore(place, policy, afterDrop, deps.random);
   log('info', 'Live: Reconnect scheduled', { sessionId, attempt, delayMs, elapsedMs });

@@ -1,11 +1,11 @@
 import type { Clock } from '#shared/clock.ts';
 
-/** A stamp in the future, left by a clock that was set back, holds nobody. */
+/** A timestamp in the future, left by a clock that was set back, blocks nobody. */
 export const isRecent = (stamp: number, now: number, withinMs: number): boolean =>
   now >= stamp && now - stamp < withinMs;
 
 /**
- * When rules last did something, for everybody or for each viewer. How long a rule rests is asked each time: the
+ * When rules last fired, for everybody or for each viewer. The length of the cooldown is passed in each time: the
  * streamer may change it meanwhile.
  */
 export class Cooldowns {
@@ -24,14 +24,14 @@ export class Cooldowns {
     this.stamps.set(rule, viewers.set(viewer, this.clock.now()));
   }
 
-  /** True when the rule may do something now; its rest begins with that. */
+  /** Returns true when the rule may fire now, and starts its cooldown. */
   pass(rule: string, cooldownMs: number | null | undefined, viewer?: string): boolean {
     if (this.isResting(rule, cooldownMs, viewer)) return false;
     if (cooldownMs) this.start(rule, viewer);
     return true;
   }
 
-  /** Forgets the stamps that hold nobody any more; a rule that is gone rests for 0. */
+  /** Removes the timestamps of expired cooldowns; a deleted rule has none. */
   sweep(cooldownOf: (rule: string) => number | null | undefined): void {
     for (const [rule, viewers] of this.stamps) {
       const cooldownMs = cooldownOf(rule);

@@ -3,7 +3,7 @@ import type { LiveGiftPayload, LiveSender, LiveUser } from '#shared/live/events.
 import { senderFromUser, viewerKey } from '#shared/live/events.ts';
 import type { Live } from './live.ts';
 
-/** One frame of a gift, after the catalogue's names and the count of what is new. */
+/** One frame of a gift, with the catalogue's names and the units that are new. */
 export interface NormalizedGiftEvent {
   /** As the platform sent it. */
   giftId: string | number;

@@ -20,11 +20,11 @@ import { matchGiftIndex } from './trigger-indexes.ts';
 
 const DEBUG_TIKTOK_EVENTS = process.env.KVR_DEBUG_TIKTOK === '1';
 
-/** A gift with what is known of it once it has come in. */
+/** A gift event with its matching rules. */
 export interface GiftArrival extends NormalizedGiftEvent {
   /** The game's rules for it, in the streamer's order. */
   mappings: readonly TriggerMapping[];
-  /** Its units are told in the report of the whole combo. */
+  /** Its units are in the report of the whole combo, and aren't posted by themselves. */
   isReported: boolean;
 }
 

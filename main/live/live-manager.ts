@@ -23,7 +23,7 @@ import { updateTriggerIndexes } from './trigger-indexes.ts';
 
 export type LiveConfigPatch = Partial<Omit<LiveConfig, 'username' | 'platform'>>;
 
-/** The live session as the rest of the application sees it. What happens in it is told by the modules beside it. */
+/** The live session's interface for the rest of the application. The modules beside it do the work. */
 export class LiveManager implements CommandHost {
   private readonly live: Live;
   /** The wheel and the cards of the running session. */
@@ -87,14 +87,14 @@ export class LiveManager implements CommandHost {
     if (this.live.config) this.updateConfig({ mappings: change([...this.live.config.mappings]) });
   }
 
-  /** Another streamer's switches and speech settings are none of this one's business. */
+  /** For a change of account: switches and speech settings don't carry over. */
   forgetSettings(): void {
     const { live } = this;
     Object.assign(live.switches, INITIAL_SWITCHES);
     live.tts = INITIAL_TTS_SETTINGS;
   }
 
-  /** How the presence beats find the service. */
+  /** Takes the service's status from the heartbeat. */
   serviceChanged({ state }: ConnectionStatus): void {
     noteService(this.live, state === 'degraded');
   }
@@ -127,7 +127,7 @@ export class LiveManager implements CommandHost {
     return this.live.tts;
   }
 
-  /** The next message is read by them. What can't be used is brought within its bounds. */
+  /** Applies from the next message on. Invalid values are clamped. */
   changeTtsSettings(change: Partial<TtsSettings>): void {
     this.live.tts = changeTtsSettings(this.live.tts, change);
   }

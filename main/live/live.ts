@@ -36,7 +36,7 @@ import { runEffects } from './run-effects.ts';
 import type { LiveSession } from './session.ts';
 import type { LiveTelemetry } from './telemetry.ts';
 
-/** Everything that one live session runs on. It is replaced by the next go-live, not by the end of the session. */
+/** The configuration of one live session. The next go-live replaces it; the end of the session doesn't. */
 export interface LiveConfig {
   username: string;
   platform: LivePlatform;
@@ -81,10 +81,10 @@ export const emptyLiveConfig = (username: string, platform: LivePlatform): LiveC
   streamOverlays: null,
 });
 
-/** The neighbours that live events reach. They are handed in at start. */
+/** What the live session depends on, injected at the start. */
 export interface LiveDependencies {
   clock: Clock;
-  /** From 0 up to, but not including, 1. Viewers pay for what it draws, so nobody may foresee it. */
+  /** From 0 up to, but not including, 1. It must be unpredictable: viewers pay for what it draws. */
   random(): number;
   log: Log;
   push: Push;
@@ -95,21 +95,21 @@ export interface LiveDependencies {
   sendModCommand: ModTransport['sendModCommand'];
   getGamePort(gameId: string): number | undefined;
   mintAndInitMod(gameId: string): Promise<MintedCredentials>;
-  /** Games that no mod on this machine answers for. */
+  /** Delivers the commands of games without a mod on this machine. */
   specialDelivery?: SpecialDelivery;
   /** Turns a viewer's ornamental letters into plain ones, as the streamer has chosen. */
   foldNickname(name: string, gameId: string): string;
   keyboard?: KeyboardQueue;
-  /** However it came to its end: by the streamer, by the platform, or by a lost connection. */
+  /** Called at every end of a session: by the streamer, by the platform, or by a lost connection. */
   sessionEnded?(sessionId: string): void;
-  /** The platform says that the broadcast is over. After a lost connection it may go on. */
+  /** Called when the platform reports the end of the broadcast. After a lost connection it may go on. */
   broadcastEnded?(): void;
-  /** Tells the service of a frame that brought new units. */
+  /** Reports a frame with new units to the service. */
   reportGift(sessionId: string, gift: { giftName: string; gifterName: string; giftId: string }): void;
-  /** Tells the service of a whole combo, however long that takes. */
+  /** Reports a whole combo to the service, with retries. */
   reportGiftEvent(record: GiftReportRecord): void;
   generateTts: GenerateTts;
-  /** For the streamer's own tools. */
+  /** For webhooks to the streamer's own tools. */
   fetch: WebRequest;
   scareWindow: ScareWindow;
   streamOverlays: StreamOverlayEngine;
@@ -138,11 +138,11 @@ export interface Live {
   config: LiveConfig | null;
   /** The service's id of the running session. */
   sessionId: string | null;
-  /** Raised by every connect and disconnect: a step that finds another number after a wait stops. */
+  /** Incremented by every connect and disconnect: a step that finds another number after an await stops. */
   connectId: number;
   status: { state: LiveState; message: string | undefined; endGrace: Cancel | null };
   connection: ConnectionState;
-  /** All that is counted, remembered and waiting in one session. It is never cleared, but made anew. */
+  /** All counters, caches and timers of one session. It is never cleared, but replaced. */
   session: LiveSession;
   /** The streamer's switches and speech settings. They belong to the application, not to a session. */
   switches: LiveSwitches;
@@ -153,11 +153,11 @@ export interface Live {
   modAuth: ModAuth | null;
   modAuthState: ModAuthState;
   /**
-   * Nobody issued a token when the game last needed one. Until it has one it takes unsigned commands: no gift is lost,
-   * or waits for a service that doesn't answer.
+   * The service issued no token when the game last needed one. Until it does, the game takes unsigned commands, so that
+   * no gift is lost or waits for the service.
    */
   isTokenMissing: boolean;
-  /** The presence beats don't get through, or meet a failing service. */
+  /** The heartbeats fail: the service is unreachable or out of order. */
   isServiceAway: boolean;
 }
 

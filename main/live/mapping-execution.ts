@@ -28,7 +28,7 @@ export interface ExecuteMappingOptions {
   skipLog?: boolean;
   /** Reported instead of the rule's own trigger. */
   telemetryTriggerType?: string;
-  /** Told how each game command went. */
+  /** Called with the result of each game command. */
   onResult?(outcome: { ok: true } | { ok: false; code: string }): void;
 }
 
@@ -49,7 +49,7 @@ export function repeatStaggered(live: Live, count: number, run: (n: number) => v
     runEffects(live, [() => run(n)], undefined);
     if (n + 1 >= count) return;
     const now = clock.now();
-    // The rest keeps its pace, instead of flooding the game or waiting for hours.
+    // The remaining repetitions keep their pace, instead of flooding the game or waiting for hours.
     if (Math.abs(now - dueAt) > CLOCK_JUMP_MS) dueAt = now;
     dueAt += staggerMs;
     scheduleDispatch(live, () => step(n + 1), dueAt - now);
@@ -57,7 +57,7 @@ export function repeatStaggered(live: Live, count: number, run: (n: number) => v
   if (count > 0) step(0);
 }
 
-/** The one way by which what a viewer did reaches the game: one rule, once, for one viewer. */
+/** Every viewer's action reaches the game through this function: it runs one rule, once, for one viewer. */
 export function executeMapping(
   live: Live,
   mapping: TriggerMapping,
@@ -221,7 +221,7 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
 const authFor = ({ modAuth }: Live, gameId: string): ModAuth | null =>
   modAuth?.gameId === gameId ? modAuth : null;
 
-/** Null: the game can't be told anything now. */
+/** Null: the mod can't be reached, or the game has changed. */
 async function reinitialise(live: Live, gameId: string): Promise<{ auth: ModAuth | null } | null> {
   const minted = await live.deps.mintAndInitMod(gameId);
   live.isTokenMissing = !minted.ok && !isModConnectionFailure(minted.code);

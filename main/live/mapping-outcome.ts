@@ -25,12 +25,12 @@ const dispatchStatus = (result: ModResult): DispatchStatus => {
 interface Details {
   /** Credentials for the game were held when the command first went out. */
   signed: boolean;
-  /** The delivery broke instead of answering. */
+  /** The delivery threw instead of returning a failure. */
   thrown: boolean;
   triggerType: string;
 }
 
-/** Tells the log, the statistics and, after a failure, the streamer how a game command went. */
+/** Reports a game command's result to the log, the statistics and, after a failure, the streamer. */
 export function reportOutcome(
   live: Live,
   { gameId, engine, mapping, command }: Firing,

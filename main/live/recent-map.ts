@@ -1,4 +1,4 @@
-/** Forgets what hasn't been seen for a while, and the oldest when there is too much. */
+/** A map whose entries expire when they haven't been seen for a while. When it is full, the oldest goes. */
 export class RecentMap<V> {
   // Kept in the order of the last sighting, so that the oldest is always first.
   private readonly entries = new Map<string, { value: V; lastSeen: number }>();

@@ -12,19 +12,19 @@ const LIKE_GOAL_SAMPLE_MS = 4000;
 const CLEANUP_INTERVAL_MS = 5 * 60_000;
 
 type Step = Effect<void>;
-const carryOut = (live: Live, steps: Iterable<Step>): void => runEffects(live, [...steps], undefined);
+const runSteps = (live: Live, steps: Iterable<Step>): void => runEffects(live, [...steps], undefined);
 
-/** A session has its configuration; the platform is connected next. */
+/** Called when the session has its configuration, before the platform is connected. */
 export const beginFeeds = (live: Live): void =>
-  carryOut(live, [startOverlayStream, prepareScares, retryBannerCards, startTimers]);
+  runSteps(live, [startOverlayStream, prepareScares, retryBannerCards, startTimers]);
 
-/** The platform's connector is there, for the first time or again. */
-export const resyncFeeds = (live: Live): void => carryOut(live, [reconcileLikeGoalBars, resyncOverlays]);
+/** Called with every new connector, before it connects. */
+export const resyncFeeds = (live: Live): void => runSteps(live, [reconcileLikeGoalBars, resyncOverlays]);
 
-/** The broadcast runs. */
-export const startMuteWheel = (live: Live): void => carryOut(live, [beginMuteWheel]);
+/** Called when the session has connected. */
+export const startMuteWheel = (live: Live): void => runSteps(live, [beginMuteWheel]);
 
-/** What follows when a part of the configuration changes in mid-stream, in this order. */
+/** The steps that follow a change of the configuration in mid-stream, in this order. */
 const FOLLOWERS: readonly [part: keyof LiveConfig, step: Step][] = [
   ['streamOverlays', configureOverlays],
   ['likeGoalBars', reconcileLikeGoalBars],
@@ -41,12 +41,12 @@ export function followConfig(live: Live, before: LiveConfig, changed: readonly s
   if (gameId !== before.gameId) live.session.followed.clear();
   const steps = FOLLOWERS.filter(([part]) => changed.includes(part)).map(([, step]) => step);
   const tellPlaysOfGame: Step = ({ lucky }) => lucky.engine.onGameSwitch(before.gameId, gameId);
-  carryOut(live, new Set([...steps, tellPlaysOfGame]));
+  runSteps(live, new Set([...steps, tellPlaysOfGame]));
 }
 
-/** The end begins here, before anything of the session is forgotten. */
+/** The first step of a session's end, while its state is still there. */
 export const endFeeds = (live: Live): void =>
-  carryOut(live, [
+  runSteps(live, [
     endMuteWheel,
     stopTimers,
     closeGiftReports,
@@ -58,7 +58,7 @@ export const endFeeds = (live: Live): void =>
 
 function startOverlayStream(live: Live): void {
   const { gameId = null, streamOverlays = null } = live.config ?? {};
-  // What the configuration alone changes is shown by the start.
+  // The output isn't needed: `startStream` returns the full state.
   live.deps.streamOverlays.setConfig(streamOverlays);
   const { roomLikeTotal } = liveCapabilities(live);
   runStreamOverlays(live, (engine) => engine.startStream(gameId, roomLikeTotal));
@@ -87,8 +87,8 @@ function sampleOverlays(live: Live): void {
 function startTimers(live: Live): void {
   const { clock } = live.deps;
   live.session.timers = [
-    clock.every(LIKE_GOAL_SAMPLE_MS, () => carryOut(live, [sampleOverlays, sampleLikeGoals])),
-    clock.every(CLEANUP_INTERVAL_MS, () => carryOut(live, [sweepStaleMaps])),
+    clock.every(LIKE_GOAL_SAMPLE_MS, () => runSteps(live, [sampleOverlays, sampleLikeGoals])),
+    clock.every(CLEANUP_INTERVAL_MS, () => runSteps(live, [sweepStaleMaps])),
   ];
 }
 

@@ -29,17 +29,17 @@ const RESTING = [
 const CARRIED = ['mappings', 'sounds', 'scares', 'luckyGifts', 'luckyLikes'] as const;
 
 /**
- * What belongs to one live session. A reconnect and a game switch keep it; the next go-live starts with a new one, so
- * that nothing has to be remembered to be cleared.
+ * The state of one live session. A reconnect and a game switch keep it; the next go-live starts with a new one, so that
+ * nothing can be left uncleared.
  */
 export interface LiveSession {
   triggers: TriggerIndexes;
   streaks: GiftStreakTracker;
   giftReports: GiftReportAggregator;
   stats: SessionStatsState;
-  /** Rules that have to rest before they do something again. */
+  /** The cooldowns of rules. */
   cooldowns: Record<(typeof RESTING)[number], Cooldowns>;
-  /** Likes and gifts that don't make up a whole yet. */
+  /** Likes and gifts that don't reach a threshold yet. */
   carried: Record<(typeof CARRIED)[number], ThresholdCarry>;
   /** When each viewer followed, and subscribed. */
   followed: RecentMap<number>;
@@ -48,12 +48,12 @@ export interface LiveSession {
   topGiftValue: number;
   topLiker: TopLikerState;
   likeGoals: LikeGoalsState;
-  /** The streamer knows that plays need a game. */
+  /** The streamer was told that plays need a game. */
   luckyGameMissed: boolean;
   webhookLanes: RequestLanes;
   /** Effects that are to follow later: repetitions and delays. */
   pending: Set<Cancel>;
-  /** What runs as long as the session. */
+  /** Intervals that run until the session ends. */
   timers: Cancel[];
 }
 

@@ -10,7 +10,7 @@ export type LiveConnectionEvent = {
   reason: string | null;
 };
 
-/** One effect, as the service's statistics want it. An effect leaves out what it doesn't know. */
+/** One effect that ran, for the service's statistics. Unknown members are left out. */
 export type CommandExecutionRecord = {
   sessionId: string | null;
   gameId?: string;

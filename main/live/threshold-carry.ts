@@ -1,7 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import { RecentMap } from './recent-map.ts';
 
-/** Likes and gifts that don't yet make up a whole are kept for this long. */
+/** Likes and gifts below the threshold are kept for this long. */
 const LIKE_TTL_MS = 15 * 60_000;
 
 /** Counts toward thresholds: what is left over counts next time. */
@@ -10,7 +10,7 @@ export class ThresholdCarry {
 
   constructor(private readonly clock: Pick<Clock, 'now'>) {}
 
-  /** How often the threshold was reached with this. */
+  /** Returns how often the threshold was reached with this amount. */
   add(key: string, amount: number, threshold: number): number {
     const total = (this.left.get(key) ?? 0) + amount;
     this.left.set(key, total % threshold, this.clock.now());

@@ -11,7 +11,7 @@ import type {
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { LiveConfig } from './live.ts';
 
-/** What the builders read of a rule, whatever it sets off. */
+/** The members of a rule that the indexes are built from. */
 export interface IndexedRule {
   enabled: boolean;
   /** Absent: TikTok. */
@@ -78,7 +78,7 @@ function buildChatCommandMap<R extends IndexedRule>(rules: readonly R[]): Map<st
 export const onPlatform = <R extends IndexedRule>(rules: readonly R[], platform: LivePlatform): R[] =>
   rules.filter((rule) => (rule.platform ?? 'tiktok') === platform);
 
-/** One kind of rule, ready to be found by what viewers do. */
+/** The rules of one kind, indexed by trigger. */
 export interface RuleIndexes<R> {
   gifts: GiftTriggerIndex<R>;
   like: R[];
@@ -180,7 +180,7 @@ const INDEXED = Object.keys(BUILDERS) as (keyof typeof BUILDERS)[];
 export const buildTriggerIndexes = (config: LiveConfig): TriggerIndexes =>
   Object.assign({}, ...INDEXED.map((part) => BUILDERS[part](config)));
 
-/** Builds anew only what depends on the changed parts of the configuration. */
+/** Rebuilds only what depends on the changed parts of the configuration. */
 export function updateTriggerIndexes(
   indexes: TriggerIndexes,
   config: LiveConfig,

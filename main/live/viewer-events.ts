@@ -11,7 +11,7 @@ import type { Effect } from './run-effects.ts';
 import { runEffects } from './run-effects.ts';
 import { withReadableNames } from './viewer.ts';
 
-/** Who answers what viewers do. */
+/** The handler of each viewer event. */
 const HANDLERS: { [E in keyof LiveViewerEvents]: Effect<LiveViewerEvents[E]> } = {
   gift: handleGift,
   follow: handleFollow,

@@ -1,7 +1,7 @@
 import type { LiveSender, LiveUser } from '#shared/live/events.ts';
 import { senderFromUser, UNKNOWN_VIEWER } from '#shared/live/events.ts';
 
-/** Unseen, they turn the reading direction of all that stands behind them. */
+/** Invisible marks that reverse the reading direction of the text after them. */
 const TURNING_MARKS = /[\u202A-\u202E\u2066-\u2069]/g;
 const NOTHING_TO_SEE = /^[\s\u2800\p{Default_Ignorable_Code_Point}]*$/u;
 
@@ -14,7 +14,7 @@ function readable(name: string | null): string | null {
 export const withReadableNames = (user: LiveUser | null): LiveUser | null =>
   user && { ...user, handle: readable(user.handle), displayName: readable(user.displayName) };
 
-/** Somebody who did something, as the effects want to know them. */
+/** The viewer behind an event. */
 export interface Viewer {
   user: LiveUser | null | undefined;
   sender: LiveSender;
@@ -28,7 +28,7 @@ export const viewerOf = (user: LiveUser | null | undefined): Viewer => ({
   name: user?.handle || user?.displayName || UNKNOWN_VIEWER,
 });
 
-/** For cooldowns of single viewers. Null: nobody who could be recognised again. */
+/** The key of a viewer's cooldowns. Null for a viewer who couldn't be recognised again. */
 export function viewerIdentity(user: LiveUser | null | undefined): string | null {
   const id = user?.id?.trim();
   if (id) return `id:${id}`;

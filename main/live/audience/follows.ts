@@ -33,7 +33,7 @@ const SUBSCRIBE_EFFECTS: readonly Effect<Viewer>[] = [
   muteWheelEngagement('subscribe'),
 ];
 
-/** Viewers whom nobody could tell apart share one place. */
+/** Viewers without an id and a handle share one key. */
 const followerKey = (user: LiveUser | null | undefined): string => user?.id || user?.handle || 'unknown';
 
 export function handleFollow(live: Live, { user }: LiveSocialPayload): void {

@@ -4,15 +4,17 @@ import type { LikeGoal, LikeGoalBarState } from './like-goals.ts';
 import { applyLikeBatch, seedStateToTotal, segmentSize } from './like-goals.ts';
 import { fireReachedGoal } from './reached-goal.ts';
 
-/** How the bars of the older overlays stand in one session. */
+/** The state of the older overlays' bars in one session. */
 export interface LikeGoalsState {
-  /** The highest total that the room has told. */
+  /** The highest total that the platform has reported. */
   roomTotal: number;
   bars: Map<string, { goal: LikeGoal; state: LikeGoalBarState }>;
 }
 export const newLikeGoals = (): LikeGoalsState => ({ roomTotal: 0, bars: new Map() });
 
-/** The first total of a stream that was joined midway shows what is reached already; it reaches nothing anew. */
+/**
+ * The first total of a stream that was joined midway only seeds the bars: goals that were reached before don't fire.
+ */
 export function noteRoomLikes(live: Live, total: number): void {
   const { likeGoals } = live.session;
   const isFirst = likeGoals.roomTotal === 0;

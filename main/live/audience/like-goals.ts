@@ -6,7 +6,7 @@ const FIRES_PER_BATCH_CAP = 3;
 export type LikeGoal = Pick<LiveLikeGoalBar, 'baseTarget' | 'incrementMode' | 'incrementValue'>;
 
 export interface LikeGoalBarState {
-  /** Of the room, as far as the bar has taken them in. */
+  /** The room's total, as far as the bar has counted it. */
   totalLikes: number;
   /** The goal that is being worked on, from 0. */
   segmentIndex: number;
@@ -36,7 +36,7 @@ function passGoals(
   return { state: { ...state, segmentIndex, likesAtSegmentStart }, hits };
 }
 
-/** Where a bar stands that begins with these likes: what was reached before is not reached again. */
+/** The state of a bar that starts at this total: goals below it don't fire any more. */
 export function seedStateToTotal(goal: LikeGoal, total: number): LikeGoalBarState {
   const totalLikes = Math.max(0, Math.floor(total));
   const start = { totalLikes, segmentIndex: 0, likesAtSegmentStart: 0 };
@@ -53,7 +53,7 @@ export function seedStateToTotal(goal: LikeGoal, total: number): LikeGoalBarStat
   };
 }
 
-/** Takes in new likes; `hits` tells how many goals they reached. */
+/** Adds new likes; `hits` tells how many goals they reached. */
 export const applyLikeBatch = (
   state: LikeGoalBarState,
   goal: LikeGoal,

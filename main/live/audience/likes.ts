@@ -52,7 +52,7 @@ export function handleLike(live: Live, { user, likeCount: told, roomTotal }: Liv
 
 const ROOM_LIKE_EFFECTS: readonly Effect<number>[] = [noteRoomLikes, showRoomLikesOnOverlays, countRoomLikes];
 
-/** Events overtake each other, but a room never loses likes. */
+/** Events may arrive out of order, but a room's total never falls. */
 function countRoomLikes(live: Live, roomTotal: number): void {
   if (roomTotal > live.session.stats.totals.likes) bumpStats(live, { likes: roomTotal });
 }

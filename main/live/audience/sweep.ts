@@ -3,7 +3,7 @@ import type { Live } from '../live.ts';
 const byId = <R extends { id: string }>(rules: readonly R[] = []): ReadonlyMap<string, R> =>
   new Map(rules.map((rule) => [rule.id, rule]));
 
-/** A stream runs for hours, and its viewers come and go: forgets whatever can't make a difference any more. */
+/** Removes expired entries: a stream runs for hours, and its viewers come and go. */
 export function sweepStaleMaps({ config, session, speech, deps }: Live): void {
   const { cooldowns, carried, followed, subscribed } = session;
   const mappings = byId(config?.mappings);

@@ -8,7 +8,7 @@ interface Leader {
   likerKey: string;
   nickname: string;
   avatarUrl: string | null;
-  /** What the overlays were told last, and when. */
+  /** What was last sent to the overlays, and when. */
   shownCount: number;
   shownAt: number;
 }
@@ -20,7 +20,7 @@ export interface TopLikerState {
 }
 export const newTopLiker = (): TopLikerState => ({ counts: new Map(), leader: null });
 
-/** Tells the older overlays who likes most. Of equals, it is who liked last. */
+/** Sends the viewer with the most likes to the older overlays. In a tie it is who liked last. */
 export function trackTopLiker(
   { session, deps }: Live,
   { user, likerKey, sender, batchCount }: LikeBatch,

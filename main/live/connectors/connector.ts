@@ -1,7 +1,7 @@
 import type { LiveViewerEvents } from '#shared/live/events.ts';
 import type { LiveCapabilities, LivePlatform } from '#shared/live/platforms.ts';
 
-/** What a platform tells of the connection itself. */
+/** The events of the connection itself. */
 export type LifeCycleEvents = {
   /** The broadcast is over; `retryable`: it may come back, and the same session may connect again. */
   end: { retryable?: boolean } | undefined;
@@ -50,12 +50,12 @@ export interface LiveConnector {
   /** The stream continues where it was lost. */
   readonly resumed?: boolean;
   on<E extends keyof ConnectorEvents>(event: E, handler: (payload: ConnectorEvents[E]) => void): void;
-  /** Completes once events can flow. */
+  /** Resolves once events can arrive. */
   connect(): Promise<void>;
-  /** At any time, more than once; nothing is emitted afterwards and nothing stays open. */
+  /** May be called at any time, and more than once; nothing is emitted afterwards and nothing stays open. */
   disconnect(): void;
   removeAllListeners(): void;
-  /** A failure in the streamer's words. */
+  /** The message for the streamer. */
   classifyError(error: unknown): string;
 }
 

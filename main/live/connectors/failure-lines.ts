@@ -1,8 +1,8 @@
 import type { TextKey } from '#shared/text-key.ts';
 
 /**
- * A failure that knows its line for the streamer. Its own text may hold a channel's name, and must not be searched
- * for words.
+ * An error that carries its message for the streamer. Its own text may hold a channel's name, so the rules must not
+ * search it for words.
  */
 export class ConnectFailure extends Error {
   constructor(
@@ -14,7 +14,7 @@ export class ConnectFailure extends Error {
 }
 
 type Rule = [fits: (text: string) => boolean, line: TextKey];
-/** Looked at in this order, over texts in lower case. */
+/** Tried in this order, on texts in lower case. */
 export type FailureRules = readonly Rule[];
 
 export const contains =
@@ -22,7 +22,7 @@ export const contains =
   (text: string) =>
     words.some((word) => text.includes(word));
 
-/** Puts somebody else's failure into the streamer's words; what no rule knows stays as it is. */
+/** Maps the text of a foreign error to a message for the streamer; one that no rule matches stays as it is. */
 export function lineOf(text: string, rules: FailureRules, fallback: TextKey): string {
   const lowerCase = text.toLowerCase();
   return rules.find(([fits]) => fits(lowerCase))?.[1] ?? (text || fallback);

@@ -1,4 +1,4 @@
-/** Where the platforms are that are reached without the service, and with what right. */
+/** The addresses and credentials of the platforms that are reached without the service. */
 export interface OutsidePlatforms {
   twitch: {
     identityUrl: string;

@@ -54,7 +54,7 @@ const RULES: FailureRules = [
   [contains('websocket', 'econnrefused', 'etimedout'), LIVE_FAILURES.checkInternet],
 ];
 
-/** A failed connect in the streamer's words; its own lines stay as they are. */
+/** The streamer's message for a failed connect. A `ConnectFailure` brings its own. */
 export function classifyConnectError(error: unknown): string {
   if (error instanceof ConnectFailure) return error.line;
   const message =

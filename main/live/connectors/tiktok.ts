@@ -19,7 +19,7 @@ const RELAY_SILENCE_TIMEOUT_MS = 40_000;
 const RELAY_LIVENESS_CHECK_MS = 5000;
 const TICKET_TIMEOUT_MS = 10_000;
 const MAX_FRAME_BYTES = 65_536;
-/** The service has said no; asking again changes nothing. */
+/** The service refused the ticket; a retry changes nothing. */
 const FINAL_TICKET_CODES = ['SESSION_NOT_ACTIVE', 'LIVE_HANDLE_REQUIRED', 'UNAUTHORIZED', 'FORBIDDEN'];
 const CLOSE_REASONS: ReadonlyMap<string, string> = new Map([
   ['User disconnected', 'user_disconnect'],
@@ -76,7 +76,7 @@ export class TikTokLiveConnector implements LiveConnector {
   private readonly events = new ConnectorEmitter();
   private current: RelaySocket | null = null;
   private stopWatching: Cancel = () => {};
-  /** Told to stop by the application. */
+  /** `disconnect` was called. */
   private stopped = false;
   /** The stream is over, or was refused. */
   private terminal = false;
@@ -156,7 +156,7 @@ export class TikTokLiveConnector implements LiveConnector {
       const socket = new WebSocket(relayUrl(service.API_BASE_URL), {
         headers: { Authorization: `Bearer ${ticket.ticket}`, ...resumeHeaders(resume) },
         maxPayload: MAX_FRAME_BYTES,
-        // An end in the same packet as the beginning would overtake the session's own note of it.
+        // An "end" in the same packet as "ready" would be handled before the session has noted the connection.
         allowSynchronousEvents: false,
       });
       const cancelTimeout = clock.after(timeoutMs, () => {

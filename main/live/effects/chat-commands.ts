@@ -9,7 +9,7 @@ export function handleChatForCommands(live: Live, { text, user, sender, isSubscr
   for (const mapping of triggers.mappings.chatCommands.get(text) ?? []) {
     const { id, subscribersOnly, cooldownMs, userCooldownMs } = mapping;
     if (subscribersOnly && !isSubscriber) continue;
-    // A message that comes too early for everybody costs its viewer nothing.
+    // A message that the global cooldown blocks doesn't start its viewer's own.
     if (cooldowns.chatCommands.isResting(id, cooldownMs)) continue;
     if (handle && !cooldowns.chatViewers.pass(id, userCooldownMs, handle)) continue;
     cooldowns.chatCommands.start(id);

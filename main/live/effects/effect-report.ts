@@ -4,7 +4,7 @@ import type { CommandExecutionRecord } from '../telemetry.ts';
 type Details = Pick<CommandExecutionRecord, 'commandCode' | 'triggerType' | 'giftId'> &
   Partial<Pick<CommandExecutionRecord, 'status' | 'error'>>;
 
-/** Effects outside the game are counted beside its commands. */
+/** Reports an effect outside the game to the statistics of its commands. */
 export function reportEffect(
   { deps, sessionId }: Pick<Live, 'deps' | 'sessionId'>,
   mappingId: string,

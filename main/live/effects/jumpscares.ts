@@ -65,7 +65,7 @@ function fireJumpscareForMapping(live: Live, mapping: JumpscareMapping, label: s
   push('LIVE_EVENT_LOG', { trigger: mapping.trigger, label, timestamp: clock.now() });
 }
 
-/** False when the rule has to rest, or the streamer wants no scares now. */
+/** False when the rule is on cooldown, or scares are switched off. */
 function scare(live: Live, mapping: JumpscareMapping, giftId: string | null): boolean {
   const { id, cooldownMs, mediaUrl, mediaType, displayDurationMs, mediaSize, trigger } = mapping;
   if (!live.switches.jumpscares || !live.session.cooldowns.scares.pass(id, cooldownMs)) return false;

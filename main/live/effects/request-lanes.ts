@@ -23,7 +23,7 @@ export class RequestLanes {
     return true;
   }
 
-  /** Whatever hasn't been sent yet never will be. */
+  /** Drops the requests that haven't been sent yet. */
   close(): void {
     for (const lane of this.lanes.values()) lane.waiting = [];
   }

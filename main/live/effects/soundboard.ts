@@ -60,7 +60,7 @@ export function executeSoundboardForChat(live: Live, { text }: ChatMessage): voi
   }
 }
 
-/** Once for each time that the rule was met; a rule that has to rest sounds once at most. */
+/** Plays once for each time that the rule was met; with a cooldown once at most. */
 function playSoundboardAudio(
   live: Live,
   mapping: SoundboardMapping,

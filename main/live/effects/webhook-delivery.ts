@@ -5,7 +5,7 @@ import { errorText } from '#shared/result.ts';
 const WEBHOOK_REQUEST_TIMEOUT_MS = 10_000;
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];
 
-/** The tool is busy or starting; anything else won't change by asking again. */
+/** The tool is busy or starting; for any other status a retry changes nothing. */
 const isRetryableWebhookStatus = (status: number): boolean =>
   [408, 425, 429].includes(status) || status >= 500;
 
@@ -13,7 +13,7 @@ export type WebRequest = (url: string, init: RequestInit) => Promise<Response>;
 
 const REDIRECTS = [301, 302, 307, 308];
 const MAX_REDIRECTS = 5;
-/** The tool has the delivery, and names a page to read about it. */
+/** The tool has accepted the delivery, and redirects to a page about it. */
 const SEE_OTHER = 303;
 
 export type WebhookAnswer = Pick<Response, 'status' | 'statusText' | 'ok'>;
@@ -43,7 +43,7 @@ export async function sendWebhook(
   }
 }
 
-/** Sends until the address has answered for good. Rejects when the last attempt got no answer at all. */
+/** Retries until there is a final response. Rejects when the last attempt got none. */
 export async function deliverWebhook(
   request: WebRequest,
   url: string,

@@ -45,7 +45,7 @@ export const handleChatForWebhooks = (live: Live, message: ChatMessage): void =>
 
 type Sender = Pick<Viewer, 'name' | 'sender'>;
 
-/** False when the rule has to rest, or the streamer wants no webhooks now. Nobody waits for the request itself. */
+/** False when the rule is on cooldown, or webhooks are switched off. The request itself isn't awaited. */
 function sendWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift = NO_GIFT): boolean {
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;

@@ -16,7 +16,7 @@ import type { OverlayEngineOutput, StreamOverlayEngine } from './overlay-engine.
 
 const BEN = { id: '2', handle: 'ben', displayName: null, avatar: null };
 
-/** An engine that notes what it is asked, and answers as the test says. */
+/** A fake engine that records its calls, and returns what `answer` gives. */
 function recorder<E extends object>(answer: (name: keyof E, ...args: never[]) => unknown) {
   const calls: [name: string, ...args: unknown[]][] = [];
   const note =

@@ -10,7 +10,7 @@ import type { LuckyCommandEntry, LuckyProfile } from '#shared/lucky/records.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 
-/** What was read for a play that the streamer started. */
+/** The data of a play that the streamer started. */
 export interface LuckyManualPlay {
   /** "test": not live. "live": on the live game. "animation": live on another game, so nothing fires. */
   mode: 'test' | 'live' | 'animation';
@@ -74,7 +74,7 @@ export interface LuckyEngine {
   disable(kind: LuckyKind): void;
   onConfigChanged(): void;
   onGameSwitch(before: string | null, now: string | null): void;
-  /** Plays pause while the game takes nothing. */
+  /** Takes the result of a command: plays pause while the game accepts none. */
   noteModResult(gameId: string, result: LuckyFireResult): void;
   noteModHealthy(): void;
   getQueueState(kind: LuckyKind): LuckyQueueState;
@@ -105,7 +105,7 @@ export interface LuckyHost {
   postCancel(kind: LuckyKind, playId: string): void;
   fire(request: LuckyFireRequest, onResult: (result: LuckyFireResult) => void): void;
   eventLog(trigger: string, label: string): void;
-  /** How the queue of one kind stands, for the interface. */
+  /** The state of one kind's queue, for the interface. */
   pushQueueState(state: LuckyQueueState): void;
   /** Something that the streamer should hear of at once. */
   notify(notice: LuckyNotice): void;

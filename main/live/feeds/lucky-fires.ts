@@ -6,12 +6,12 @@ import { executeMapping } from '../mapping-execution.ts';
 import { syntheticMapping } from '../repeated-mapping.ts';
 import type { LuckyFireRequest, LuckyFireResult } from './lucky-engine.ts';
 
-/** By hand, as the buttons of the interface do it. */
+/** Sends a command like the interface's test buttons. */
 export type SendTestCommand = (input: GameCommandRequest) => Promise<ModResult<GameCommandOutcome>>;
 
 type OnResult = (result: LuckyFireResult) => void;
 
-/** What a viewer's play has won goes to the game like any rule. */
+/** Sends the prize of a viewer's play to the game like any rule's command. */
 export function fireLuckyRepetition(live: Live, request: LuckyFireRequest, onResult: OnResult): void {
   const { kind, entry, gameId, trigger, giftId, command, label, sender, repetition } = request;
   const { id, commandParams, keyboardKeys, keyboardDurationMs } = entry;
@@ -34,7 +34,7 @@ export function fireLuckyRepetition(live: Live, request: LuckyFireRequest, onRes
   });
 }
 
-/** The streamer tries a play out, perhaps for a game that isn't live. */
+/** For a test play of the streamer's, perhaps for a game that isn't live. */
 export async function fireLuckyTest(
   { deps }: Live,
   { engine, entry, command }: LuckyFireRequest,

@@ -44,7 +44,7 @@ function luckyGameReady({ config, session, deps }: Live): boolean {
   return false;
 }
 
-/** Plays that a cooldown refuses are lost, not kept for later. */
+/** Plays that a cooldown blocks are dropped, not kept for later. */
 function enqueueLuckyPlays(
   live: Live,
   { id: triggerId, kind, cooldownMs, userCooldownMs }: LuckyTrigger,

@@ -9,14 +9,14 @@ import { onPlatform, updateTriggerIndexes } from '../trigger-indexes.ts';
 import type { LuckyEngine, LuckyHost } from './lucky-engine.ts';
 import { fireLuckyRepetition, fireLuckyTest } from './lucky-fires.ts';
 
-/** A play that comes later would no longer belong to what set it off. */
+/** A play that arrives later would seem unrelated to its trigger. */
 const LUCKY_PLAY_POST_TIMEOUT_MS = 4000;
 
 export interface LuckyState {
   engine: LuckyEngine;
   /** Reads the set-up again from the service. */
   refresh: () => void;
-  /** It couldn't be read, and is being asked for again. */
+  /** It couldn't be read, and is being retried. */
   isConfigUnavailable: boolean;
 }
 
@@ -36,7 +36,7 @@ function patchLuckyWidget(live: Live, kind: LuckyKind, patch: Partial<LuckyLiveW
   updateTriggerIndexes(session.triggers, live.config, ['lucky']);
 }
 
-/** What the plays ask of the session. */
+/** The session's side of the wheel and the cards. */
 export const luckyHost = (
   live: () => Live,
   { clock, log, push, service, isEnabled }: LiveDependencies,
@@ -92,7 +92,7 @@ export const luckyControls = (live: Live) => ({
   get luckyConfig(): LuckyLiveConfig | null {
     return luckyConfig(live);
   },
-  /** The streamer's switch counts at once, not with the next read. */
+  /** The streamer's switch takes effect at once, not with the next reload. */
   setLuckyEnabled(kind: LuckyKind, enabled: boolean): void {
     patchLuckyWidget(live, kind, { enabled });
     if (!enabled) live.lucky.engine.disable(kind);

@@ -38,7 +38,7 @@ export interface OverlayEngineOutput {
   snapshotChanged: boolean;
 }
 
-/** Keeps the state of every overlay of the stream. It does nothing by itself: each step answers what is to be done. */
+/** Keeps the state of every overlay of the stream. It has no side effects: each step returns what is to be done. */
 export interface StreamOverlayEngine {
   setConfig(config: StreamOverlayLiveConfig | null): OverlayEngineOutput;
   startStream(gameId: string | null, countsLikes: boolean): OverlayEngineOutput;
@@ -53,8 +53,8 @@ export interface StreamOverlayEngine {
   /** Every 4 seconds. */
   sample(): OverlayEngineOutput;
   endStream(): OverlayEngineOutput;
-  /** What doesn't reach the service is in a later output again. */
+  /** Items that aren't delivered are in a later output again. */
   postProgress(items: readonly StreamOverlayProgressItem[]): void;
-  /** Shows the interface how the overlays stand now. */
+  /** Pushes the overlays' current state to the interface. */
   pushSnapshot(): void;
 }

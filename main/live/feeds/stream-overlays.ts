@@ -13,7 +13,7 @@ import type {
   StreamOverlayEngine,
 } from './overlay-engine.ts';
 
-/** One step of the overlays, with all that follows from it. */
+/** Runs one step of the overlays, and does what its output asks for. */
 export function runStreamOverlays(
   live: Live,
   step: (engine: StreamOverlayEngine) => OverlayEngineOutput,
@@ -25,7 +25,7 @@ export function runStreamOverlays(
   if (snapshotChanged) engine.pushSnapshot();
 }
 
-/** A reached goal is the streamer's wish for one game; in another one it does nothing. */
+/** A reached goal fires only in the game that it was set up for. */
 function fireStreamOverlayEvent(live: Live, { overlayId, gameId, event, count }: OverlayFire): void {
   const { config, deps } = live;
   if (!config?.engine || config.gameId !== gameId) return;

@@ -1,6 +1,6 @@
 import { CONNECTION_CANCELLED } from '../connectors/connector.ts';
 
-/** One go-live. Ending it counts at once, wherever the sequence is waiting. */
+/** One go-live. Cancelling it takes effect at once, whichever step is pending. */
 export class Attempt {
   private cancelled = false;
   private reject: (error: Error) => void = () => {};

@@ -13,7 +13,7 @@ interface Dependencies {
   manager: Pick<LiveManager, 'switches' | 'changeTtsSettings' | 'forgetSettings'>;
 }
 
-/** The streamer's settings for live effects. Whoever reads them, the live session follows what was read. */
+/** The streamer's settings for live effects. Every read also updates the live session. */
 export function createEffectSettings({ service, manager }: Dependencies) {
   const { switches } = manager;
   const followed = (group: SettingsGroup, follow: (stored: SettingTexts) => void): SettingsGroup => ({
@@ -49,13 +49,13 @@ export function createEffectSettings({ service, manager }: Dependencies) {
       createSettingsGroup({ service, path: '/api/tts-settings', keepsLastRead: true }),
       (stored) => manager.changeTtsSettings(parseTtsSettings(stored)),
     ),
-    /** The interface follows these, which plays the sounds. */
+    /** Only the interface uses these: it plays the sounds. */
     soundOverlap: createSettingsGroup({ service, path: '/api/sound-overlap-settings' }),
   };
 
   return {
     ...groups,
-    /** Another account: what one streamer chose counts for nobody else. */
+    /** For a change of account: nothing carries over to the next streamer. */
     forget(): void {
       for (const group of Object.values(groups)) group.forget();
       manager.forgetSettings();

@@ -15,8 +15,7 @@ export interface SwitchTicket {
 }
 
 /**
- * Switches of one session run one after another, and the newest request wins. What an ended session left behind holds
- * nobody up.
+ * Switches of one session run one after another, and the newest request wins. Those of an ended session block nobody.
  */
 export function createGameSwitchQueue(currentSession: () => string | null) {
   const inOrder = keyedQueue();

@@ -27,10 +27,10 @@ function regionOfMarket(marketCode: unknown): string | null {
 /** The country whose gifts the streamer's viewers send. */
 export function createGiftRegion({ service, settings, manager, getLiveGiftCatalog, log }: Dependencies) {
   const inOrder = keyedQueue();
-  /** Grows with every choice: what the account said before it counts for nothing. */
+  /** Incremented with every choice, so that an older response of the account is ignored. */
   let choices = 0;
 
-  /** A running session goes on; only what the platform's gifts mean is read anew. */
+  /** Reloads only the gift aliases of the running session. */
   async function refreshLiveAliases(): Promise<void> {
     if (manager.currentState === 'disconnected') return;
     const { sessionId } = manager;

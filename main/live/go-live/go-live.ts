@@ -32,13 +32,13 @@ interface Dependencies {
   pushBannerActiveGame: PushBannerActiveGame;
   /** For games whose server runs on this machine. Nobody waits for it. */
   startGameServer?(gameId: string): unknown;
-  /** The session that log lines belong to. */
+  /** Sets the session that log lines belong to. */
   setStreamingSession(sessionId: string | null): void;
   clock: Clock;
   log: Log;
 }
 
-/** Ends a go-live with this answer. */
+/** Aborts a go-live with this failure. */
 class Refused extends Error {
   constructor(readonly failure: Failure) {
     super(failure.message);
@@ -128,7 +128,7 @@ export function createGoLive(deps: Dependencies) {
     }
   }
 
-  /** They hold from the moment in which they arrive, so that a change made meanwhile keeps its newer value. */
+  /** The settings apply as soon as they arrive, so that a change made meanwhile keeps its newer value. */
   async function readSettings(): Promise<void> {
     const [tts] = await Promise.all([
       settings.tts.read(),

@@ -7,7 +7,7 @@ import { withMembers } from '../../service/with-members.ts';
 
 type Overlays = { overlays: { elements: { id: string; type: string; config: string | null }[] }[] };
 
-/** The like goals of all older overlays. A failure is no empty list: running bars outlive it. */
+/** The like goals of all older overlays. A failure doesn't count as an empty list, so running bars are kept. */
 export async function loadLikeGoalBars(
   service: Pick<ServiceClient, 'get'>,
 ): Promise<ApiResult<{ likeGoalBars: LiveLikeGoalBar[] }>> {

@@ -46,7 +46,7 @@ export function createLiveLists({
       clock,
     }),
   });
-  /** A list that the service answers as one member. */
+  /** A list that the service returns as one member. */
   const plainList = (path: string, member: string, part: keyof LiveConfigPatch) =>
     list(async () => {
       const answer = withMembers([member], await service.get<Record<string, unknown>>(path));

@@ -15,18 +15,18 @@ interface Options<T> {
   scope(): LiveScope | null;
   load(scope: LiveScope): Promise<ApiResult<T>>;
   apply(data: T): void;
-  /** A refresh has failed for the first time; it goes on. */
+  /** Called at a refresh's first failure; it is retried. */
   failed?(failure: Failure): void;
   clock: Clock;
 }
 
-/** Keeps one list of the running session equal to what the service stores. */
+/** Keeps one list of the running session in sync with the service. */
 export interface LiveRefresher<T> {
   /** After an edit: reads the list again in the background, until it has arrived. */
   refresh(): void;
-  /** Grows with every edit; taken before something else reads the list. */
+  /** The number of edits so far. Take it before reading the list in another way. */
   mark(): number;
-  /** The whole list, read since `mark`. With an edit in between it is read again instead. */
+  /** Applies a list that was read since `mark`. If it was edited meanwhile, it is read again instead. */
   take(mark: number, data: T): void;
 }
 

@@ -21,7 +21,7 @@ const LINES = {
   'game switch': { start: ' (game switch)', failure: ' on game switch' },
 };
 
-/** Hands the mod what the service has issued. A mod that refuses, or isn't there, never keeps the streamer from playing. */
+/** Sends the service's credentials to the mod. A mod that refuses them, or isn't running, never blocks the go-live. */
 export const createModHandshake =
   ({ initMod, getGamePort, log }: Dependencies) =>
   async (

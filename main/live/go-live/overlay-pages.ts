@@ -4,14 +4,14 @@ import type { LiveConfigLoader } from '../../service/live-config-loader.ts';
 
 type GoLiveLoader<T> = Pick<LiveConfigLoader<T>, 'load' | 'refreshIfStale'>;
 
-/** Shows on the overlays' pages what counts while nobody is live. */
+/** Publishes the overlays' idle states between streams. */
 export interface OfflineOverlays {
   holdForLive(): void;
   liveStarted(): void;
   endLive(): void;
 }
 
-/** What a session takes over from the engines of the pages that viewers see. */
+/** The loaders from which a go-live takes the configuration of the pages that viewers see. */
 export interface OverlayPages {
   lucky: GoLiveLoader<LuckyLiveConfig>;
   streamOverlays: GoLiveLoader<StreamOverlayLiveConfig>;

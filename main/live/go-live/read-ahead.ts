@@ -10,7 +10,7 @@ export interface ReadAhead {
   failureOf(list: LiveList): Failure | null;
   /** What has arrived. */
   config(): LiveConfigPatch;
-  /** They are live now: the rest follows in the background. */
+  /** For the moment when they are live: what is missing is read in the background. */
   catchUp(): void;
 }
 

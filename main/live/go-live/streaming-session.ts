@@ -26,8 +26,8 @@ interface Dependencies {
 }
 
 /**
- * Tells the service that a session is over, once, whoever else says it too. While it can't hear that, it is told again
- * in the background.
+ * Reports a session's end to the service, once, however many callers ask for it. While the service is unreachable, it
+ * is retried in the background.
  */
 export function createSessionStop({ service, clock, log }: Dependencies) {
   const tell = (sessionId: string) =>

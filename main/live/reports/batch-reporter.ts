@@ -8,7 +8,7 @@ const MAX_QUEUE_LENGTH = 500;
 const FLUSH_AT_COUNT = 20;
 const FLUSH_INTERVAL_MS = 30_000;
 const MAX_BATCH_SIZE = 100;
-/** The service will never take these records. */
+/** For these codes a retry would fail too. */
 const REFUSALS = ['UNAUTHORIZED', 'FORBIDDEN', 'VALIDATION_ERROR'];
 
 export interface ReporterDependencies {
@@ -17,7 +17,7 @@ export interface ReporterDependencies {
   log: Log;
 }
 
-/** Collects records of one kind and sends them in batches. Whoever reports neither waits nor hears of a failure. */
+/** Collects records of one kind and sends them in batches. Callers neither wait nor see a failure. */
 export class BatchReporter<R> {
   private queue: R[] = [];
   private cancelTimer: Cancel | null = null;
@@ -37,7 +37,7 @@ export class BatchReporter<R> {
     else this.flushLater();
   }
 
-  /** Sends all that waits. Whoever asks while a flush runs waits for that one. */
+  /** Sends everything that is queued. A call during a flush joins it. */
   readonly flush = singleFlight(async (): Promise<void> => {
     this.cancelTimer?.();
     this.cancelTimer = null;

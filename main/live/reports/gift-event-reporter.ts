@@ -24,7 +24,7 @@ function rejectionsOf(data: unknown): unknown[] {
 const giftReportRetryDelayMs = (failures: number): number =>
   Math.min(GIFT_REPORT_RETRY_MAX_MS, GIFT_REPORT_RETRY_BASE_MS * 2 ** (failures - 1));
 
-/** Brings the reports of completed gifts to the service, also those of sessions that have ended since. */
+/** Sends the reports of completed gifts to the service, also those of sessions that have ended since. */
 export class GiftEventReporter {
   private queue: GiftReportRecord[] = [];
   private readonly backOffs = new Map<string, { failures: number; retryAt: number }>();
@@ -48,7 +48,7 @@ export class GiftEventReporter {
     else this.wakeUpAt(Math.max(now + GIFT_REPORT_FLUSH_DELAY_MS, this.readyAt(sessionId)));
   }
 
-  /** Tries once more to send everything, whatever failed a moment ago. */
+  /** Tries to send everything now, without waiting for the back-off. */
   async flush(): Promise<void> {
     while (this.running) await this.running;
     await this.run(true);

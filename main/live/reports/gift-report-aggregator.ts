@@ -4,7 +4,7 @@ import type { GiftReportRecord } from './gift-report.ts';
 
 /** A combo whose end never arrives is complete after this silence. */
 const GIFT_REPORT_IDLE_FLUSH_MS = 10_000;
-/** Frames overtake each other: one that belongs before the end may still come. */
+/** Frames may arrive out of order: one from before the end may still come. */
 const GIFT_REPORT_TERMINAL_GRACE_MS = 5000;
 
 type Described = Omit<GiftReportRecord, 'clientEventId' | 'units' | 'occurredAt' | 'endedAt'>;

@@ -5,8 +5,8 @@ import type { Live } from '../live.ts';
 import { livePlatform } from '../status.ts';
 
 /**
- * Each unit stands in one ledger: in the report of its combo, or in the post of its frame. A combo that was begun in
- * the first stays there, however the switch is turned meanwhile. True: it stands in the report.
+ * Each unit is reported once: in the report of its combo, or in the post of its frame. A combo whose report has begun
+ * stays there, even if the flag is switched off. True: the unit is in the report.
  */
 export function routeGiftReport(live: Live, gift: NormalizedGiftEvent): boolean {
   const isContinued = live.session.giftReports.isOpen(gift.activityKey);
@@ -46,7 +46,7 @@ function observeGiftReport(live: Live, gift: NormalizedGiftEvent): boolean {
 
 const blankAsNull = (text: string | null | undefined): string | null => (text?.trim() ? text : null);
 
-/** The older ledger takes each frame by itself. */
+/** The older report: one post for each frame. */
 export function postGiftFrame(live: Live, { isReported, newUnits, ...gift }: GiftArrival): void {
   if (isReported || newUnits === 0 || !live.sessionId) return;
   const { giftName, gifterName, canonicalGiftId: giftId } = gift;

@@ -20,7 +20,7 @@ function toDomainEventReport(event: DomainEvent) {
 }
 type DomainEventReport = NonNullable<ReturnType<typeof toDomainEventReport>>;
 
-/** All that the application tells the service about a stream. It outlives the sessions: what is left goes out later. */
+/** All reports about a stream to the service. They outlive the session: what is queued is still sent after its end. */
 export function createLiveReports(deps: ReporterDependencies) {
   const commands = new BatchReporter<CommandExecutionRecord>(
     '/api/command-executions',

@@ -50,7 +50,7 @@ export const gift = (id: string, fields: Partial<Gift> = {}): Gift => ({
   ...fields,
 });
 
-/** A connector that a test plays by hand. */
+/** A fake connector; the test emits its events. */
 export class TestConnector extends ConnectorEmitter implements LiveConnector {
   readonly platform = 'tiktok';
   readonly capabilities = LIVE_CAPABILITIES.tiktok;
@@ -70,7 +70,7 @@ export class TestConnector extends ConnectorEmitter implements LiveConnector {
 
 interface Options extends Partial<LiveDependencies> {
   config?: Partial<LiveConfig>;
-  /** How each connect goes; the last one repeats. */
+  /** The outcome of each connect; the last one repeats. */
   connects?: (() => Promise<void>)[];
   answer?: (order: ModCommand) => ModResult | Promise<ModResult>;
 }

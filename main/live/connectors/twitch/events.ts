@@ -3,7 +3,7 @@ import { atomicGift, mentionsName } from '../payloads.ts';
 
 type Text = string | null | undefined;
 
-/** Null: the viewer wishes to stay unknown. */
+/** Null for an anonymous viewer. */
 export const toUser = (id: Text, login: Text, displayName: Text): LiveUser | null =>
   id || login || displayName
     ? { id: id || null, handle: login || null, displayName: displayName || null, avatar: null }

@@ -3,7 +3,7 @@ import type { FailureRules } from '../failure-lines.ts';
 import { ConnectFailure, contains, lineOf } from '../failure-lines.ts';
 import { extractErrorDetail } from '../relay-errors.ts';
 
-/** For failures that Twitch or its client packages have worded. */
+/** For error texts of Twitch and its client packages. */
 const RULES: FailureRules = [
   [contains('not connected'), LIVE_FAILURES.twitchConnectFirst],
   [contains('reconnect your twitch account', 'revoked'), LIVE_FAILURES.twitchSignInAgain],
@@ -30,7 +30,7 @@ interface RefusedRequest {
   body: string;
 }
 
-/** The client packages put the address that was asked into their texts, and with it the channel's name. */
+/** The client packages put the requested address into their texts, and with it the channel's name. */
 function wordsOf(error: unknown): string {
   const refused = [error, (error as Error).cause].find(
     (value): value is RefusedRequest => typeof (value as RefusedRequest | null)?.statusCode === 'number',

@@ -40,7 +40,7 @@ export type DevicePoll =
   | { state: 'authorized'; record: TwitchTokenRecord }
   | { state: 'pending' | 'slow_down' | 'denied' | 'expired' };
 
-/** Twitch has answered, and the answer is no. */
+/** Twitch refused the request, unlike a network error. */
 export class IdentityRefusal extends Error {}
 
 async function readIdErrorMessage(response: Response): Promise<string> {
@@ -130,7 +130,7 @@ export function createTwitchIdentity({ identityUrl, now, fetch: ask = fetch }: O
       throw response.status >= 500 ? new Error(message) : new IdentityRefusal(message);
     },
 
-    /** Twitch takes each refresh token once: whoever renews must keep the answer. */
+    /** Twitch accepts each refresh token once: the caller must store the new record. */
     async refreshTokenRecord(record: TwitchTokenRecord): Promise<TwitchTokenRecord> {
       const askedAt = now();
       const response = await postForm('/token', {

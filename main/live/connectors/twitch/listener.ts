@@ -14,7 +14,7 @@ interface Options {
   logger: EventSubWsConfig['logger'];
 }
 
-/** Listens to everything that the channel's audience does. It is yet to be started. */
+/** Creates a listener for everything that the channel's audience does. The caller starts it. */
 export function createChannelListener({ api, channelId, emit, log, logger }: Options): EventSubWsListener {
   const listener = new EventSubWsListener({ apiClient: api, logger });
   const guard = createMalformedGuard(log);
@@ -64,7 +64,7 @@ interface Socket {
 export function closeListener(listener: EventSubWsListener): void {
   const sockets: Socket[] = [...Reflect.get(listener, '_sockets').values()];
   listener.stop();
-  // In the middle of a disconnect notice the next attempt is yet to be planned.
+  // During a disconnect event the next attempt isn't scheduled yet.
   queueMicrotask(() => {
     for (const socket of sockets) socket._connection.disconnect();
   });

@@ -24,7 +24,7 @@ interface Flow {
 
 /** Connects the streamer's Twitch account with a code that is typed in the browser. */
 export class TwitchDeviceAuthSession {
-  /** Raised by every start and disconnect; whatever belongs to an older number counts for nothing. */
+  /** Incremented by every start and disconnect: results of an older number are ignored. */
   private generation = 0;
   private pending: TwitchAuthStatus | null = null;
   /** How the last sign-in ended without an account. */
@@ -40,7 +40,7 @@ export class TwitchDeviceAuthSession {
     return record ? { state: 'connected', login: record.login } : { state: 'disconnected' };
   }
 
-  /** Takes the place of a sign-in that is still waiting. */
+  /** Replaces a pending sign-in. */
   async start(clientId: string): Promise<TwitchDeviceGrant> {
     const { identity, clock } = this.deps;
     const generation = this.supersede();
@@ -53,7 +53,7 @@ export class TwitchDeviceAuthSession {
     return grant;
   }
 
-  /** Fails when the account could not be forgotten. */
+  /** Rejects when the stored tokens can't be deleted. */
   async disconnect(): Promise<void> {
     this.supersede();
     await this.deps.storage.clear();

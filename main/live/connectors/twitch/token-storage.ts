@@ -18,7 +18,7 @@ interface Options {
   log: Log;
 }
 
-/** Keeps the streamer's Twitch sign-in. Everything happens in the order in which it was asked for. */
+/** Stores the streamer's Twitch sign-in. Calls run in order. */
 export class EncryptedFileTokenStorage {
   private readonly queue = keyedQueue();
   /** `undefined`: the file hasn't been read yet. */

@@ -28,12 +28,12 @@ export class TwitchTokens {
     return this.isWithinExpiryMargin(record) ? this.sharedRefresh(false) : record;
   }
 
-  /** Twitch has refused the token, whatever its age. */
+  /** For a token that Twitch has refused before it expired. */
   renewedToken = (): Promise<TwitchTokenRecord> => this.sharedRefresh(true);
 
   /**
-   * One for everybody who asks meanwhile: the client asks for a token with each of its first requests, all at once,
-   * and a refresh token can be used only once.
+   * All callers share one refresh: the client asks for a token with each of its first requests, all at once, and a
+   * refresh token can be used only once.
    */
   private readonly sharedRefresh = singleFlight(async (forced: boolean): Promise<TwitchTokenRecord> => {
     const record = await this.load();

@@ -111,7 +111,7 @@ export class TwitchLiveConnector implements LiveConnector {
     listener.start();
   }
 
-  /** The client can't keep the connection by itself. */
+  /** Called when the client can't restore the connection by itself. */
   private lose(error?: Error): void {
     if (!this.stop()) return;
     if (this.connecting) {

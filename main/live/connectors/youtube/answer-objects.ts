@@ -1,6 +1,6 @@
 /** How far a streamed body has been read. */
 export interface AnswerScan {
-  /** What has come of the object that isn't complete yet. */
+  /** The pieces of an object that isn't complete yet. */
   begun: string[];
   depth: number;
   inString: boolean;

@@ -6,7 +6,7 @@ import { extractJsonObjects, newAnswerScan } from './answer-objects.ts';
 import type { ChatMessage } from './chat-messages.ts';
 
 const LOOKUP_TIMEOUT_MS = 15_000;
-/** An answer that is in order ends after some ten seconds. */
+/** A normal response ends after some ten seconds. */
 const SILENCE_MS = 40_000;
 const MAX_RESULTS = 2000;
 
@@ -18,7 +18,7 @@ export interface ChatAnswer {
   offlineAt?: string;
 }
 
-/** YouTube has answered, and the answer is no. */
+/** YouTube refused the request, unlike a network error. */
 export class ApiRefusal extends Error {}
 
 function resolveCredentialHeaders({ oauthToken, apiKey }: Access): Record<string, string> {
@@ -71,7 +71,7 @@ export function createDataApi({ access, clock, signal, fetch }: Options) {
         : new ConnectFailure('this YouTube stream is not live right now', LIVE_FAILURES.youtubeNotLive);
     },
 
-    /** One answer, object by object as they arrive. `onOpen` is told when YouTube begins to answer. */
+    /** Yields the objects of one response as they arrive. `onOpen` is called when the response begins. */
     async *streamChat(chatId: string, pageToken: string, onOpen: () => void): AsyncGenerator<ChatAnswer> {
       const request = new AbortController();
       const stop = () => request.abort(signal.reason);

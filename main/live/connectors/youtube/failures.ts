@@ -3,7 +3,7 @@ import type { FailureRules } from '../failure-lines.ts';
 import { ConnectFailure, contains, lineOf } from '../failure-lines.ts';
 import { extractErrorDetail } from '../relay-errors.ts';
 
-/** For failures that YouTube or the network has worded. */
+/** For error texts of YouTube and the network. */
 const RULES: FailureRules = [
   [contains('requires yt_api_key'), LIVE_FAILURES.youtubeNeedsKey],
   [contains('quota'), LIVE_FAILURES.youtubeQuota],

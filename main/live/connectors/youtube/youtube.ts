@@ -97,7 +97,7 @@ export class YouTubeLiveConnector implements LiveConnector {
     }
   }
 
-  /** YouTube ends each answer after some seconds; the next one goes on behind it. */
+  /** YouTube ends each response after some seconds; the next request continues after it. */
   private async readChat(api: DataApi, chat: YouTubeChatPosition): Promise<void> {
     const { clock } = this.options;
     const { signal } = this.abort;
@@ -135,7 +135,7 @@ export class YouTubeLiveConnector implements LiveConnector {
         onObject();
         const { events, isOver } = this.consumeResponse(answer, chat);
         if (this.connecting && !isOver) await this.announce();
-        // What was written before the connection is only remembered.
+        // Messages from before the connection are only marked as seen.
         if (!isBacklog) for (const { event, payload } of events) this.emit(event, payload);
         isBacklog = false;
         if (isOver) return this.end();
@@ -158,7 +158,7 @@ export class YouTubeLiveConnector implements LiveConnector {
     return { events, isOver: end >= 0 || Boolean(answer.offlineAt) };
   }
 
-  /** The session takes note of the connection before the first event arrives. */
+  /** Lets the session note the connection before the first event arrives. */
   private async announce(): Promise<void> {
     this.connecting?.();
     await new Promise((resolve) => setImmediate(resolve));
