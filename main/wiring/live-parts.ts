@@ -88,7 +88,10 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     },
     reportGiftEvent: reports.reportGiftEvent,
     generateTts,
-    createLucky: createLuckyOrchestrator,
+    createLucky: (host) =>
+      createLuckyOrchestrator(host, (engine, gameId) =>
+        mods.checkModHealth(engine, getGamePort(gameId), gameId),
+      ),
     sendTestCommand: (input) => sendGameCommand(input, manager),
     ...overlays.engines,
     scareWindow: { show: scareWindow.showJumpscare, prepare: scareWindow.prewarmOverlayWindow },
