@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { SupportTicket } from '#shared/support/tickets.ts';
 import { hasText, useNewTicketDraft } from '../compose/new-ticket-draft.ts';
@@ -8,7 +9,6 @@ import type { PolledUnread } from '../model/tickets.ts';
 import { isClosed, statusInfo, unreadFor } from '../model/tickets.ts';
 import { useDateWords } from '../model/words.ts';
 import { StatusTag } from '../status.tsx';
-import { useScrollCut } from '../use-scroll-cut.ts';
 import styles from './ticket-list.module.css';
 
 type Filter = 'all' | 'open' | 'closed';

@@ -1,11 +1,11 @@
 import { memo, useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
 import { tCount, useLocale } from '#launcher/kit/text.ts';
 import type { SupportTicketMessage } from '#shared/support/tickets.ts';
 import { agentName, firstNewMessageId, hidesBody, isOwnMessage, time } from '../model/tickets.ts';
 import { useDateWords } from '../model/words.ts';
-import { useScrollCut } from '../use-scroll-cut.ts';
 import { AttachmentCard } from './attachment-card.tsx';
 import { Bubble, Divider } from './bubble.tsx';
 import styles from './thread.module.css';
