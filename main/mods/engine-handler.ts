@@ -16,14 +16,14 @@ export interface EngineDescriptor {
   engine: string;
   /** Null: key chords. */
   transport: TransportDescriptor | null;
-  /** Holds for handlers that don't decide it for each game. */
+  /** The default for handlers that don't decide it for each game. */
   sharedRuntime?: SharedRuntimeId;
 }
 
 export type InstallInspection = {
   /** The mod is there. */
   installed: boolean;
-  /** Its loader is there; engines without one say true. */
+  /** Its loader is there; true for engines without one. */
   runtimePresent: boolean;
   runtimeManagedByUs: boolean;
   installedVersion?: string;
@@ -37,9 +37,9 @@ export type InstallInspection = {
 export type ModInstallResult = { success: true; filesWritten: number; reaped?: number; reapFailed?: number };
 
 /**
- * What one engine can do with its games on this machine. An operation that it can't is absent, and callers ask for its
- * presence. Operations that change files stop when the signal says so, and look at it before each write; their errors
- * are in the streamer's words.
+ * What one engine can do with its games on this machine. Unsupported operations are absent, so callers check for them.
+ * Operations that change files stop when the signal is aborted, and check it before each write; their errors are
+ * messages for the streamer.
  */
 export interface EngineHandler {
   readonly descriptor: EngineDescriptor;
@@ -49,14 +49,14 @@ export interface EngineHandler {
   /** The folder of games that need no detection. */
   resolvePath?(game: CatalogGame): string;
   sharedRuntimeFor?(game: CatalogGame): SharedRuntimeId | null;
-  /** Null when the folder is the game's, else what to tell the streamer. */
+  /** Null when the folder is the game's, else a message for the streamer. */
   validateInstallPath?(folder: string, game: CatalogGame): string | null;
   isUnsupportedStoreCopy?(folder: string, game: CatalogGame): boolean;
   ensureRuntime?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<void>;
   installMod?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<ModInstallResult>;
   uninstall?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<RemovalResult>;
   recoverConflicts?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<ConflictRecoveryResult>;
-  /** Deletes what the loader made for an older version of the game; it makes it anew at the next start. */
+  /** Deletes what the loader generated for an older version of the game; it regenerates it at the next start. */
   wipeIl2cppGenerated?(folder: string, signal: AbortSignal): Promise<void>;
   deepClean?(folder: string, game: CatalogGame, signal: AbortSignal): Promise<RemovalResult>;
   launch?(folder: string, game: CatalogGame): Promise<LaunchResult>;

@@ -8,18 +8,18 @@ import type { HostedGames } from '../internal-game/hosted-games.ts';
 export type FolderDialog = { title: string; defaultPath?: string; properties: ['openDirectory'] };
 export type PartitionCookie = Cookie & { url: string };
 
-/** What the mod engines need of the application. They touch neither the desktop nor the service themselves. */
+/** What the mod engines need of the application. They have no other access to the desktop and the service. */
 export interface EngineHost {
   appDataDir(): string;
   tempDir(): string;
   resourcesDir(): string;
-  /** Development sources and addresses are honoured only while this is true. */
+  /** Development sources and addresses are used only while this is true. */
   isDev: boolean;
   /** Downloads may copy from local file addresses. */
   allowFileUrls?: boolean;
   fetch(url: string, init?: RequestInit): Promise<Response>;
   openExternal(url: string): Promise<void>;
-  /** Shows a folder in the system's file manager. Answers what went wrong, or nothing. */
+  /** Shows a folder in the system's file manager. Resolves to an error message, or to "". */
   openPath?(path: string): Promise<string>;
   /** The system's folder picker. */
   showOpenDialog(options: FolderDialog): Promise<{ canceled: boolean; filePaths: string[] }>;
@@ -54,7 +54,7 @@ export function getEngineHost(): EngineHost {
   );
 }
 
-/** Inside the work, and all that it awaits, this host answers; the rest of the process keeps the registered one. */
+/** Replaces the registered host inside `work` and everything that it awaits. */
 export const runWithEngineHost = <T>(host: EngineHost, work: () => T): T => bound.run(host, work);
 
 /** Silent while there is no host, so that discovery can log at any time. */

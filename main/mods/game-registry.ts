@@ -38,7 +38,7 @@ export const getGameRuntime = (gameId: string | null | undefined): GameRuntime |
 export const getGamePort = (gameId: string | null | undefined): number | undefined =>
   gameId ? ports.get(gameId) : undefined;
 
-/** The catalogue's word, else that of the games known by heart; fails for a game that neither has. */
+/** The engine from the catalogue, else from the built-in list; throws for a game that is in neither. */
 export const engineOfGame = (gameId: string): string =>
   runtimes.get(gameId)?.engine ??
   getGameEngine(gameId.startsWith(PREFIX) ? gameId.slice(PREFIX.length) : gameId);

@@ -4,7 +4,7 @@ import { runTool } from '#node/run.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 
-/** What the search for games and the look at running ones need to know of the computer they run on. */
+/** What the search for games and processes needs to know of the computer. */
 export interface Machine {
   platform: NodeJS.Platform;
   env: NodeJS.ProcessEnv;

@@ -5,7 +5,7 @@ import blockedFilesScript from './blocked-files.ps1?raw';
 
 const QUERY_LIMIT_MS = 10_000;
 
-/** The events with which Windows notes that it kept a file from loading. */
+/** The events that Windows logs when it has blocked a file from loading. */
 const blockedEventQuery = (since: number): string =>
   `*[System[(EventID=3033 or EventID=3077) and TimeCreated[@SystemTime>='${new Date(since).toISOString()}']]]`;
 
@@ -34,7 +34,7 @@ function parseEventFiles(xml: string): string[] {
   });
 }
 
-/** The names of those below the folder, each once. */
+/** The names of the blocked files below the folder, each once. */
 export function parseBlockedFiles(xml: string, installPath: string): string[] {
   const folder = installPath
     .replace(/^[a-z]:/i, '')
@@ -51,7 +51,7 @@ export function parseBlockedFiles(xml: string, installPath: string): string[] {
   return [...names.values()];
 }
 
-/** Which of the folder's files Windows has kept from loading since then. */
+/** The folder's files that Windows has blocked since then. */
 export async function findBlockedFiles(
   machine: Pick<Machine, 'platform' | 'run'>,
   installPath: string | null,

@@ -16,7 +16,7 @@ const UNREACHABLE: ModBridgeProbe = {
 const clean = (text: unknown): string | null =>
   typeof text === 'string' && text ? redactLogMessage(text) : null;
 
-/** Asks the game's mod how it is. */
+/** Checks the health and the status of the game's mod. */
 export async function probeBridge(
   mods: Pick<ModTransport, 'checkModHealth' | 'getModStatus'>,
   { gameId, engine, port, modSlug }: DiagnosticsRequest,

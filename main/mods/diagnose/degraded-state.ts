@@ -6,7 +6,7 @@ export interface DegradedEntry {
   meta: Record<string, unknown>;
 }
 
-/** What to log when a mod's reason for running below its best changes; null when it doesn't. */
+/** The log entry for a change of a mod's `degradedReason`; null when it hasn't changed. */
 function classifyDegradedTransition(previousReason: string, reason: string): DegradedEntry | null {
   if (previousReason === reason) return null;
   if (!reason) return { level: 'info', message: 'Mod recovered from degraded', meta: { previousReason } };
@@ -18,7 +18,7 @@ function classifyDegradedTransition(previousReason: string, reason: string): Deg
   };
 }
 
-/** The status is asked for every few seconds; only its changes are worth a line. */
+/** The status is polled every few seconds, so only changes are logged. */
 export function createDegradedLog(log: Log) {
   const lastDegradedReason = new Map<string, string>();
   return function logDegradedOnChange(gameId: string, reason: string): void {

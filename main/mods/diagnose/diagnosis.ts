@@ -6,7 +6,7 @@ type Findings = Omit<GameDiagnosis, 'diagnosis'>;
 
 const says = (code: DiagnosisCode, severity: Diagnosis['severity']): Diagnosis => ({ code, severity });
 
-/** The one reason to begin with: what comes first explains what follows. */
+/** The first problem that applies, since it explains those after it. */
 export function classify(findings: Findings): Diagnosis {
   const { modBridge, install, gameRunning, smartAppControl, injection } = findings;
   const { missingFiles, modifiedFiles } = install.footprint;

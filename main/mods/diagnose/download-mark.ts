@@ -1,7 +1,7 @@
 import { access, unlink } from 'node:fs/promises';
 import { resolveInside } from '#node/paths.ts';
 
-/** The hidden stream in which Windows notes that a file came from elsewhere. */
+/** The hidden stream in which Windows marks a file as downloaded. */
 const markOf = (file: string): string => `${file}:Zone.Identifier`;
 
 const hasMark = (file: string): Promise<boolean> =>
@@ -16,7 +16,7 @@ export const hasMarkOfTheWebAsync = async (
   platform: NodeJS.Platform = process.platform,
 ): Promise<boolean | null> => (platform === 'win32' ? hasMark(file) : null);
 
-/** Takes the mark from the mod's own files, so that Windows lets them load; answers from how many. */
+/** Removes the mark from the mod's own files, so that Windows lets them load. Returns from how many. */
 export async function unblockOwnedFiles(installPath: string, rels: readonly string[]): Promise<number> {
   let cleared = 0;
   for (const rel of rels) {

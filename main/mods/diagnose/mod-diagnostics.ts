@@ -72,7 +72,7 @@ function runtimeOf(
   };
 }
 
-/** Gathers what a bug report tells of the streamer's games, without names, addresses and tokens. */
+/** Collects the diagnostics of a bug report, without names, addresses and tokens. */
 export function createModDiagnostics({
   version,
   mods,

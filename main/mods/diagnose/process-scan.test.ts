@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { testMachine } from '../testing/machine.ts';
 import { createProcessScan, gameStartUnder, isProcessRunningUnder } from './process-scan.ts';
 
-/** Each scan ends when the test says so, with one program that tells which scan it was. */
+/** The test ends each scan, with one program that tells which scan it was. */
 async function slowScans() {
   const scans: ((output: string) => void)[] = [];
   const pc = await testMachine({ run: () => new Promise((resolve) => scans.push(resolve)) });

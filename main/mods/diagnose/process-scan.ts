@@ -40,7 +40,7 @@ export interface ProcessScanOptions {
   timeoutMs?: number;
 }
 
-/** Which programs run. The list takes Windows a noticeable time, so it is shared for a while. */
+/** Lists the running programs. Windows takes a noticeable time for that, so the list is cached. */
 export function createProcessScan(machine: Machine) {
   let cached: { processes: RunningProcess[]; storedAt: number; scan: number } | null = null;
   let inFlight: Promise<RunningProcess[] | null> | null = null;
@@ -57,7 +57,7 @@ export function createProcessScan(machine: Machine) {
   }
 
   return {
-    /** Null when it can't be told. */
+    /** Null when the list can't be read. */
     async listRunningProcesses({
       fresh = false,
       timeoutMs = SCAN_LIMIT_MS,
@@ -83,7 +83,7 @@ export function createProcessScan(machine: Machine) {
       cached = null;
     },
 
-    /** One program, where the whole list can't be had. */
+    /** Checks one program, for when the whole list can't be read. */
     async isWindowsProcessRunningByName(executableName: string): Promise<boolean | null> {
       const name = /^([a-z0-9][\w.-]*)\.exe$/i.exec(executableName)?.[1];
       if (!name || machine.platform !== 'win32') return null;

@@ -17,9 +17,9 @@ function scrubName(text: string, home: string): string {
   return text.replace(new RegExp(`(?<![A-Za-z0-9])${literal}(?![A-Za-z0-9])`, 'gi'), '<user>');
 }
 
-/** Takes the user's folder and name, e-mail addresses and tokens out of a text that leaves this machine. */
+/** Removes the user's folder and name, e-mail addresses and tokens from a text that leaves this machine. */
 export function redactLogMessage(text: string, home = homedir()): string {
-  // Addresses go before the name: half of one would stay behind otherwise.
+  // E-mail addresses before the name, or half of one would be left.
   const named = scrubName(scrubFolders(text).replace(EMAIL, '<email>'), home);
   return named.replace(SIGNED_TOKEN, '<redacted>').replace(TOKEN_LIKE, '<redacted>');
 }

@@ -7,7 +7,7 @@ const POLICY_VALUE = 'VerifiedAndReputablePolicyState';
 const STATE_TTL_MS = 60_000;
 const STATES: readonly SmartAppControlState[] = ['off', 'on', 'evaluation'];
 
-/** Whether Windows lets only programs run that it knows. Null where that can't be told. */
+/** The state of Smart App Control, with which Windows runs only programs that it knows. Null when it can't be read. */
 export function createSmartAppControl(machine: Machine) {
   const read = cachedFor(
     STATE_TTL_MS,

@@ -7,7 +7,7 @@ const REQUEST_TIMEOUT_MS = 2000;
 interface Watch {
   origin: string;
   stop: Cancel;
-  /** Null until the first answer. */
+  /** Null until the first probe is done. */
   reachable: boolean | null;
 }
 
@@ -17,7 +17,7 @@ interface Dependencies {
   push: Push;
 }
 
-/** Tells the interface whether the servers of webhook games answer, as long as their pages are open. */
+/** Pushes to the interface whether the servers of webhook games respond, while their pages are open. */
 export function createWebhookWatches({ fetch, clock, push }: Dependencies) {
   const watches = new Map<string, Watch>();
 

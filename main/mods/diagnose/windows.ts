@@ -11,7 +11,7 @@ const BLOCKED_SKEW_MS = 5000;
 
 type Scan = Pick<ProcessScan, 'listRunningProcesses' | 'invalidateProcessScanCache'>;
 
-/** What can be seen of Windows when a mod doesn't answer. */
+/** What Windows can tell when a mod doesn't respond. */
 export const lookAtWindows = (machine: Machine, scan: Scan = createProcessScan(machine)) => ({
   ...scan,
   getSmartAppControlState: createSmartAppControl(machine),

@@ -71,7 +71,7 @@ export function epicLaunchUrl({ catalogNamespace, catalogItemId, appName }: Epic
   return `com.epicgames.launcher://apps/${encodeURIComponent(identity)}?action=launch&silent=true`;
 }
 
-/** Finds what the Epic Games Launcher has installed. Nothing here fails: what can't be read isn't there. */
+/** Finds what the Epic Games Launcher has installed. Nothing here throws: what can't be read counts as missing. */
 export function createEpicFinder(machine: Machine) {
   const listEpicInstalledApps = cachedFor(
     APPS_TTL_MS,

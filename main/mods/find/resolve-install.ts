@@ -21,13 +21,13 @@ const detections = cachedFor<[gameId: string, detect?: Detect], DetectedInstall[
   { keyOf: (gameId) => gameId },
 );
 
-/** The game's installs on this machine; a setup check, an install and a launch in a row search once. */
+/** The game's installs on this machine, cached: a setup check, an install and a launch in a row search once. */
 export const detectCached = (handler: EngineHandler, game: CatalogGame): Promise<DetectedInstall[]> =>
   handler.detect
     ? detections(game.id, async () => (await handler.detect?.(game)) ?? [])
     : Promise.resolve([]);
 
-/** Without an id every game is searched for again. */
+/** Without an id the cache of every game is cleared. */
 export const invalidateDetectCache = (gameId?: string): void =>
   gameId === undefined ? detections.forget() : detections.forget(gameId);
 
@@ -39,7 +39,7 @@ export function onlyCopyBelow(folder: string, installs: readonly DetectedInstall
   return inside && !others.length ? inside : null;
 }
 
-/** The handler's objection to a folder; a game that it can't judge has none. */
+/** Whether the handler rejects a folder; a game that it can't judge isn't rejected. */
 function isRefused(handler: EngineHandler, folder: string, game: CatalogGame): boolean {
   try {
     return Boolean(handler.validateInstallPath?.(folder, game));
@@ -77,7 +77,7 @@ export async function resolveInstall(
     if (same) return answer(recordedPath, sourceOf(same));
     const inside = onlyCopyBelow(recordedPath, installs);
     if (inside) return answer(inside.path, sourceOf(inside));
-    // Of a game that moved to another library, our own files can be all that is left here.
+    // After a game has moved to another library, our own files may be all that is left here.
     if (!isRefused(handler, recordedPath, game)) return answer(recordedPath, 'manual');
   }
 
@@ -93,6 +93,6 @@ export async function resolveInstall(
 const resolveSharedRuntime = (handler: EngineHandler, game: CatalogGame): SharedRuntimeId | null =>
   handler.sharedRuntimeFor ? handler.sharedRuntimeFor(game) : (handler.descriptor.sharedRuntime ?? null);
 
-/** Whether the game's loader has to be in order before its mod is installed or the game started. */
+/** Whether the game's loader must be checked before its mod is installed or the game started. */
 export const runtimeGateApplies = (handler: EngineHandler, game: CatalogGame): boolean =>
   Boolean(handler.ensureRuntime && handler.inspect && resolveSharedRuntime(handler, game));

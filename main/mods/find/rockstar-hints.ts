@@ -7,13 +7,13 @@ import hintsScript from './rockstar-hints.ps1?raw';
 
 const SCRIPT_LIMIT_MS = 15_000;
 
-/** What Windows knows of the launcher: where it installed something, and which drives are worth a look. */
+/** What Windows knows about the launcher: its install paths, and the drives to search. */
 export type RockstarHostHints = { installPaths: string[]; fixedDrives: string[] };
 const EMPTY_HINTS: RockstarHostHints = { installPaths: [], fixedDrives: [] };
 
 const withoutEnd = (path: string): string => path.replace(/[\\/]+$/, '').toLowerCase();
 
-/** One value stands for a list of one; quotes around a value go, and repetitions. */
+/** Accepts a single value or a list; removes quotes and duplicates. */
 function absoluteWindowsPaths(value: unknown): string[] {
   const paths: string[] = [];
   for (const entry of Array.isArray(value) ? value : [value]) {
@@ -46,7 +46,7 @@ export async function readRockstarHostHints({ run }: Pick<Machine, 'run'>): Prom
   }
 }
 
-/** The folders in which a game that Windows doesn't know of may lie. */
+/** The folders to search for games that Windows doesn't know. */
 export function rockstarLibraryRoots(driveRoots: readonly string[], env: NodeJS.ProcessEnv): string[] {
   const programFolders = [env.ProgramFiles, env['ProgramFiles(x86)']].filter(
     (folder) => folder !== undefined,

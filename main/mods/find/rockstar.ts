@@ -69,7 +69,9 @@ function collectStrings(value: unknown): string[] {
   return typeof value === 'object' && value !== null ? Object.values(value).flatMap(collectStrings) : [];
 }
 
-/** Finds what the Rockstar Games Launcher has installed. It keeps no reliable list, so three traces are followed. */
+/**
+ * Finds what the Rockstar Games Launcher has installed. It keeps no reliable list, so there are three ways to search.
+ */
 export function createRockstarFinder(machine: Machine) {
   const memoizedHostHints = cachedFor(HINTS_MEMO_MS, () => readRockstarHostHints(machine), {
     clock: machine.clock,
@@ -101,7 +103,7 @@ export function createRockstarFinder(machine: Machine) {
     return null;
   }
 
-  /** The launcher's settings may name many folders, so the answer holds while the file stays as it is. */
+  /** The launcher's settings may name many folders, so the result is cached until the file changes. */
   async function findInSettings(
     markers: readonly string[],
     acceptInstallDir: AcceptInstallDir,

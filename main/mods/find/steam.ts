@@ -27,7 +27,7 @@ const REGISTRY = [
   },
 ];
 
-/** Finds where the Steam client keeps its games. Nothing here fails: what can't be read isn't there. */
+/** Finds where the Steam client keeps its games. Nothing here throws: what can't be read counts as missing. */
 export function createSteamFinder(machine: Machine) {
   const usualPlaces = (): { folders: string[]; found: string; missing: string } => {
     const { platform, home } = machine;
@@ -82,7 +82,7 @@ export function createSteamFinder(machine: Machine) {
 
   let known: string | null = null;
   let missingSince = Number.NEGATIVE_INFINITY;
-  /** Once found, the folder is kept; while there is none, it is looked for once a minute. */
+  /** The folder is cached once found; until then it is searched for once a minute at most. */
   async function findSteamInstallDir(): Promise<string | null> {
     if (known || machine.clock.now() - missingSince < STEAM_DIR_NULL_RETRY_MS) return known;
     known = await search();
@@ -128,7 +128,7 @@ export function createSteamFinder(machine: Machine) {
     return null;
   }
 
-  /** Every game folder of every library, for games that are known by their files only. */
+  /** Every game folder of every library, for games that are recognised by their files only. */
   const listSteamCommonGameDirs = cachedFor(
     COMMON_DIRS_TTL_MS,
     singleFlight(async (): Promise<string[]> => {

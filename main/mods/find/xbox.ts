@@ -13,7 +13,7 @@ import { parseGamingRootBuffer } from './xbox-package.ts';
 const ROOTS_TTL_MS = 15_000;
 const DEFAULT_ROOT_FOLDER = 'XboxGames';
 const DRIVE_LETTERS = [...'CDEFGHIJKLMNOPQRSTUVWXYZ'];
-/** A network drive that is out of reach may take a minute to say so. */
+/** An unreachable network drive may take a minute to fail. */
 const DRIVE_LIMIT_MS = 2000;
 
 const contentOf = (gameFolder: string) => join(gameFolder, 'Content');
@@ -37,9 +37,9 @@ async function findXboxGameInstallPathInRoots(
 const isXboxInstallPathIn = async (roots: readonly string[], path: string): Promise<boolean> =>
   roots.some((root) => samePath(root, path) || isBelow(root, path)) && !(await isSteamLibraryInstall(path));
 
-/** Finds what the Xbox app has installed. Nothing here fails: what can't be read isn't there. */
+/** Finds what the Xbox app has installed. Nothing here throws: what can't be read counts as missing. */
 export function createXboxFinder(machine: Machine) {
-  // One look at a time: each that waits for a dead drive holds one of the few threads that read files.
+  // One read at a time for each drive: every read that waits for a dead drive blocks one of the few threads for files.
   const gamingRootForDrive = singleFlight(
     async (drive: string): Promise<string | null> => {
       const driveRoot = machine.driveRoot(drive);
@@ -86,7 +86,7 @@ export function createXboxFinder(machine: Machine) {
       return path;
     },
 
-    /** Every game's files, for games that are known by these only. */
+    /** The content folder of every game, for games that are recognised by their files only. */
     async listXboxGameContentDirs(): Promise<string[]> {
       const folders = await Promise.all((await listXboxGamingRoots()).map(subfolders));
       const contents = folders.flat().map(contentOf);

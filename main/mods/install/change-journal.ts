@@ -7,19 +7,19 @@ import { CONFLICT_BACKUP_DIR } from './conflict-backups.ts';
 const changedFile = z.object({
   /** Relative to the game's folder. */
   rel: z.string(),
-  /** Of the new content; absent until all new files lie beside their places. */
+  /** Of the new content; absent until all new files are written beside their places. */
   sha256: z.string().optional(),
-  /** No footprint knows it. */
+  /** It is in no footprint. */
   untracked: z.boolean().optional(),
-  /** It was taken away. */
+  /** It was removed. */
   removed: z.boolean().optional(),
-  /** What stood there was the streamer's: its copy outlives the run. */
+  /** The old file was the streamer's: its copy is kept after the run. */
   keepCopy: z.boolean().optional(),
 });
 export type ChangedFile = z.output<typeof changedFile>;
 
 const changeJournal = z.object({
-  /** Whose footprint says whether the changes were completed. */
+  /** The owner of the footprint that shows whether the changes were completed. */
   owner: z.string(),
   files: z.array(changedFile),
   /** Folders that weren't there before. */
@@ -30,11 +30,11 @@ export type ChangeJournal = z.output<typeof changeJournal>;
 const JOURNAL_FILE = 'kvr-changes.json';
 const NOTHING_CHANGED: ChangeJournal = { owner: '', files: [], folders: [] };
 
-/** It lies with the copies of the old files, and says how to take the changes back after the process was killed. */
+/** Stored with the copies of the old files. It tells how to roll the changes back after the process was killed. */
 export const writeJournal = (runFolder: string, journal: ChangeJournal): Promise<void> =>
   writeJsonAtomic(join(runFolder, JOURNAL_FILE), journal);
 
-/** The run is over; copies that are worth keeping stay. */
+/** Closes the run; copies that are to be kept stay. */
 export async function removeJournal(runFolder: string): Promise<void> {
   const names = await readdir(runFolder).catch(() => []);
   for (const name of names) if (name.startsWith(JOURNAL_FILE)) await rm(join(runFolder, name));
@@ -57,7 +57,7 @@ async function readRun(installPath: string, backupFolder: string): Promise<Unfin
   return { backupFolder, journal: changeJournal.safeParse(content).data ?? NOTHING_CHANGED };
 }
 
-/** Runs that neither ended well nor were taken back, the newest first. */
+/** Runs that were neither completed nor rolled back, the newest first. */
 export async function listUnfinishedRuns(installPath: string): Promise<UnfinishedRun[]> {
   const names = await readdir(join(installPath, CONFLICT_BACKUP_DIR)).catch(() => []);
   const runs = await Promise.all(names.map((name) => readRun(installPath, `${CONFLICT_BACKUP_DIR}/${name}`)));

@@ -17,7 +17,7 @@ export function newBackupFolder(installPath: string, now: number): string {
   }
 }
 
-/** The files and folders that lie together, below folders that hold nothing but the next one. */
+/** The entries of a folder, skipping levels that hold nothing but one folder. */
 async function contentOf(installPath: string, folder: string): Promise<string[]> {
   const entries = await readdir(join(installPath, folder), { withFileTypes: true }).catch(() => []);
   const [first, ...others] = entries;
@@ -25,7 +25,7 @@ async function contentOf(installPath: string, folder: string): Promise<string[]>
   return first?.isDirectory() && !others.length ? contentOf(installPath, below[0] as string) : below;
 }
 
-/** What was taken out of the mods' way. Copies that a mod gives back when it goes aren't among it. */
+/** Files that were moved out of the mods' way. Copies that a mod restores when it is removed aren't included. */
 export async function listSetAside(installPath: string): Promise<string[]> {
   const owners = gameIdsOnPath(installPath);
   const awaited = owners.flatMap((id) => getFootprint(installPath, id)?.files ?? []);

@@ -25,34 +25,35 @@ export interface NewFile {
 export interface WrittenFile {
   rel: string;
   sha256: string;
-  /** Something stood there. */
+  /** There was a file before. */
   preexisted: boolean;
-  /** The streamer's, with something of the mod in it. */
+  /** The streamer's file, to which the mod has added something. */
   shared?: boolean;
-  /** Where the copy of the streamer's own content lies, relative to the game's folder. */
+  /** The backup of the streamer's own content, relative to the game's folder. */
   backup?: string;
 }
 
 export interface WriteOptions {
-  /** The files are the streamer's, and only get something added. They never become the mod's. */
+  /** The files are the streamer's, and only get something added. They never count as the mod's. */
   shared?: boolean;
-  /** No footprint will name the files: nothing of the mod is in them, and nothing of theirs is lost. */
+  /** The files go into no footprint: nothing of the mod is in them, and nothing of theirs is lost. */
   untracked?: boolean;
 }
 
 export interface FolderChangesOptions {
   installPath: string;
-  /** Whose footprint will name the files. */
+  /** The owner of the footprint that will list the files. */
   owner: string;
-  /** What the application wrote there earlier, if this is it: it needs no copy. */
+  /** Recognises content that the application wrote there earlier: it needs no copy. */
   knownContent: (rel: string, sha256: string) => Pick<WrittenFile, 'backup'> | undefined;
   signal: AbortSignal;
   clock?: Clock;
 }
 
 /**
- * Changes files in a game's folder so that everything can be taken back: all new content first lies beside its place,
- * and what is replaced or removed is copied before. A journal on the disk makes that hold for a killed process, too.
+ * Changes files in a game's folder so that everything can be rolled back: all new content is first written beside its
+ * place, and what is replaced or removed is copied before. With a journal on the disk this also works after the process
+ * was killed.
  */
 export function createFolderChanges(options: FolderChangesOptions) {
   const { installPath, owner, knownContent, signal, clock = realClock } = options;
@@ -61,7 +62,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
   const journal: ChangeJournal = { owner, files: [], folders: [] };
   const checkMayTidyUp = tidyUpLimit(signal, clock);
 
-  /** By their place. However often a run writes a file, what stood there at first is what counts. */
+  /** Keyed by path. When a run writes a file several times, its first content is the one to restore. */
   const replaced = new Map<string, WrittenFile>();
   const ours = new Map<string, WrittenFile>();
 
@@ -73,7 +74,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     throw new Error(`Refusing to write outside the game folder: ${rel}`);
   }
 
-  /** What to remember of the file that is about to be replaced. */
+  /** What to record of the file that is about to be replaced. */
   async function examine(
     rel: string,
     path: string,
@@ -88,7 +89,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     return { rel, preexisted, ...(preexisted && !losesNothing && { backup: `${backupFolder}/${rel}` }) };
   }
 
-  /** Either all of the files take their places, or `undo` gives back what was there. */
+  /** Puts all of the files into their places. After a failure `undo` restores what was there. */
   async function write(files: readonly NewFile[], options: WriteOptions = {}): Promise<void> {
     const { shared, untracked = false } = options;
     signal.throwIfAborted();
@@ -131,7 +132,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     replaced.set(path, file);
   }
 
-  /** Files that go, unless somebody has changed them since. One that is in use stays, and is named. */
+  /** Removes files, unless somebody has changed them since. Those in use are returned as failed. */
   async function remove(files: readonly { rel: string; sha256: string }[]): Promise<RemovalResult> {
     const paths = new Map<string, string>();
     for (const { rel, sha256 } of files) {
@@ -161,7 +162,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     return result;
   }
 
-  /** A folder of generated files that goes as a whole. */
+  /** Removes a folder of generated files as a whole. */
   async function removeFolder(rel: string): Promise<void> {
     const path = await pathOf(rel);
     if (!(await pathExists(path))) return;
@@ -178,7 +179,7 @@ export function createFolderChanges(options: FolderChangesOptions) {
     write,
     remove,
     removeFolder,
-    /** What the mod's footprint will name. */
+    /** The files for the mod's footprint. */
     writtenFiles: (): WrittenFile[] => [...ours.values()],
     settle: () => settleChanges(installPath, { backupFolder, journal }),
     undo: () => undoChanges(installPath, { backupFolder, journal }, checkMayTidyUp),

@@ -40,7 +40,7 @@ async function gameFolder(files: Record<string, string> = THEIRS) {
         isPresent: async () => false,
         signal: new AbortController().signal,
       }),
-    /** The folder without the copies, and the copies. */
+    /** The folder's files and the backup copies, apart. */
     async look() {
       const all = Object.entries(await filesBelow(host.game));
       const isCopy = ([name]: [string, string]) => name.startsWith(CONFLICT_BACKUP_DIR);

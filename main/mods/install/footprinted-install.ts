@@ -24,9 +24,11 @@ export interface FootprintedInstall {
   /** The shared loader that the mod needs. */
   runtime?: string;
   archive?: Omit<ModArchiveOptions, 'signal'>;
-  /** Paths that nothing but this mod can use: what lies there is ours, whatever the ledgers say. */
+  /** Paths that only this mod can use: a file there is ours, whatever the ledgers say. */
   isExclusive: (rel: string) => boolean;
-  /** Further files of the mod, and its entry in the game's own files. A later failure takes them back as well. */
+  /**
+   * Writes further files of the mod, and its entry in the game's own files. A later failure rolls them back as well.
+   */
   afterUnpacking?: (changes: FolderChanges) => Promise<void>;
   signal: AbortSignal;
   clock?: Clock;
@@ -42,7 +44,7 @@ function checkAllThere(written: readonly WrittenFile[], found: readonly Footprin
   );
 }
 
-/** Says of each written file whose it is, and where the streamer's own content is kept. */
+/** Records for each written file whose it is, and where the streamer's own content is backed up. */
 async function claimFiles(
   { installPath, isExclusive }: FootprintedInstall,
   written: readonly WrittenFile[],
@@ -62,7 +64,7 @@ async function claimFiles(
   });
 }
 
-/** What only the last version had goes: its files, and what it had put into the streamer's. */
+/** Removes what only the last version had: its files, and its entries in the streamer's. */
 async function retireLastVersion(
   changes: FolderChanges,
   prior: Footprint | null,
@@ -79,8 +81,8 @@ async function retireLastVersion(
 }
 
 /**
- * Installs or updates a mod so that nothing of the streamer's is lost: either it is whole and known to the ledgers
- * afterwards, or folder and ledgers are as they were.
+ * Installs or updates a mod so that nothing of the streamer's is lost. All or nothing: a failure leaves folder and
+ * ledgers as they were.
  */
 export async function runFootprintedInstall(install: FootprintedInstall): Promise<ModInstallResult> {
   const { installPath, game, runtime, archive, afterUnpacking, signal, clock = realClock } = install;

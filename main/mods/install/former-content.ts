@@ -5,7 +5,7 @@ import { forgetFileHash, hashFileAsync } from '../ledger/file-hash.ts';
 import type { FootprintFile } from '../ledger/records.ts';
 import { pruneEmptyDirs } from '../ledger/remove-owned-files.ts';
 
-/** Where one of the streamer's own files and its former content lie; null when they have changed the file since. */
+/** The paths of one of the streamer's own files and of its backup; null when they have changed the file since. */
 export async function findFormerContent(
   installPath: string,
   { rel, sha256, preexisted, backup }: FootprintFile,
@@ -16,7 +16,7 @@ export async function findFormerContent(
   return (await hashFileAsync(path)) === sha256 ? { path, copy } : null;
 }
 
-/** A mod that goes gives the streamer's files back as they were. Answers where that failed. */
+/** Restores the streamer's files when a mod is removed. Returns where that failed. */
 export async function restoreFormerContent(
   installPath: string,
   files: readonly FootprintFile[],

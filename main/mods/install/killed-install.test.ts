@@ -17,10 +17,10 @@ const MOD = 'https://files.example/mod.zip';
 const game = { id: 'reef', name: 'Reef', modFileUrl: MOD } as CatalogGame;
 const THEIRS = { 'loader.dll': 'their loader', 'settings.cfg': 'theirs' };
 
-// Each start registers for the process's end.
+// Each restart adds listeners for the process's exit.
 process.setMaxListeners(0);
 
-/** As a process that has just started sees the disk: without anything in memory. */
+/** Simulates a restart: the disk stays, and everything in memory is gone. */
 async function startAgain(host: Awaited<ReturnType<typeof testEngineHost>>) {
   vi.resetModules();
   const [{ setEngineHost }, { settleInterruptedInstalls }, installer, { uninstallFootprint }, ledger] =

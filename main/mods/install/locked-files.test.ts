@@ -8,10 +8,10 @@ import { testEngineHost } from '../testing/engine-host.ts';
 import { runFootprintedInstall } from './footprinted-install.ts';
 import { uninstallFootprint } from './uninstall-footprint.ts';
 
-/** How often a change of the file is still refused. */
+/** How often a change of each file still fails. */
 const locked = vi.hoisted(() => new Map<string, number>());
 
-/** As Windows refuses while a running game or a virus scanner holds a file. */
+/** Fails like Windows while a running game or a virus scanner locks a file. */
 vi.mock('node:fs/promises', async (original) => {
   const real = await original<typeof import('node:fs/promises')>();
   const unlessLocked =

@@ -11,9 +11,9 @@ export interface ModArchiveOptions {
   allowedFiles?: readonly string[];
   /** What the messages call the mod: "The <label> mod archive …". */
   label?: string;
-  /** Throws for names that this mod must not bring. Asked before anything is written. */
+  /** Throws for names that this mod must not contain. Called before anything is written. */
   checkFiles?: (names: readonly string[]) => void | Promise<void>;
-  /** Where a file of the archive belongs in this copy of the game; null: nowhere. */
+  /** The path of an archive's file in this copy of the game; null: nowhere. */
   placeOf?: (name: string) => string | null;
   signal: AbortSignal;
 }
@@ -38,7 +38,7 @@ function checkAllowed(names: readonly string[], allowed: readonly string[], labe
   if (missing.length) throw new Error(`${archive} is missing: ${missing.join(', ')}`);
 }
 
-/** Names that differ in letter case only are one file on Windows: the first name holds, and the last content. */
+/** Names that differ in letter case only are one file on Windows: the first name and the last content win. */
 function filesByPlace(
   files: readonly ArchiveFile[],
   placeOf: NonNullable<ModArchiveOptions['placeOf']>,

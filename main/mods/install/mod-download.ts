@@ -6,10 +6,10 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { getEngineHost } from '../engine-host.ts';
 import { inPlainWords } from './write-failure.ts';
 
-/** Addresses of the service's own storage are only given out signed. */
+/** Files in the service's own storage need a signed address. */
 const PUBLIC_MODS_URL_MARKER = '/object/public/mods/';
 
-/** The address from which the game's mod is downloaded now; it may hold for a few minutes only. */
+/** The current download address of the game's mod; it may expire after a few minutes. */
 export async function resolveModDownloadUrl(game: Pick<CatalogGame, 'id' | 'modFileUrl'>): Promise<string> {
   const { id, modFileUrl } = game;
   if (!modFileUrl) throw new Error(`No mod file URL configured for ${id}`);
@@ -20,7 +20,7 @@ type ModDownloadOptions = Pick<DownloadOptions, 'idleTimeoutMs' | 'signal' | 'cl
 
 const RETRY = 'Check your connection and try again.';
 
-/** Says what happened to a mod's download in the streamer's words. */
+/** Turns a failed download into a message for the streamer. */
 function explained(error: unknown): unknown {
   if (!(error instanceof DownloadError)) return error;
   const { code, cause } = error;

@@ -18,15 +18,15 @@ export function hasForeignPlugin(installPath: string, plugins: readonly string[]
   return plugins.some((rel) => !known.has(rel.toLowerCase()));
 }
 
-/** What a mod found in its file's place; null when there was nothing. */
+/** The hash of what was in the file's place before the mod; null when there was nothing. */
 async function findContentBelow(installPath: string, file: FootprintFile): Promise<string | null> {
   if (file.backup) return hashFileAsync(placeOf(installPath, file.backup));
   return file.preexisted ? file.sha256 : null;
 }
 
 /**
- * Before one of several mods in a folder is removed or replaced: whoever has put a file in the place of this one's, or
- * brought the same, stands for it from now on, and gives back in the end what this one would have given back.
+ * For a folder with several mods, before one is removed or replaced. Where another mod has replaced its file, or
+ * brought the same one, that mod takes over the file and the backup to restore in the end.
  */
 export async function handOverSharedFiles(installPath: string, gameId: string): Promise<void> {
   for (const other of otherModsIn(installPath, gameId)) {
@@ -41,7 +41,7 @@ export async function handOverSharedFiles(installPath: string, gameId: string): 
       const isReplaced = (await findContentBelow(installPath, theirFile)) === file.sha256;
       const isNeeded = !file.preexisted && (!theirFile.preexisted || theirFile.sha256 === file.sha256);
       if (isReplaced || isNeeded) given.add(file);
-      // What the streamer had themselves needs no successor: the other mod gives it back as it is.
+      // The streamer's own file needs no successor: the other mod restores it as it is.
       const isStreamers = file.preexisted && !file.backup;
       if (isReplaced && !isStreamers) {
         const { preexisted, backup } = file;

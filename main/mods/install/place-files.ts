@@ -7,12 +7,12 @@ import { renameWhenFree, SCANNED_WAITS_MS } from '#node/files.ts';
 import { pathExists } from '#node/paths.ts';
 import { placeOf } from '../ledger/footprint-files.ts';
 
-/** Follows the name of the file whose place it will take. */
+/** Appended to the name of the file that it will replace. */
 export const NEW_FILE_SUFFIX = '.kvr-new';
 
 export type FileContent = AsyncIterable<Uint8Array> | Iterable<Uint8Array>;
 
-/** Answers the new content's hash. */
+/** Returns the new content's hash. */
 export async function writeBeside(path: string, content: FileContent, signal: AbortSignal): Promise<string> {
   const hash = createHash('sha256');
   async function* hashed() {
@@ -26,7 +26,7 @@ export async function writeBeside(path: string, content: FileContent, signal: Ab
   return hash.digest('hex');
 }
 
-/** Whole or not at all: what lies there after a kill can be given back. */
+/** The copy is written whole or not at all, so it can be restored after a kill. */
 export async function copyAside(path: string, copy: string, signal: AbortSignal): Promise<void> {
   await writeBeside(copy, createReadStream(path), signal);
   await renameWhenFree(copy + NEW_FILE_SUFFIX, copy, SCANNED_WAITS_MS);

@@ -10,20 +10,20 @@ import { restoreFootprint } from './recover-folder.ts';
 
 interface RecordedChanges {
   installPath: string;
-  /** Whose footprint names the files. */
+  /** The owner of the footprint that lists the files. */
   owner: string;
   /** The shared loader that the files belong to. */
   runtime: string | undefined;
   prior: Footprint | null;
-  /** Puts back what the work has written into the other ledgers. */
+  /** Restores the other ledgers that the work has written. */
   restoreRecords: () => void;
   signal: AbortSignal;
   clock: Clock;
 }
 
 /**
- * Changes a game's folder and the ledgers together: either the work succeeds and has recorded what it did, or both are
- * as they were. The caller has settled what an earlier operation left in the folder.
+ * Changes a game's folder and the ledgers together, all or nothing: the work records what it did, and after a failure
+ * both are as they were. The caller has settled what an earlier operation left in the folder.
  */
 export async function withRecordedChanges<T>(
   { installPath, owner, runtime, prior, restoreRecords, signal, clock }: RecordedChanges,
@@ -53,7 +53,7 @@ export async function withRecordedChanges<T>(
       restoreFootprint(installPath, owner, prior);
       restoreRecords();
     } catch (undoError) {
-      // The next operation on this folder, or the next start, takes up where this one was cut short.
+      // The next operation on this folder, or the next start, continues the rollback.
       log('warn', 'Mod: a failed install could not be taken back completely', {
         owner,
         error: errorText(undoError),
@@ -61,7 +61,7 @@ export async function withRecordedChanges<T>(
     }
     throw error;
   }
-  // The files are known; the next operation on this folder finishes what is left of the tidying up.
+  // The files are recorded; the next operation on this folder completes the clean-up.
   await changes.settle().catch((error) => {
     log('warn', 'Mod: copies of replaced files are left over', { owner, error: errorText(error) });
   });

@@ -14,12 +14,12 @@ import type { ChangeJournal } from './change-journal.ts';
 import { listUnfinishedRuns } from './change-journal.ts';
 import { settleChanges, undoChanges } from './undo-changes.ts';
 
-/** An install is complete as soon as the footprint names what it wrote. */
+/** An install is complete as soon as the footprint lists what it wrote. */
 function wasCompleted(installPath: string, { owner, files }: ChangeJournal): boolean {
   const footprint = getFootprint(installPath, owner);
   if (footprint?.status !== 'installed') return false;
   const known = new Map(footprint.files.map(({ rel, sha256 }) => [rel, sha256]));
-  // A file may be written several times in a run, and is known as it was left.
+  // A file may be written several times in a run; the footprint has its last content.
   const lastChanges = [...new Map(files.map((file) => [file.rel, file])).values()];
   return lastChanges.every(({ rel, sha256, untracked, removed }) => {
     if (removed) return !known.has(rel);
@@ -27,7 +27,7 @@ function wasCompleted(installPath: string, { owner, files }: ChangeJournal): boo
   });
 }
 
-/** The footprint as it was before an install began: without files there was none. */
+/** Restores the footprint from before an install: without files there was none. */
 export function restoreFootprint(
   installPath: string,
   owner: string,
@@ -38,8 +38,8 @@ export function restoreFootprint(
 }
 
 /**
- * Takes back what a killed or stopped operation left half done in a game's folder. Each operation that changes the
- * folder begins with it.
+ * Completes or rolls back what a killed or stopped operation left in a game's folder. Every operation that changes the
+ * folder starts with this.
  */
 export async function recoverFolder(installPath: string): Promise<void> {
   for (const run of await listUnfinishedRuns(installPath)) {
@@ -52,7 +52,7 @@ export async function recoverFolder(installPath: string): Promise<void> {
   }
 }
 
-/** Before the window opens: the folders first, so that the ledgers then tell the truth about them. */
+/** Runs before the window opens. Folders come first, so that the ledgers then match them. */
 export async function settleInterruptedInstalls(): Promise<void> {
   try {
     for (const folder of new Set(listInstallingFootprints().map(({ folder }) => folder))) {

@@ -12,7 +12,7 @@ import { inPlainWords } from './write-failure.ts';
 
 const fresh = (path: string): Promise<string | null> => hashFileAsync(path, { bypassCache: true });
 
-/** Leaves alone what somebody else has put there since. */
+/** Restores one file, unless somebody else has changed it since. */
 async function undoFile(installPath: string, runFolder: string, file: ChangedFile): Promise<void> {
   const { rel, sha256 = null, removed } = file;
   const path = await resolveInside(installPath, rel);
@@ -29,7 +29,7 @@ async function undoFile(installPath: string, runFolder: string, file: ChangedFil
       await renameWhenFree(copy, path);
       forgetFileHash(path);
     } else if (present === (await fresh(copy))) {
-      // It was copied, but not touched yet; or the game has made the folder anew.
+      // It was copied but not changed yet, or the game has created the folder again.
       await rm(copy, { recursive: true });
     }
   } else if (sha256 && present === sha256) {
@@ -44,7 +44,7 @@ async function removeEmptyFolders(folder: string): Promise<void> {
   await rmdir(folder).catch(() => {});
 }
 
-/** Its folder goes, too, unless copies are kept in it. */
+/** Removes the run's folder, too, unless copies are kept in it. */
 async function closeRun(installPath: string, runFolder: string): Promise<void> {
   await removeEmptyFolders(runFolder);
   await removeJournal(runFolder);
@@ -52,7 +52,7 @@ async function closeRun(installPath: string, runFolder: string): Promise<void> {
   await pruneEmptyDirs(installPath, dirname(runFolder));
 }
 
-/** Ends a run that went well. */
+/** Completes a successful run. */
 export async function settleChanges(
   installPath: string,
   { backupFolder, journal }: UnfinishedRun,
@@ -67,10 +67,7 @@ export async function settleChanges(
   await closeRun(installPath, runFolder);
 }
 
-/**
- * Gives the folder back as it was before the run. Can be called again after it failed or was cut short: each step looks
- * at what is there.
- */
+/** Rolls a run back. It can be repeated after a failure or an interruption: each step checks what is there. */
 export async function undoChanges(
   installPath: string,
   { backupFolder, journal }: UnfinishedRun,
@@ -80,7 +77,7 @@ export async function undoChanges(
   const failures: unknown[] = [];
   for (const file of journal.files.toReversed()) {
     checkMayWrite();
-    // One file that is in use doesn't keep the others from getting back what they held.
+    // A file in use doesn't keep the others from being restored.
     await undoFile(installPath, runFolder, file)
       .catch(inPlainWords(file.rel))
       .catch((error) => failures.push(error));
@@ -88,7 +85,7 @@ export async function undoChanges(
   if (failures.length) throw failures[0];
   for (const folder of journal.folders.toReversed()) {
     checkMayWrite();
-    // One that holds something by now isn't ours alone any more.
+    // A folder that holds something by now isn't ours alone any more.
     await rmdir(placeOf(installPath, folder)).catch(() => {});
   }
   checkMayWrite();

@@ -15,15 +15,15 @@ export interface FootprintRemoval {
   gameId: string;
   /** Whether the mod is still there, although no record names its files. */
   isPresent: () => Promise<boolean>;
-  /** What has to go before the mod's files do, such as its entry in the game's settings. */
+  /** Removes what has to go before the mod's files, such as its entry in the game's settings. */
   beforeFiles?: (files: readonly FootprintFile[]) => Promise<void>;
-  /** What came with the mod, but may serve other mods by now. It stays while they need it. */
+  /** The loader that came with the mod. It stays while other mods need it. */
   loader?: { owns: (rel: string) => boolean; isNeeded: () => Promise<boolean> };
   signal: AbortSignal;
   clock?: Clock;
 }
 
-/** Removes a mod's files. What couldn't be removed stays in the records, so that the next try knows it. */
+/** Removes a mod's files. What couldn't be removed stays in the records for the next try. */
 export async function uninstallFootprint(removal: FootprintRemoval): Promise<RemovalResult> {
   const { installPath, gameId, isPresent, beforeFiles, loader, signal, clock = realClock } = removal;
   const checkMayTidyUp = tidyUpLimit(signal, clock);

@@ -24,7 +24,7 @@ function probeDirectoryWritable(dir: string): boolean {
     writeFileSync(probe, 'ok');
     return true;
   } catch (error) {
-    // No right helps against a full disk, and the first file that doesn't fit tells of it.
+    // More rights don't help against a full disk; the first file that doesn't fit will report it.
     return isDiskFull(error);
   } finally {
     try {
@@ -70,7 +70,7 @@ export async function requestWriteAccessElevated(
     await runPowerShell(script, { timeoutMs: GRANT_TIMEOUT_MS }, tools.run);
   } catch (error) {
     if (isElevationCancelled(error)) return 'cancelled';
-    // The folder itself says whether it worked.
+    // The folder is checked again, whatever the exit code says.
     log('warn', 'Elevated folder write grant finished with an error; re-probing', {
       installPath,
       error: errorText(error),

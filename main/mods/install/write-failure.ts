@@ -13,7 +13,7 @@ const EXPLANATIONS: ReadonlyMap<string, string> = new Map([
   ]),
 ]);
 
-/** For the streamer: which file, and what to do about it. */
+/** Rethrows a failed write with a message for the streamer: which file, and what to do. */
 export const inPlainWords =
   (rel: string) =>
   (error: unknown): never => {

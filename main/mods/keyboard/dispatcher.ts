@@ -104,7 +104,7 @@ export class KeyboardDispatcher {
     this.pushStatus();
   }
 
-  /** For the end of the application: completes when no key is held any more. */
+  /** For the shutdown: resolves when no key is held any more. */
   async stop(): Promise<void> {
     this.stopped = true;
     this.clearQueue();
@@ -120,12 +120,12 @@ export class KeyboardDispatcher {
       if (pressed && this.queue.length && gap > 0) await wait(this.deps.clock, gap);
       this.pushStatusThrottled();
     }
-    // In the same turn as the look at the empty queue: a chord that comes now starts the next drain.
+    // No await since the queue was found empty: a chord that comes now starts the next drain.
     this.running = false;
     this.pushStatus();
   }
 
-  /** False when nothing was pressed: the game was switched off, or the chord called back. */
+  /** False when nothing was pressed: the game was switched off, or the chord cancelled. */
   private async press(chord: KeyboardChord): Promise<boolean> {
     const { gameId } = chord;
     if (!this.isEnabled(gameId)) return false;

@@ -7,7 +7,7 @@ import { createWindowsKeyboard } from './windows-keyboard.ts';
 const ADDON = 'keyboard.node';
 const load = createRequire(import.meta.url);
 
-/** The installed module first, then what a development build may have lying about. */
+/** The installed module first, then the builds of a development checkout. */
 function addonPaths(resourcesDir: string): string[] {
   const appDir = dirname(resourcesDir);
   const builds = [['prebuilt'], ['build', 'Release']];
@@ -40,7 +40,7 @@ function tryLoadAddon(resourcesDir: string): NativeKeyboard | null {
   return process.platform === 'win32' ? attempt('koffi', () => createWindowsKeyboard(load('koffi'))) : null;
 }
 
-/** Tries once; what isn't there then stays away until the next start. */
+/** Tries once; a missing module stays missing until the next start. */
 export function keyboardLoader(resourcesDir: string): () => NativeKeyboard | null {
   let loaded: NativeKeyboard | null | undefined;
   return () => {

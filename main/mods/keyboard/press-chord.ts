@@ -1,7 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import { sleep, wait } from '#shared/clock.ts';
 
-/** Both answer how many of the keys the system took. */
+/** Both return how many of the keys the system accepted. */
 export interface NativeKeyboard {
   keyDown(keys: readonly string[]): number;
   keyUp(keys: readonly string[]): number;
@@ -9,7 +9,7 @@ export interface NativeKeyboard {
 
 const RELEASE_RETRY_MS = 100;
 
-/** Why a press was called back. */
+/** The abort reason of a cancelled press. */
 export class KeyboardCancelled extends Error {
   override readonly name = 'KeyboardCancelled';
   constructor() {
@@ -17,7 +17,7 @@ export class KeyboardCancelled extends Error {
   }
 }
 
-/** Holds the keys down together. Whatever happens meanwhile, they are released before this ends. */
+/** Holds the keys down together. They are always released before this ends. */
 export async function pressChord(
   clock: Clock,
   keyboard: NativeKeyboard,
@@ -25,7 +25,7 @@ export async function pressChord(
   durationMs: number,
   signal: AbortSignal,
 ): Promise<void> {
-  /** A key that Windows doesn't release stays down in the game, so it is told a second time. */
+  /** A key that Windows doesn't release stays down in the game, so it is released a second time. */
   const release = async (): Promise<number> => {
     const released = keyboard.keyUp(keys);
     if (released === keys.length) return released;

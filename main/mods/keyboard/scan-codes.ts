@@ -1,4 +1,4 @@
-/** The place of a key on the keyboard. Many games listen to places and ignore what is printed on them. */
+/** The physical position of a key. Many games read positions and ignore what is printed on the keys. */
 export interface ScanCode {
   code: number;
   /** The keys that came with the larger keyboards: arrows, right-hand Ctrl … */

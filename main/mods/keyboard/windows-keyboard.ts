@@ -10,7 +10,7 @@ const KEY_SCAN_CODE = 0x8;
 const VIRTUAL_KEY_TO_SCAN_CODE = 4;
 const EXTENDED_PREFIX = 0xe0;
 
-/** The record in which Windows takes a key press; it shares its place with mouse movements. */
+/** Windows' `INPUT` structure for a key press; it is a union with mouse movements. */
 export function defineInput(koffi: typeof Koffi) {
   const mouse = koffi.struct({
     dx: 'int32',

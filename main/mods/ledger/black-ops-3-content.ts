@@ -21,7 +21,7 @@ const modvar = (name: string, value: string) => `modvar ${name} "${value}"`;
 const sequenceOf = (envelope: string): string | undefined =>
   BLACK_OPS3_EVENT_ENVELOPE.exec(envelope)?.groups?.sequence;
 
-/** The numbers outgrow what a number can hold exactly. */
+/** The numbers may exceed the safe integers. */
 const isGreater = (a: string, b: string): boolean => (a.length === b.length ? a > b : a.length > b.length);
 
 function isSafeBatch(lines: readonly string[]): boolean {

@@ -15,7 +15,7 @@ async function hashInPieces(path: string): Promise<string> {
   return hash.digest('hex');
 }
 
-/** SHA-256 of files, remembered while their size and time stay the same. Whatever can't be read has none. */
+/** SHA-256 of files, cached while their size and time stay the same. Null for whatever can't be read. */
 export function createFileHasher(requestWorkerHash = createHashWorker()) {
   const cache = new Map<string, Known>();
   const invalidations = new Map<string, number>();
@@ -26,7 +26,7 @@ export function createFileHasher(requestWorkerHash = createHashWorker()) {
   };
 
   return {
-    /** Blocks while it reads: for callers that can't wait in another way. */
+    /** Synchronous, for callers that can't await. */
     hashFile(path: string): string | null {
       try {
         const { mtimeMs, size } = statSync(path);
@@ -47,7 +47,7 @@ export function createFileHasher(requestWorkerHash = createHashWorker()) {
         const present = bypassCache ? null : known(path, { mtimeMs, size });
         if (present) return present;
         const digest = (await requestWorkerHash(path)) ?? (await hashInPieces(path));
-        // Forgotten in the meantime: the answer may be that of the former content.
+        // The cache was invalidated meanwhile: the hash may be that of the former content.
         if (!bypassCache && invalidations.get(path) === before) cache.set(path, { mtimeMs, size, digest });
         return digest;
       } catch {
@@ -55,7 +55,7 @@ export function createFileHasher(requestWorkerHash = createHashWorker()) {
       }
     },
 
-    /** Whoever writes or moves a file says so: the new content may have the old size and time. */
+    /** Call it after writing or moving a file: the new content may have the old size and time. */
     forgetFileHash(path: string): void {
       cache.delete(path);
       invalidations.set(path, (invalidations.get(path) ?? 0) + 1);

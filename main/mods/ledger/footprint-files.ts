@@ -11,9 +11,9 @@ type Rels = ReadonlySet<string>;
 const NONE: Rels = new Set();
 
 export interface BuildOptions {
-  /** What was there before the files were written. */
+  /** Files that were there before. */
   preexistedRels?: Rels;
-  /** What of it was ours already. */
+  /** Those of them that were ours already. */
   inheritedRels?: Rels;
 }
 

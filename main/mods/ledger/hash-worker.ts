@@ -36,7 +36,10 @@ process.once('exit', () => {
   quitting = true;
 });
 
-/** One thread that hashes for everybody. Answers undefined when it can't, and the caller hashes the file itself. */
+/**
+ * One worker thread that hashes for all callers. Resolves to undefined when it can't, and the caller hashes the file
+ * itself.
+ */
 export function createHashWorker(spawn: () => Worker = () => new Worker(SOURCE, { eval: true })) {
   let hashWorkerSpawnsLeft = MAX_SPAWNS;
   let worker: Worker | null = null;
@@ -66,7 +69,7 @@ export function createHashWorker(spawn: () => Worker = () => new Worker(SOURCE, 
       });
       started.on('error', (error) => failHashWorker(started, error));
       started.on('exit', (code) => failHashWorker(started, `exit code ${code}`));
-      // Idle, it must not keep the application from quitting.
+      // An idle worker must not keep the application from quitting.
       started.unref();
       worker = started;
     } catch (error) {

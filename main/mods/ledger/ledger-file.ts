@@ -33,11 +33,11 @@ export class LedgerCorruptError extends Error {
   }
 }
 
-// Both by the file's path. Nothing else writes the ledgers while the application runs.
+// Both are keyed by the file's path, and cached, since nothing else writes the ledgers while the application runs.
 const copies = new Map<string, Ledger<unknown>>();
 const heldBack = new Map<string, LedgerCorruptError>();
 
-/** Nobody looks at the screen yet: the first operation that needs the ledger reports the damage. */
+/** At the start there is no window yet: the first operation that needs the ledger reports the damage. */
 export const reportLater = (folder: string, error: LedgerCorruptError): void => {
   heldBack.set(join(folder, error.ledger), error);
 };
@@ -48,7 +48,7 @@ function parseLedger(text: string): Ledger<unknown> {
   throw new Error(`expected a JSON object, got ${text.slice(0, 40)}`);
 }
 
-/** Puts the damaged file out of the way, so that the next read starts afresh. */
+/** Renames the damaged file, so that the next read starts afresh. */
 function setAside(path: string, ledger: LedgerName, cause: unknown): LedgerCorruptError {
   const backupPath = `${path}.corrupt-${Date.now()}`;
   try {
@@ -94,7 +94,7 @@ const permissionsOf = (path: string): number => {
   return status ? status.mode & 0o777 : 0o666;
 };
 
-/** Makes the rename outlive a power loss, too. */
+/** Makes the rename survive a power loss, too. */
 function flushFolder(folder: string): void {
   if (process.platform === 'win32') return;
   try {

@@ -125,7 +125,7 @@ export const {
   clearRuntimeOwner,
 } = ledgersIn(() => getEngineHost().appDataDir());
 
-/** All that a game's mod needs and that the application brought: its own files and those of its loader. */
+/** All files that the application installed for a game's mod: its own and those of its loader. */
 export function broughtFiles(installPath: string, gameId: string): string[] {
   const mod = getFootprint(installPath, gameId);
   const loader = mod?.runtime ? getFootprint(installPath, runtimeFootprintOwner(mod.runtime)) : null;

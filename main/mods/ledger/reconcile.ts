@@ -4,8 +4,8 @@ import { LedgerCorruptError, reportLater } from './ledger-file.ts';
 import { ledgersIn } from './ledgers.ts';
 
 /**
- * Settles what a killed install left in the ledgers: either the last complete install holds again, or the game counts as
- * not installed. Answers whose records were settled.
+ * Cleans up the ledgers after a killed install: either the last complete install is valid again, or the game counts as
+ * not installed. Returns the owners of the records.
  */
 export function reconcileOnStartup(folder: string = getEngineHost().appDataDir()): string[] {
   const ledgers = ledgersIn(() => folder);

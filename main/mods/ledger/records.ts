@@ -12,14 +12,14 @@ export type FootprintFile = {
   /** Relative to the install folder, with "/". */
   rel: string;
   sha256: string;
-  /** It was there before us: known, but never verified and never deleted. */
+  /** It was there before the install: listed, but never verified and never deleted. */
   preexisted: boolean;
   mutablePolicy?: MutablePolicy;
-  /** Where the streamer's own version of a pre-existing file lies, relative to the install folder. */
+  /** The backup of the streamer's own version of a pre-existing file, relative to the install folder. */
   backup?: string;
 };
 
-/** What the application claims of a game folder, for one mod or one shared loader. */
+/** The files of one mod or one shared loader in a game's folder. */
 export type Footprint = {
   /** "installing" is written before the first file is touched, with the files of the last complete install. */
   status: 'installing' | 'installed';
@@ -29,7 +29,7 @@ export type Footprint = {
 };
 
 export type RuntimeOwner = {
-  /** False: it was there before us, and is only used. */
+  /** False: it was there before, and is only used. */
   managedByUs: boolean;
   /** Of its key files; empty when there is none. */
   fingerprint: string;
@@ -38,10 +38,10 @@ export type RuntimeOwner = {
   installedAt?: string;
 };
 
-/** Windows takes names in other letters for the same. */
+/** Windows ignores letter case in names. */
 export const filesByName = (footprint: Pick<Footprint, 'files'> | null): ReadonlyMap<string, FootprintFile> =>
   new Map((footprint?.files ?? []).map((file) => [file.rel.toLowerCase(), file]));
 
-/** What the streamer didn't have before, and what may therefore go with the mod. */
+/** The files that weren't there before, and may therefore be removed with the mod. */
 export const ownedFiles = (footprint: Pick<Footprint, 'files'> | null | undefined): FootprintFile[] =>
   (footprint?.files ?? []).filter(({ preexisted }) => !preexisted);

@@ -7,7 +7,7 @@ import { HASH_CONCURRENCY, hashFileAsync } from './file-hash.ts';
 import type { Footprint, FootprintFile } from './records.ts';
 import { ownedFiles } from './records.ts';
 
-/** What was already gone is in none of the lists. */
+/** Files that were already gone are in none of the lists. */
 export type OwnedFilesRemoval = RemovalResult & {
   /** Not ours, or no longer. */
   skipped: string[];
@@ -22,7 +22,7 @@ async function removeOwnedFile(path: string, { sha256, preexisted }: FootprintFi
     const before = await stat(path);
     if (preexisted || (await hashFileAsync(path)) !== sha256) return 'skipped';
     const now = await stat(path);
-    // Somebody was writing it while it was examined.
+    // It was written while its hash was being checked.
     if (now.size !== before.size || now.mtimeMs !== before.mtimeMs) return 'skipped';
     await unlink(path);
     return 'removed';
@@ -43,7 +43,7 @@ export async function pruneEmptyDirs(root: string, start: string): Promise<void>
   }
 }
 
-/** Deletes what is still byte for byte ours. After a stop the rest counts as failed: it is still there. */
+/** Deletes the files that are still unchanged. After an abort the remaining ones count as failed. */
 export async function removeOwnedFilesAsync(
   installPath: string,
   { files }: Pick<Footprint, 'files'>,

@@ -21,7 +21,7 @@ interface Dependencies {
   detectMinecraftInstalls(): Promise<MinecraftInstall[]>;
 }
 
-/** The catalogue calls this game by another name than the pages do. */
+/** The catalogue has another id for this game than the pages. */
 const OTHER_IDS: ReadonlyMap<string, string> = new Map([
   ['call-of-duty-black-ops-3-zombies', 'game-call-of-duty-black-ops-3-zombies'],
 ]);

@@ -9,16 +9,16 @@ import { resolveInstall, runtimeGateApplies } from '../find/resolve-install.ts';
 import { FREE_SOME_SPACE, isDiskFull } from '../install/write-failure.ts';
 import { getInstallPath } from '../ledger/ledgers.ts';
 
-/** Why an operation wasn't begun, in the streamer's words. Everything else that is thrown is a fault. */
+/** Why an operation wasn't started, as a message for the streamer. Any other error is a fault. */
 export class Refusal extends CodedError {
   override readonly name = 'Refusal';
 }
 
-/** The interface shows it as it comes. */
+/** The interface shows this text unchanged. */
 export const faultText = (error: unknown): string =>
   `Error: ${isDiskFull(error) ? FREE_SOME_SPACE : errorText(error)}`;
 
-/** The answer of an operation that changes no game folder. */
+/** Runs an operation that changes no game folder, and returns its result as an `IpcResult`. */
 export async function answering<T>(failureCode: string, work: () => Promise<T>): Promise<IpcResult<T>> {
   try {
     return ok(await work());
@@ -29,7 +29,7 @@ export async function answering<T>(failureCode: string, work: () => Promise<T>):
 
 export type FindHandler = (engine: string | null | undefined) => EngineHandler | null;
 
-/** A handler that has the operations that were asked for. */
+/** A handler that supports these operations. */
 export type HandlerWith<K extends keyof EngineHandler> = EngineHandler & Required<Pick<EngineHandler, K>>;
 
 export async function requireGame(

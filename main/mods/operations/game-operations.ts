@@ -28,7 +28,7 @@ interface Dependencies {
   detectMinecraftInstalls(): Promise<MinecraftInstall[]>;
 }
 
-/** Everything that the game pages ask of this machine, joined. */
+/** All operations of the game pages on this machine. */
 export function createGameOperations(dependencies: Dependencies) {
   const { service, log, reportDesktopEvent } = dependencies;
   const machine = {

@@ -3,7 +3,7 @@ import { realClock } from '#shared/clock.ts';
 import { CodedError } from '#shared/result.ts';
 
 const GAME_OP_DEADLINE_MS = 10 * 60_000;
-/** How long a stopped operation may take to put everything back before the next one starts. */
+/** How long a stopped operation may take to roll back before the next one starts. */
 const ROLL_BACK_LIMIT_MS = 5000;
 
 export class GameOpTimeoutError extends CodedError {
@@ -18,8 +18,8 @@ export class GameOpTimeoutError extends CodedError {
 }
 
 /**
- * Operations that change game folders run one at a time, each under a deadline. At the deadline the caller has its
- * answer and the operation is told to stop; the next one starts when it has rolled back.
+ * Operations that change game folders run one at a time, each under a deadline. At the deadline the caller gets a
+ * failure and the operation is aborted; the next one starts when it has rolled back.
  */
 export function createGameOpsLock(clock: Clock = realClock) {
   let tail: Promise<unknown> = Promise.resolve();
@@ -52,7 +52,7 @@ export function createGameOpsLock(clock: Clock = realClock) {
     });
   }
 
-  /** For the end of the application: the running operation puts everything back, and none follows it. */
+  /** For the shutdown: the running operation rolls back, and none follows it. */
   async function stopGameOps(): Promise<void> {
     closing = new CodedError('STOPPED', 'Kelvori is closing.');
     running?.abort(closing);

@@ -46,7 +46,7 @@ async function requireOwnFolder(handler: EngineHandler, game: CatalogGame, chose
   throw new Refusal('INVALID_INSTALL', objection);
 }
 
-/** Which folder a game's operations work in, as far as the streamer decides it. */
+/** Lets the streamer choose the folder in which a game's operations work. */
 export function createInstallFolder({ catalogue, findHandler, withGameOpsLock }: Dependencies) {
   async function setInstallDir(gameId: string, detectedPath: string | null | undefined) {
     const game = await requireGame(catalogue, gameId);

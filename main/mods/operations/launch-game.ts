@@ -55,7 +55,7 @@ export const createLaunchGame =
       source = install.source;
       await requireRuntime(handler, game, install.path, 'launching');
       const launched = await handler.launch(install.path, game);
-      // The next look at the running programs has to find the game.
+      // The next process scan has to find the game.
       windows.invalidateProcessScanCache();
       report(null);
       return ok(launched);

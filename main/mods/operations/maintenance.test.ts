@@ -20,7 +20,7 @@ const game = {
 
 beforeEach(() => invalidateDetectCache());
 
-/** The operations of one installed game, whose engine does what the test says. */
+/** The operations of one installed game, with a fake engine handler. */
 async function workshop(operations: Partial<EngineHandler>) {
   const { game: folder, host } = await testEngineHost();
   const clock = virtualClock(0);

@@ -54,7 +54,7 @@ interface Operation<K extends keyof EngineHandler, T> {
   /** "No mod installer" */
   missing: string;
   failureCode: string;
-  /** The loader has to be in order before. */
+  /** Checks the loader first. */
   needsRuntime?: boolean;
   run(work: Work<K>): Promise<T>;
 }
@@ -68,7 +68,9 @@ function requireAllRemoved({ failed }: RemovalResult): void {
   throw new Refusal('PARTIAL_REMOVE', message);
 }
 
-/** Everything that changes a game folder: one at a time, never while the game runs, and stopped at its deadline. */
+/**
+ * All operations that change a game's folder: one at a time, never while the game runs, and aborted at their deadline.
+ */
 export function createMaintenance({
   catalogue,
   findHandler,
@@ -174,7 +176,7 @@ export function createMaintenance({
       failureCode: 'CLEAN_REPAIR_ERROR',
       async run(work): Promise<Done> {
         const { game, handler, install, signal } = work;
-        // Without the new files to be had, the working mod stays.
+        // If the new files can't be downloaded, the working mod stays.
         await Promise.all([resolveModDownloadUrl(game), handler.fetchRuntimeLatest?.(game)]);
         const removal = await handler.deepClean(install.path, game, signal);
         requireAllRemoved(removal);

@@ -17,7 +17,7 @@ interface Dependencies {
 
 type ModStatus = { [name: string]: Plain };
 
-/** Asks a running game's mod, for the pages that show whether it is connected. */
+/** Queries a running game's mod, for the pages that show whether it is connected. */
 export const createModAnswers = ({ mods, logDegradedOnChange }: Dependencies) => ({
   async checkEngineHealth(
     engine: string,

@@ -10,11 +10,11 @@ interface Dependencies {
   findHandler: FindHandler;
   mods: Pick<ModTransport, 'checkModHealth'>;
   reports: GameReports;
-  /** Notes from which stores this run's games came. */
+  /** Records in the session log from which stores this run's games came. */
   noteSessionDistributor(name: string): void;
 }
 
-/** Tells the statistics which mod has just taken its credentials. Never fails. */
+/** Reports to the statistics which mod has just accepted its credentials. Never rejects. */
 export const createReportModConnected =
   ({ catalogue, findHandler, mods, reports, noteSessionDistributor }: Dependencies) =>
   async (gameId: string): Promise<void> => {
@@ -29,6 +29,6 @@ export const createReportModConnected =
       const modVersion = (health.ok && health.data.modVersion) || null;
       reports.event({ eventType: 'mod_connected', gameId, props: { distributor, engine, modVersion } });
     } catch {
-      // Statistics concern nobody who waits for a mod.
+      // Statistics must not fail a mod's connection.
     }
   };

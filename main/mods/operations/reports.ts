@@ -8,7 +8,7 @@ export type DesktopEvent = {
   props: { [name: string]: string | boolean | null };
 };
 
-/** What the service's statistics are told. Nobody waits for it, and its failure concerns nobody. */
+/** Reports for the service's statistics. They aren't awaited, and their failure is ignored. */
 export interface GameReports {
   event(event: DesktopEvent): void;
   modDownload(game: CatalogGame, distributor: ResolvedInstall['source']): void;

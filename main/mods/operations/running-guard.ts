@@ -2,10 +2,10 @@ import { isProcessRunningUnder } from '../diagnose/process-scan.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
 import { Refusal } from './game-operation.ts';
 
-/** On a busy PC the list takes its time, and without it files of a running game would be changed. */
+/** The scan is slow on a busy PC, and without it files of a running game would be changed. */
 const SCAN_LIMIT_MS = 15_000;
 
-/** Goes on when it can't be told whether the game runs. */
+/** Throws while the game runs. Continues when that can't be found out. */
 export async function guardGameNotRunning(
   { listRunningProcesses }: Pick<WindowsView, 'listRunningProcesses'>,
   installPath: string,

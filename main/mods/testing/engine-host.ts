@@ -8,7 +8,7 @@ import { setEngineHost } from '../engine-host.ts';
 // What is tested with it writes many real files, for which a busy machine needs its time.
 vi.setConfig({ testTimeout: 60_000 });
 
-/** An application around the mod engines: folders of its own, and a network that answers what the test puts there. */
+/** A fake host for the mod engines, with folders of its own. `serve` sets the responses of its network. */
 export async function testEngineHost() {
   const root = await temporaryFolder();
   const folders = { data: join(root, 'data'), temp: join(root, 'temp'), game: join(root, 'game') };
@@ -35,7 +35,7 @@ export async function testEngineHost() {
     ...folders,
     root,
     host,
-    /** What was handed to the system. */
+    /** The addresses and folders that were opened. */
     opened,
     serve(url: string, content: Uint8Array | (() => Response)): void {
       answers.set(url, typeof content === 'function' ? content : () => new Response(content.slice()));

@@ -23,7 +23,7 @@ export async function testMachine(change: Partial<Machine> = {}) {
     machine,
     clock,
     root,
-    /** Makes the file and answers its whole path. */
+    /** Creates the file and returns its whole path. */
     async file(path: string, content: string | Uint8Array = ''): Promise<string> {
       const whole = join(root, path);
       await mkdir(dirname(whole), { recursive: true });

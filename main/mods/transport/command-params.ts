@@ -15,7 +15,7 @@ export function mergeCommandParams(
       if (!merged || !Object.hasOwn(merged, name)) merged = { ...merged, [name]: defaultValue };
     }
   } catch {
-    // A damaged definition has no defaults to offer; what was found before it stays.
+    // An invalid definition has no defaults; those found before it are kept.
   }
   return merged;
 }

@@ -13,7 +13,7 @@ import type { CommandParams, ModAuth } from './signature.ts';
 const SAN_ANDREAS_SLUG = 'gta-san-andreas-definitive';
 const TEST_VIEWER = 'Kelvori';
 
-/** A delivery that doesn't go to a mod on this machine; null when the game isn't delivered this way. */
+/** Delivers a command in another way than to a mod on this machine; null when the game has none. */
 export type SpecialDelivery = (
   engine: string,
   gameId: string,
@@ -33,7 +33,7 @@ interface Dependencies {
   log: Log;
 }
 
-/** San Andreas runs what it was told only while its window has the focus. */
+/** San Andreas executes commands only while its window has the focus. */
 const isFocusPausedSanAndreas = (engine: string, gameId: string | undefined) =>
   engine === 'gta' && gameId?.replace(/^game-/, '') === SAN_ANDREAS_SLUG;
 

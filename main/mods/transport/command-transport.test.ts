@@ -13,7 +13,7 @@ interface Request {
   body: Record<string, unknown>;
 }
 
-/** A mod that answers from a script; the last answer for a path repeats. */
+/** A fake mod with scripted responses; the last one for a path repeats. */
 function modWith(script: Record<string, Answer[]>, portState: PortState | null = null) {
   const clock = virtualClock(1_000_000);
   const requests: Request[] = [];

@@ -45,7 +45,7 @@ export interface GameInbox {
   health(gameId: string | null | undefined): Promise<ModResult<ModHealth>>;
 }
 
-/** Everything that is said to a game's mod. Nothing here throws. */
+/** All communication with a game's mod. Nothing here throws. */
 export interface ModTransport {
   initMod(engine: string, modToken: string, actionMap: ModAction[], port?: number): Promise<ModResult>;
   sendModCommand(command: ModCommand): Promise<ModResult>;
@@ -66,7 +66,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
     `http://127.0.0.1:${port}${pathPrefix}`;
 
   const unsigned = new Set<string>();
-  /** Once for each game: the commands of a busy stream would push everything else out of the session log. */
+  /** Logged once for each game: the commands of a busy stream would push everything else out of the session log. */
   function noteUnsigned(engine: string, gameId: string | null): void {
     const game = gameId ?? engine;
     if (unsigned.has(game)) return;
@@ -131,7 +131,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
         return health as ModResult<ModHealth>;
       }
       if (transport?.kind === 'game-inbox') return inbox.health(gameId);
-      // Nothing on this machine to ask: such games count as reachable until a command says otherwise.
+      // There is nothing on this machine to check: such games count as reachable until a command fails.
       const modVersion = transport === null ? 'local' : 'cloud';
       return ok({ modVersion, playerName: 'N/A', worldName: 'N/A', serverRunning: true });
     },

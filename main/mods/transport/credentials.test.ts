@@ -15,7 +15,7 @@ interface World {
   health?: ApiResult<ModHealth>;
   token?: ApiResult;
   init?: ApiResult;
-  /** The game whose credentials are held. */
+  /** The game whose credentials are stored. */
   held?: string | null;
   activeGameId?: string | null;
 }

@@ -18,7 +18,7 @@ import { toActionMap } from './signature.ts';
 /** Commands of viewers may be waiting for it. */
 const ISSUE_TIMEOUT_MS = 10_000;
 
-/** Signature failures that fresh credentials cure. */
+/** Signature failures that new credentials fix. */
 export const RECOVERABLE_HMAC_CODES: readonly string[] = [
   'MOD_HMAC_UNINITIALIZED',
   'MOD_HMAC_INVALID_SIG',
@@ -37,9 +37,12 @@ export interface ModAuthHolder {
 export type MintedCredentials = { ok: true; auth: ModAuth; engine: string } | Failure;
 
 export interface ModCredentialsService {
-  /** Fresh credentials from the service, handed to the mod. Stores nothing. Callers for one game share a run. */
+  /**
+   * Gets new credentials from the service and sends them to the mod. Stores nothing. Concurrent calls for one game
+   * share a run.
+   */
   mintAndInitMod(gameId: string): Promise<MintedCredentials>;
-  /** The same, and keeps the outcome, unless another game is live and needs its own. */
+  /** The same, and stores the outcome, unless another game is live and needs its own. */
   runModInit(gameId: string, holder: ModAuthHolder): Promise<MintedCredentials>;
 }
 
@@ -50,7 +53,7 @@ interface Dependencies {
   log: Log;
 }
 
-/** A game that is opened beside the live one may not take its credentials away. */
+/** A game that is opened beside the live one must not replace its credentials. */
 export const shouldPersistAuth = (
   { activeGameId }: Pick<ModAuthHolder, 'activeGameId'>,
   gameId: string | undefined,
@@ -77,7 +80,7 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
       });
       return fail('MOD_UNREACHABLE', message);
     }
-    // Games of this engine may share a port, and a token given to the wrong one is lost to both.
+    // Games of this engine may share a port, and a token sent to the wrong one is lost to both.
     const { gameSlug } = health.data;
     const sharesPort = probeAttributionForEngine(engine) === 'slug-match';
     if (sharesPort && gameSlug && game.modSlug && gameSlug !== game.modSlug) {
@@ -105,7 +108,7 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
     return { ok: true, engine, auth: { gameId, modToken, actionMap: toActionMap(actionMap) } };
   }
 
-  // Of two tokens minted side by side only the mod's last one counts, so there is never more than one on its way.
+  // Of two tokens minted in parallel the mod accepts only the last, so there is never more than one request.
   const mintAndInitMod = singleFlight(mint, (gameId) => gameId);
 
   return {
@@ -113,7 +116,7 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
     async runModInit(gameId, holder) {
       const minted = await mintAndInitMod(gameId);
       if (!shouldPersistAuth(holder, gameId)) return minted;
-      // What the mod took from us before still counts while the service is out of order.
+      // The mod's earlier credentials stay valid while the service is out of order.
       const stillHonoured = !minted.ok && isServiceFailure(minted.code) && holder.modAuth?.gameId === gameId;
       if (!stillHonoured) {
         holder.setModAuth(minted.ok ? minted.auth : null);

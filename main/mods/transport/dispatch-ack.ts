@@ -9,7 +9,7 @@ const DISPATCH_ACK_TIMEOUT_MS = 3000;
 const DISPATCHER_STALE_MS = 10_000;
 const POLL = { intervalMs: 100, limitMs: 500 };
 
-/** The part of the mod that carries commands out in the game; mods without one send nothing. */
+/** The status of the part of the mod that executes commands; mods without one send nothing. */
 export type ModDispatcher = {
   heartbeatMs?: number;
   consecutiveErrors?: number;
@@ -43,14 +43,14 @@ function isDispatcherFresh(health: ModHealth | null, now: number): boolean {
 
 export type PollHealth = (baseUrl: string) => Promise<ModResult>;
 
-/** One question on its way to each mod answers all the commands that wait for it. */
+/** Commands that wait for the same mod share one health request. */
 export const createHealthPoll = (requestMod: RequestMod): PollHealth =>
   singleFlight(
     (baseUrl) => requestMod(baseUrl, '/health', { timeoutMs: POLL.limitMs }),
     (baseUrl) => baseUrl,
   );
 
-/** Waits until the game has really taken a command that its mod accepted. */
+/** Waits until the game has really executed a command that its mod accepted. */
 export async function awaitDispatcherAck(
   { pollHealth, clock }: { pollHealth: PollHealth; clock: Clock },
   baseUrl: string,
@@ -89,7 +89,7 @@ export async function awaitDispatcherAck(
     await wait(clock, POLL.intervalMs);
   }
 
-  // A mod that reports no ids, but keeps running, has to be believed.
+  // A mod that reports no ids, but keeps running, can't be checked.
   if (!telemetrySeen || (!idsSeen && advanced)) return accepted;
   return fail('MOD_DISPATCH_NOT_EXECUTED', 'The mod accepted the command but did not dequeue it in time.');
 }

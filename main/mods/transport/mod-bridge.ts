@@ -9,7 +9,7 @@ export type ModResult<T = unknown> = ApiResult<T>;
 const TRANSIENT_RETRY_ATTEMPTS = 3;
 const TRANSIENT_RETRY_DELAY_MS = 300;
 
-/** Asking twice does no harm: a command carries its own id, and credentials replace what was there. */
+/** These requests are idempotent: a command carries its own id, and credentials replace the earlier ones. */
 const isRetryablePath = (path: string): boolean => path === '/command' || path === '/init';
 
 const SIGNATURE_FAILURES = [
@@ -44,7 +44,7 @@ type Refusal = {
   resultCode?: unknown;
 };
 
-/** What a JSON answer means: the mod's own words decide, the HTTP status only backs them up. */
+/** A response fails by its HTTP status or by the mod's own fields, which also give the reason. */
 function readAnswer(response: Response, value: unknown): ModResult {
   const answer: Refusal = typeof value === 'object' && value !== null ? value : {};
   if (response.ok && answer.ok !== false && answer.success !== false) return ok(value);

@@ -9,7 +9,9 @@ import type { ApiRelay, OutboundRelay } from './transports.ts';
 
 const OUTBOUND_TIMEOUT_MS = 7000;
 
-/** Hosted games get their commands at a port of this machine. What else listens there must not hear of the viewers. */
+/**
+ * Hosted games get their commands at a local port. Another program that listens there must not get the viewers' data.
+ */
 export function refuseForeignPort(
   { hostedGames }: Pick<EngineHost, 'hostedGames'>,
   webhookUrl: string | null | undefined,
