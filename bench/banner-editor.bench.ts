@@ -1,37 +1,15 @@
-import { join } from 'node:path';
 import type { Page } from 'puppeteer-core';
-import { build } from 'vite';
 import { test } from 'vitest';
 import { bannerEditor, ISLES, setCardCount } from '#e2e/harness/banner-editor.ts';
 import { liveDesk } from '#e2e/harness/signed-in-app.ts';
 import { startBroadcaster } from '#e2e/harness/stream-page.ts';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
+import { barePage } from './bare-page.ts';
 import { reportTimes } from './figure.ts';
 import { serve } from './serve.ts';
 
 const CARDS = 100;
 const STEPS = 60;
-
-/** The script and the style sheet of `bare-banner.tsx`, as one page. */
-async function barePage(): Promise<string> {
-  const built = await build({
-    configFile: false,
-    logLevel: 'warn',
-    // The test runner's own value would select React's development build.
-    define: { 'process.env.NODE_ENV': '"production"' },
-    oxc: { jsx: { development: false } },
-    build: {
-      write: false,
-      target: 'chrome120',
-      rolldownOptions: { input: join(import.meta.dirname, 'bare-banner.tsx') },
-    },
-  });
-  const files = [built].flat().flatMap((bundle) => ('output' in bundle ? bundle.output : []));
-  const tags = files.map((file) =>
-    file.type === 'chunk' ? `<script type="module">${file.code}</script>` : `<style>${file.source}</style>`,
-  );
-  return `<!doctype html><meta charset="utf-8">${tags.join('')}`;
-}
 
 /** Each step's render, style and layout. */
 async function timeSteps(page: Page): Promise<number[]> {
@@ -53,7 +31,11 @@ async function timeSteps(page: Page): Promise<number[]> {
 }
 
 test('a step of a slider in the banner editor', async (context) => {
-  const [desk, broadcaster, html] = await Promise.all([liveDesk(), startBroadcaster(), barePage()]);
+  const [desk, broadcaster, html] = await Promise.all([
+    liveDesk(),
+    startBroadcaster(),
+    barePage('bare-banner.tsx'),
+  ]);
   const { screen, control } = desk;
   control.edit(SEEDED_LOGIN.email, (account) => {
     account.giftNotices = [];
