@@ -5,7 +5,7 @@ import { placeOf } from '../mods/ledger/footprint-files.ts';
 import { getFootprint } from '../mods/ledger/ledgers.ts';
 import { filesByName } from '../mods/ledger/records.ts';
 
-/** Whether somebody else's file lies where one of the mod's belongs. */
+/** Whether there is somebody else's file in the place of one of the mod's. */
 export async function isForeignFile(folder: string, gameId: string, rel: string): Promise<boolean> {
   const path = placeOf(folder, rel);
   if (!(await pathExists(path))) return false;

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { placeOf } from '../mods/ledger/footprint-files.ts';
 
-/** What to tell the streamer about a folder without the game's program, which may be any of these; null: it is there. */
+/** Null when the folder has one of these programs of the game, else a message for the streamer. */
 export const missingProgram = (folder: string, programs: readonly string[]): string | null =>
   programs.some((program) => existsSync(placeOf(folder, program)))
     ? null

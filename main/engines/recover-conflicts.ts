@@ -8,7 +8,7 @@ export interface ConflictRecovery {
   folder: string;
   gameId: string;
   conflicts: readonly ModConflict[];
-  /** Puts something supported in the place of what was moved; answers whether that failed. */
+  /** Installs a supported replacement for what was moved; resolves to whether that failed. */
   repair?: (moved: readonly string[]) => Promise<boolean>;
   signal: AbortSignal;
 }

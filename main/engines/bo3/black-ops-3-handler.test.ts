@@ -15,7 +15,7 @@ import { eventBatch, LANGUAGES, MOD_URL, releaseFiles } from './testing/release.
 
 const locked = vi.hoisted(() => new Set<string>());
 
-/** As Windows refuses while another program holds a file. */
+/** Fails like Windows while another program locks a file. */
 vi.mock('node:fs/promises', async (original) => {
   const real = await original<typeof import('node:fs/promises')>();
   const unlink = async (path: string) => {

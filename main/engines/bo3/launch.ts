@@ -12,7 +12,7 @@ import { runScript } from './run-script.ts';
 
 const LAUNCH_LIMIT_MS = 15_000;
 
-/** Looks anew, as the game may just have been closed. */
+/** Scans the processes again, as the game may just have been closed. */
 async function refuseWithoutMod(machine: BlackOps3Machine, folder: string, game: CatalogGame): Promise<void> {
   const gameRun = createRunWatch(machine, machine.clock);
   const run = await gameRun(placesIn(folder, cfgOf(game)), { fresh: true });

@@ -2,7 +2,7 @@ import type { RunOptions } from '#node/run.ts';
 import { errorText } from '#shared/result.ts';
 import type { Machine } from '../../mods/machine.ts';
 
-/** Runs one of the shipped scripts; fails with the script's own words where it has any. */
+/** Runs one of the shipped scripts. An error has the script's own message, if there is one. */
 export async function runScript(
   { run }: Pick<Machine, 'run'>,
   args: readonly string[],

@@ -14,7 +14,7 @@ import { installMod, uninstall } from './install.ts';
 import { autoloadRegistered } from './override-file.ts';
 import { godotConfig, scriptPath } from './paths.ts';
 
-/** Either half alone is no mod: the game must find the script, and be told to start it. */
+/** The mod needs both: its script, and the entry that starts it. */
 const isInstalled = async (folder: string, config: GodotEngineConfig): Promise<boolean> =>
   (await pathExists(scriptPath(folder, config))) && (await autoloadRegistered(folder, config));
 

@@ -43,7 +43,7 @@ export async function installMod(
   });
 }
 
-/** Gives the override file back as it was before the mod. Was it changed since, then only the mod's line goes. */
+/** Restores the override file from before the mod. If it was changed since, only the mod's line is removed. */
 async function restoreOverride(
   folder: string,
   config: GodotEngineConfig,

@@ -19,12 +19,12 @@ const readOverride = (folder: string): Promise<TheirText | null> =>
 export const autoloadRegistered = async (folder: string, config: GodotEngineConfig): Promise<boolean> =>
   hasAutoloadLine((await readOverride(folder))?.text ?? '', godotAutoloadLine(config));
 
-/** A file that can't be read stops this: it would lose the streamer's other settings. */
+/** Throws when the file can't be read: writing it would lose the streamer's other settings. */
 export async function registerAutoload(changes: FolderChanges, config: GodotEngineConfig): Promise<void> {
   const present = await readTheirText(join(changes.installPath, OVERRIDE_CFG));
   const line = godotAutoloadLine(config);
   const registered = addAutoloadLine(present?.text ?? '', line);
-  // A file that holds nothing else was made for the mod, and goes with it.
+  // A file that holds nothing else was created for the mod, and is removed with it.
   const shared = registered !== addAutoloadLine('', line);
   const content = present?.encode(registered) ?? Buffer.from(registered);
   await changes.write([{ rel: OVERRIDE_CFG, content: [content] }], { shared });

@@ -4,7 +4,7 @@ import type { ArchiveFile } from '#node/archive.ts';
 
 export const readEntry = (file: ArchiveFile): Promise<Buffer> => buffer(Readable.from(file.read()));
 
-/** The one file of that name. `label` says whose archive it is. */
+/** The content of the one file with that name. `label` names the archive in errors. */
 export async function requiredArchiveEntry(
   archive: readonly ArchiveFile[],
   name: string,

@@ -31,7 +31,7 @@ export const hasChaosMod = (folder: string): Promise<boolean> =>
 
 export interface ChaosModState {
   present: boolean;
-  /** The build that the game's mod speaks to. */
+  /** It is the build that the game's mod works with. */
   compatible: boolean;
   /** Null when any build will do. */
   fingerprint: string | null;
@@ -44,7 +44,7 @@ export async function inspectChaosMod(folder: string, pin: ChaosModVPin | undefi
   return { present, compatible: fingerprint === pin.sha256.toLowerCase(), fingerprint };
 }
 
-/** Of the one release that is pinned, never of a newer one. */
+/** The address of the pinned release, never of a newer one. */
 function chaosModDownload({ sourceRepo, tag, asset }: ChaosModVPin) {
   const development = getEngineHost().isDev && process.env.KVR_DEV_CHAOSMOD_URL;
   const released = `${outsideSources().releaseFiles}/${sourceRepo}/releases/download/${tag}/${asset}`;
@@ -80,7 +80,7 @@ async function verifyBuild({ tag, sha256 }: ChaosModVPin, archive: readonly Arch
   throw new Error(`ChaosMod V ${tag} failed compatibility verification (expected ${sha256}, got ${found})`);
 }
 
-/** One that is there stays, unless it is ours and of another build, or was never finished. */
+/** An existing one is kept, unless it is ours and of another build, or its install was interrupted. */
 async function isToBeInstalled(folder: string, pin: ChaosModVPin): Promise<boolean> {
   const { present, compatible } = await inspectChaosMod(folder, pin);
   const owner = getRuntimeOwner(folder, CHAOSMOD_RUNTIME);

@@ -13,7 +13,7 @@ export type SanAndreasFamilyConfig = GtaSanAndreasDeEngineConfig | GtaSanAndreas
 export const isSanAndreasConfig = (config: GtaEngineConfig): config is GtaSanAndreasDeEngineConfig =>
   config.profile === 'san-andreas-de';
 
-/** Its mod brings its own way into the game. */
+/** Its mod needs no loader: it brings its own proxy library. */
 export const isSanAndreasNativeConfig = (
   config: GtaEngineConfig,
 ): config is GtaSanAndreasDeNativeEngineConfig => config.profile === 'san-andreas-de-native';
@@ -27,7 +27,7 @@ export const sanAndreasProgram = ({ binariesPath }: SanAndreasFamilyConfig): str
 /** Each edition is a game of its own in the catalogue. */
 export const editionOf = ({ edition = 'legacy' }: Pick<GtaVEngineConfig, 'edition'>): GtaVEdition => edition;
 
-/** The one build that the game's mod speaks to, where it needs ChaosMod V. */
+/** The build of ChaosMod V that the game's mod needs, if it needs one. */
 export const chaosModPin = (config: GtaEngineConfig): ChaosModVPin | undefined =>
   isSanAndreasFamilyConfig(config) ? undefined : config.runtimes?.chaosModV;
 
@@ -37,7 +37,7 @@ export const steamAppIdFor = (config: GtaEngineConfig): string =>
 export function cfgOf({ id, engineConfig }: CatalogGame): GtaEngineConfig {
   const config = parseGtaEngineConfig(engineConfig);
   if (config) return config;
-  // A description of other stores' builds that can't be read concerns nobody here.
+  // Invalid settings for other stores' builds don't matter here.
   const { stores, ...rest } = engineConfig ?? {};
   const withoutStores = stores === undefined ? null : parseGtaEngineConfig(rest);
   if (withoutStores) return withoutStores;

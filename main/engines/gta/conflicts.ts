@@ -73,7 +73,7 @@ export async function detectConflicts(
   return detectGtaConflicts(folder, config, await inspectChaosMod(folder, config.runtimes?.chaosModV));
 }
 
-/** Moves the conflicting files aside, and puts the supported ChaosMod V in the place of another build. */
+/** Moves the conflicting files aside, and replaces another build of ChaosMod V by the supported one. */
 export async function recoverConflicts(
   folder: string,
   game: CatalogGame,

@@ -70,7 +70,7 @@ async function findGtaV(find: GtaFinders, config: GtaVEngineConfig): Promise<Cop
     ...epicApps.map((app) => epicCopy(app.installLocation)),
     rockstarCopy(rockstar),
   ];
-  // The launchers have other games as well, and either edition.
+  // The launchers may have either edition installed.
   const areOurs = await Promise.all(copies.map(({ path }) => path && GTA_V_EDITION_GUARDS[edition](path)));
   return copies.filter((_, index) => areOurs[index]);
 }

@@ -9,7 +9,7 @@ export const GTA_V_EDITION_LABEL = { legacy: 'Legacy', enhanced: 'Enhanced' } as
 
 const otherEdition = (edition: GtaVEdition): GtaVEdition => (edition === 'legacy' ? 'enhanced' : 'legacy');
 
-/** Null for a folder with both programs, or whose name says the opposite: it was put together from two. */
+/** Null for a folder with both programs, or whose name contradicts its program: it was put together from two. */
 export function classifyGtaVEdition(
   folderName: string,
   hasLegacy: boolean,
@@ -39,7 +39,7 @@ const isOfEdition =
   async (folder) =>
     (await gtaVEditionOfInstallPathAsync(folder)) === edition;
 
-/** One check for each, made once: the search remembers its answers by the check. */
+/** Created once for each edition: the search caches its results by this function. */
 export const GTA_V_EDITION_GUARDS: Readonly<Record<GtaVEdition, AcceptInstallDir>> = {
   legacy: isOfEdition('legacy'),
   enhanced: isOfEdition('enhanced'),

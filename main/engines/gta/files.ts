@@ -11,7 +11,7 @@ export async function countExisting(folder: string, rels: readonly string[]): Pr
 export const allExist = async (folder: string, rels: readonly string[]): Promise<boolean> =>
   (await countExisting(folder, rels)) === rels.length;
 
-/** By which the game's own mod is known. */
+/** The files by which the game's own mod is recognised. */
 export const markerFiles = (config: GtaEngineConfig): string[] =>
   isSanAndreasFamilyConfig(config) ? config.modFiles : [config.modPlugin];
 

@@ -79,7 +79,7 @@ function validateInstallPath(folder: string, game: CatalogGame): string | null {
   return gtaVEditionOfInstallPath(folder) === edition ? null : wrongEditionMessage(edition);
 }
 
-/** What has to be settled before an operation may write into a game's folder. */
+/** The checks before an operation may write into a game's folder. */
 async function prepareFolder(folder: string, game: CatalogGame): Promise<void> {
   await assertNoStoreAntiCheatConflict(folder, game);
   await ensureUserWritableInstallPath(folder);

@@ -1,9 +1,9 @@
 import { resolve } from 'node:path';
 
-/** Launchers write one folder in different letters. */
+/** Launchers spell the same folder in different letter case. */
 export const sameInstallPath = (a: string, b: string): boolean =>
   resolve(a).toLowerCase() === resolve(b).toLowerCase();
 
-/** Directly a game's folder of a Steam library. */
+/** Whether it is a game's folder directly in a Steam library. */
 export const isSteamLibraryPath = (folder: string): boolean =>
   /[\\/]steamapps[\\/]common[\\/][^\\/]+[\\/]?$/i.test(resolve(folder));

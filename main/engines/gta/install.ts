@@ -25,7 +25,7 @@ import { sharedRuntimeFor } from './runtime.ts';
 import { CLEO_REDUX_RUNTIME, cleoReduxLoader } from './san-andreas-runtime.ts';
 import { scriptHookLoader } from './script-hook.ts';
 
-/** Mods under development come from their makers' machine. */
+/** Mods under development are downloaded from their developer's machine. */
 function withDevelopmentSource(game: CatalogGame): CatalogGame {
   const base = getEngineHost().isDev && process.env.KVR_DEV_MOD_BASE_URL;
   if (!base || !game.modSlug) return game;
@@ -66,8 +66,8 @@ const retiredLoader = (installPath: string): Loader => ({
 });
 
 /**
- * Loaders that no other mod needs. One that somebody has replaced since is theirs; one that was theirs and only brought
- * up to date gets its former content back.
+ * Removes the loaders that no other mod needs. One that somebody has replaced since is kept; where ours had updated one
+ * of the streamer's, theirs is restored.
  */
 async function removeLoaders(
   folder: string,

@@ -24,7 +24,7 @@ const PLUGINS = 'CLEO/CLEO_PLUGINS';
 type Place = Pick<GtaSanAndreasDeEngineConfig, 'binariesPath'>;
 
 const sanAndreasRuntimeRels = ({ binariesPath }: Place) => ({
-  /** The game takes it for a library of the system's, and it loads CLEO Redux. */
+  /** A proxy library: the game loads it in place of the system's, and it loads CLEO Redux. */
   loader: `${binariesPath}/version.dll`,
   cleo: `${binariesPath}/cleo_redux64.asi`,
   iniFiles: `${binariesPath}/${PLUGINS}/IniFiles64.cleo`,
@@ -42,7 +42,7 @@ export function cleoReduxLoader(installPath: string, config: Place): Loader {
 export const sanAndreasReleaseId = ({ runtimes }: Pick<GtaSanAndreasDeEngineConfig, 'runtimes'>): string =>
   `${runtimes.cleoRedux.version}+ual-${runtimes.ultimateAsiLoader.version}`;
 
-/** A complete one of the streamer's is as good as ours. */
+/** A complete runtime of the streamer's own also counts as present. */
 export async function inspectSanAndreasRuntime(folder: string, config: Place): Promise<GtaRuntimeState> {
   const { mainFiles } = cleoReduxLoader(folder, config);
   const owner = getRuntimeOwner(folder, CLEO_REDUX_RUNTIME);
@@ -65,7 +65,7 @@ function verify(what: string, expected: string, found: string | null): void {
   throw new Error(`${what} failed SHA-256 verification (expected ${expected}, got ${found}).`);
 }
 
-/** As the tool's makers publish it, or at least whose work it is. */
+/** The license from the tool's archive, or else a line that names its source. */
 async function licenseText(
   archive: readonly ArchiveFile[],
   tool: string,
@@ -75,7 +75,7 @@ async function licenseText(
   return file ? readEntry(file) : Buffer.from(`${tool} ${version}, from ${url}\n`);
 }
 
-/** Everything that belongs into the game's folder, by its place there. */
+/** All files for the game's folder, keyed by path. */
 async function readRuntime(
   config: GtaSanAndreasDeEngineConfig,
   cleoArchive: readonly ArchiveFile[],
@@ -103,7 +103,7 @@ async function readRuntime(
   ]);
 }
 
-/** The streamer's own files, with which the runtime has to get along. Damaged ones of ours aren't among them. */
+/** The streamer's own files, which the runtime has to work with. Damaged files of ours aren't included. */
 async function findTheirs(folder: string, files: ReadonlyMap<string, Buffer>): Promise<string[]> {
   const known = filesByName(getFootprint(folder, runtimeFootprintOwner(CLEO_REDUX_RUNTIME)));
   const mayBeLeftOver = isUnfinished(getRuntimeOwner(folder, CLEO_REDUX_RUNTIME));

@@ -16,7 +16,7 @@ class ShvSourceError extends CodedError {
 export interface ScriptHookRelease {
   version: string;
   downloadUrl: string;
-  /** The site hands the archive only to who comes from here. */
+  /** The site serves the archive only with this referrer. */
   page: string;
 }
 

@@ -14,7 +14,7 @@ import type { ScriptHookRelease } from './script-hook-page.ts';
 import { fetchLatestShv } from './script-hook-page.ts';
 
 export const SCRIPTHOOKV_RUNTIME = 'scripthookv';
-/** The game takes it for a library of the system's, and it loads all plugins. */
+/** A proxy library: the game loads it in place of the system's, and it loads all plugins. */
 export const GTA_ASI_LOADER = { legacy: 'dinput8.dll', enhanced: 'xinput1_4.dll' } as const;
 /** Its settings, which the streamer may have changed. */
 const OPTIONAL_FILE = 'args.txt';
@@ -72,7 +72,7 @@ async function downloadRelease(
   });
 }
 
-/** What the archive holds for the game's folder; the rest of it is for readers and developers. */
+/** The archive's files for the game's folder; the rest is documentation and an SDK. */
 function selectFiles(archive: readonly ArchiveFile[], required: readonly string[]): Map<string, ArchiveFile> {
   const selected = new Map<string, ArchiveFile>();
   for (const name of [...required, OPTIONAL_FILE]) {

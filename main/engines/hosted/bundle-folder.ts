@@ -7,16 +7,16 @@ import { getEngineHost } from '../../mods/engine-host.ts';
 
 const gamesDir = (): string => join(getEngineHost().appDataDir(), 'internal-games');
 
-/** The one folder that may hold an in-app game, whatever a record says. */
+/** The only folder that may hold an in-app game, whatever the records say. */
 export function internalGameDir({ id }: Pick<CatalogGame, 'id'>): string {
   const isBareName = id !== '' && id !== '.' && !id.includes('..') && !/[/\\:]/.test(id);
   if (!isBareName) throw new Error(`Unsafe game id for internal-game dir: ${id}`);
   return join(gamesDir(), id);
 }
 
-/** Beside the game's folder, where a move is a renaming. No game's id begins with a dot. */
+/** Prefixes of folders beside the game's, so that a move is a rename. No game's id begins with a dot. */
 const INCOMING = '.incoming-';
-/** Goes when the new version is in its place. */
+/** The old version, until the new one is in its place. */
 const OUTGOING = '.outgoing-';
 const REMOVED = '.removed-';
 const beside = (folder: string, mark: string): string => join(dirname(folder), mark + basename(folder));
@@ -26,7 +26,7 @@ const outgoingDir = (folder: string): string => beside(folder, OUTGOING);
 const move = (from: string, to: string): Promise<void> => renameWhenFree(from, to, SCANNED_WAITS_MS);
 const discard = (folder: string): Promise<void> => rm(folder, { recursive: true, force: true });
 
-/** What killed operations have left: a game that stands beside its place goes back, the rest is refuse. */
+/** Cleans up after killed operations: an old version without a new one is restored, the rest is deleted. */
 export async function settleInterruptedBundles(): Promise<void> {
   for (const name of await readdir(gamesDir()).catch(() => [])) {
     const [found, place] = [join(gamesDir(), name), join(gamesDir(), name.slice(OUTGOING.length))];
@@ -35,17 +35,17 @@ export async function settleInterruptedBundles(): Promise<void> {
   }
 }
 
-/** Takes the game away as a whole, or fails and leaves it whole. */
+/** Removes the game as a whole, or fails and leaves it whole. */
 export async function removeBundle(folder: string): Promise<void> {
   if (!(await pathExists(folder))) return;
   const removed = beside(folder, REMOVED);
   await discard(removed);
   await move(folder, removed);
-  // What is still in use goes with the next start.
+  // Files that are still in use are deleted at the next start.
   await discard(removed).catch(() => {});
 }
 
-/** Puts the new game into its place. `record` is part of it: when it fails, the old game is back. */
+/** Replaces the old version by the new one. When `record` fails, the old version is restored. */
 export async function replaceBundle(folder: string, record: () => void): Promise<void> {
   const [incoming, outgoing] = [incomingDir(folder), outgoingDir(folder)];
   await discard(outgoing);

@@ -9,7 +9,7 @@ import { getEngineHost, log } from '../../mods/engine-host.ts';
 const GAME_SESSION_COOKIE = 'kvr_game_session';
 const GAME_SESSION_RENEW_MS = 20 * 60_000;
 
-/** Lets the game's window in at the service. `baseUrl` is where the service serves games. */
+/** Gives the game's window a session cookie for the service. `baseUrl` is where the service serves games. */
 export async function installGameSessionCookie(game: CatalogGame, baseUrl: string): Promise<void> {
   const host = getEngineHost();
   const refuse = (reason: string) => new Error(`Couldn't start ${game.name}: ${reason}`);
@@ -34,7 +34,7 @@ export async function installGameSessionCookie(game: CatalogGame, baseUrl: strin
   });
 }
 
-/** A game may run for a whole evening, a token doesn't. */
+/** Renews the session token, which expires sooner than an evening's game. */
 export function createGameSessionRenewal(clock: Clock = realClock) {
   const timers = new Map<string, Cancel>();
 

@@ -14,7 +14,7 @@ export function hostedGames(): HostedGames {
   return windows;
 }
 
-/** Web games whose files lie on this machine. Their folder is fixed: whatever else is handed in isn't theirs. */
+/** Web games with their files on this machine. Their folder is fixed, so any other path is ignored. */
 export const kvrInternalHandler: EngineHandler = {
   descriptor: {
     engine: 'kvr-internal',

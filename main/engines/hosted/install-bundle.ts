@@ -18,7 +18,7 @@ import { incomingDir, internalGameDir, replaceBundle } from './bundle-folder.ts'
 export const entryOf = ({ engineConfig }: Pick<CatalogGame, 'engineConfig'>): string =>
   parseKvrInternalEngineConfig(engineConfig)?.entry ?? DEFAULT_ENTRY;
 
-/** Downloads a bundle and unpacks it into an empty folder; answers its files. */
+/** Downloads a bundle and unpacks it into an empty folder; returns its files. */
 async function installBundleArchiveHashed(
   folder: string,
   url: string,
@@ -37,7 +37,7 @@ async function installBundleArchiveHashed(
   return buildFootprintFilesAsync(folder, rels);
 }
 
-/** Both records, or none. */
+/** Writes both records, or none. */
 function record({ id, modFileUrl = '' }: CatalogGame, folder: string, files: FootprintFile[]): void {
   const prior = getFootprint(folder, id);
   completeInstall(folder, id, files);

@@ -24,7 +24,7 @@ async function installMod(folder: string, game: CatalogGame, signal: AbortSignal
   if (refusal) throw new Error(refusal);
   await ensureUserWritableInstallPath(folder);
   if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
-  // A killed install may have left our own proxy, unknown to the ledgers.
+  // A killed install may have left our own proxy, without a record in the ledgers.
   await recoverFolder(folder);
   if ((await detectConflicts(folder, game.id, { modFiles })).length) {
     throw new Error(
@@ -41,7 +41,7 @@ async function installMod(folder: string, game: CatalogGame, signal: AbortSignal
   });
 }
 
-/** The mod is a few files beside the game, one of them a stand-in for a Windows library. */
+/** The mod is a few files beside the game, one of them a proxy for a Windows library. */
 export const createInsomniacHandler = (find = { findSteamGameInstallPath }): EngineHandler => ({
   descriptor: { engine: 'insomniac', transport: { kind: 'localhost-http', pathPrefix: '' } },
   sharedRuntimeFor: () => null,

@@ -10,14 +10,14 @@ const RETRY_DELAYS_MS = [1000, 3000];
 const PAGE_LIMIT_MS = 30_000;
 const USER_AGENT = 'kvr-desktop';
 
-/** A page or record that names a download. Fails when nobody answers; every status is an answer. */
+/** Fetches a page or record that names a download. Throws only when there is no response, whatever its status. */
 export const fetchPage = (url: string): Promise<Response> =>
   getEngineHost().fetch(url, {
     headers: { 'User-Agent': USER_AGENT },
     signal: AbortSignal.timeout(PAGE_LIMIT_MS),
   });
 
-/** For the work with a downloaded archive, which is gone afterwards. */
+/** The archive exists only during `work`. */
 export async function withTemporaryArchive<T>(name: string, work: (path: string) => Promise<T>): Promise<T> {
   const path = join(getEngineHost().tempDir(), `${name}-${Date.now()}.zip`);
   try {
@@ -28,18 +28,18 @@ export async function withTemporaryArchive<T>(name: string, work: (path: string)
 }
 
 export interface Download {
-  /** Begins its lines in the log. */
+  /** The prefix of its log lines. */
   name: string;
   gameId: string;
-  /** Further facts for the log, as far as they are known by now. */
+  /** Further fields for the log, as far as they are known by now. */
   facts: () => Record<string, unknown>;
-  /** What the streamer is told after the last attempt. */
+  /** The message for the streamer after the last attempt. */
   explain: (detail: string) => string;
   signal: AbortSignal;
   clock?: Clock;
 }
 
-/** The message that follows says by itself what to do. */
+/** Removes the advice from an error text, since the final message has its own. */
 const withoutAdvice = (detail: string): string =>
   detail.replace(/\s*Check your connection and try again\.$/, '').replace(/\.$/, '');
 

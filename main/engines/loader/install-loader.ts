@@ -16,22 +16,25 @@ import type { Loader } from './loader.ts';
 import { fingerprintOf, isUnfinished, loaderFootprint, trackedFilesMatch } from './loader.ts';
 
 export interface LoaderInstall extends Loader {
-  /** Take the place of whatever is there. */
+  /** They replace whatever is there. */
   files: readonly NewFile[];
-  /** Settings and lists, which the streamer changes as well: they outlive the loader. */
+  /** Settings and lists, which the streamer changes as well: they are kept when the loader is removed. */
   lasting?: readonly NewFile[];
-  /** The streamer's own files with which the loader runs. They stay as they are. */
+  /** The streamer's own files that the loader uses. They stay as they are. */
   theirs?: readonly string[];
-  /** Without them it doesn't run. By default the main files. */
+  /** The loader doesn't run without them. By default the main files. */
   required?: readonly string[];
-  /** What the streamer is told when one of these is missing in the end. */
+  /** The message for the streamer when one of these is missing in the end. */
   incomplete: string;
   record: Omit<RuntimeOwner, 'fingerprint'>;
   signal: AbortSignal;
   clock?: Clock;
 }
 
-/** Files that only the last version had go; what stands in the place of the streamer's stays known. */
+/**
+ * Removes files that only the last version had. Returns those that stay in the footprint: they have a backup to
+ * restore, or couldn't be removed.
+ */
 async function retireLastVersion(
   changes: FolderChanges,
   prior: Footprint | null,
@@ -44,8 +47,8 @@ async function retireLastVersion(
 }
 
 /**
- * Installs or updates a mod loader: either it is whole and known to the ledgers afterwards, or folder and ledgers are as
- * they were. The caller has settled what an earlier operation left in the folder.
+ * Installs or updates a mod loader, all or nothing: a failure leaves folder and ledgers as they were. The caller has
+ * settled what an earlier operation left in the folder.
  */
 export async function installLoader(install: LoaderInstall): Promise<void> {
   const { installPath, runtime, files, lasting = [], theirs = [], record, signal } = install;
@@ -57,7 +60,7 @@ export async function installLoader(install: LoaderInstall): Promise<void> {
 
   const claim = ({ rel, sha256, preexisted, shared, backup }: WrittenFile): FootprintFile => {
     const known = priorFiles.get(rel.toLowerCase());
-    // An install that was cut short left files that no list names. They equal the new ones.
+    // An interrupted install left files that are in no footprint. They equal the new ones.
     const isLeftOver = !known && !backup && isUnfinished(priorRecord);
     const isOurs = !shared && (!preexisted || known?.preexisted === false || isLeftOver);
     return { rel, sha256, preexisted: !isOurs, ...(!isOurs && backup && { backup }) };
@@ -69,7 +72,7 @@ export async function installLoader(install: LoaderInstall): Promise<void> {
   };
   const order = { installPath, owner, runtime, prior, restoreRecords, signal, clock };
   await withRecordedChanges(order, async (changes) => {
-    // Without a fingerprint it counts as unfinished, whatever becomes of this process.
+    // Without a fingerprint the install counts as unfinished, should the process be killed.
     const begun = { ...priorRecord, managedByUs: record.managedByUs, fingerprint: '' };
     setRuntimeOwner(installPath, runtime, begun);
     await changes.write(files);

@@ -10,12 +10,12 @@ const disk = await vi.hoisted(async () => (await import('#node/testing/watched-d
 vi.mock('node:fs/promises', async (original) => disk.watch(await original(), ['rename']));
 vi.mock('node:fs', async (original) => disk.watch(await original(), ['renameSync']));
 
-// Each start registers for the process's end.
+// Each restart adds listeners for the process's exit.
 process.setMaxListeners(0);
 
 const THEIRS = { 'proxy.dll': 'their filter', 'game.exe': 'exe' };
 
-/** As a process that has just started sees the disk: without anything in memory. */
+/** Simulates a restart: the disk stays, and everything in memory is gone. */
 async function startAgain({ host, game }: Awaited<ReturnType<typeof testEngineHost>>) {
   vi.resetModules();
   const [engineHost, recovery, installer, remover, state, ledgers] = await Promise.all([

@@ -9,7 +9,7 @@ import { filesByName } from '../../mods/ledger/records.ts';
 export interface Loader {
   installPath: string;
   runtime: string;
-  /** Tell one copy from another. Relative to the game's folder, like all paths of a loader. */
+  /** The files that identify a copy of the loader. Relative to the game's folder, like all paths of a loader. */
   mainFiles: readonly string[];
 }
 
@@ -36,14 +36,16 @@ export async function trackedFilesMatch(
   });
 }
 
-/** In place of the fingerprint while files that had to go are still there. */
+/** Replaces the fingerprint while files that should have been removed are still there. */
 export const CLEANUP_PENDING_FINGERPRINT = 'kvr:cleanup-pending';
 
-/** Its install was cut short: there is no fingerprint before the last file is in its place. */
+/** Its install was interrupted: the fingerprint is written last. */
 export const isUnfinished = (owner: RuntimeOwner | null): boolean =>
   Boolean(owner?.managedByUs) && !owner?.fingerprint;
 
-/** What is known of the loader's files. Where their list was lost, the fingerprint still vouches for the main ones. */
+/**
+ * The loader's footprint. If it was lost, it is rebuilt for the main files, provided that they match the fingerprint.
+ */
 export async function loaderFootprint(loader: Loader): Promise<Footprint | null> {
   const { installPath, runtime, mainFiles } = loader;
   const footprint = getFootprint(installPath, runtimeFootprintOwner(runtime));
@@ -54,8 +56,8 @@ export async function loaderFootprint(loader: Loader): Promise<Footprint | null>
 }
 
 /**
- * Nobody has put another copy in its place. What is gone doesn't count, nor what has its former content again, so that a
- * removal can be finished later.
+ * False when somebody has put another copy in its place. Missing and restored files don't count, so that a removal can
+ * be finished later.
  */
 export async function isLoaderUnchanged(loader: Loader): Promise<boolean> {
   const { installPath, runtime, mainFiles } = loader;
@@ -66,7 +68,7 @@ export async function isLoaderUnchanged(loader: Loader): Promise<boolean> {
   for (const rel of mainFiles) {
     const sha256 = await hashFileAsync(placeOf(installPath, rel));
     const file = known.get(rel.toLowerCase());
-    // The copy of what stood there before leaves when it is given back.
+    // The backup is gone once it has been restored.
     const isGivenBack = file?.backup && !(await pathExists(placeOf(installPath, file.backup)));
     if (sha256 !== null && sha256 !== file?.sha256 && !isGivenBack) return false;
   }

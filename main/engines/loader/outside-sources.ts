@@ -1,20 +1,20 @@
 import { hasStandIns } from '#shared/secure-address.ts';
 import { resolveApiBaseUrl } from '../../service/service-client.ts';
 
-/** Where loaders, servers and runtimes are that neither the service nor the catalogue hands out. */
+/** The addresses of loaders, servers and runtimes that come neither from the service nor from the catalogue. */
 export interface OutsideSources {
-  /** Tells which releases there are. */
+  /** Lists the releases. */
   releases: string;
   /** Holds their files, by owner, repository, tag and name. */
   releaseFiles: string;
   scriptHookVPage: string;
-  /** Tells which Paper builds there are. */
+  /** Lists the Paper builds. */
   paper: string;
   paperFiles: string;
   hangar: string;
   adoptium: string;
   microsoftJdk: string;
-  /** The local service answers for all of them, with files of its own. */
+  /** The local service stands in for all of them, with files of its own. */
   areStandIns: boolean;
 }
 

@@ -14,7 +14,7 @@ import {
 import type { Loader } from './loader.ts';
 import { CLEANUP_PENDING_FINGERPRINT, loaderFootprint } from './loader.ts';
 
-/** Removes a loader's files, and gives the streamer's back that it had replaced. */
+/** Removes a loader's files, and restores the streamer's files that it had replaced. */
 export async function removeLoader(loader: Loader, signal: AbortSignal): Promise<RemovalResult> {
   const { installPath, runtime } = loader;
   const gameId = runtimeFootprintOwner(runtime);
@@ -31,7 +31,10 @@ export async function removeLoader(loader: Loader, signal: AbortSignal): Promise
   return result;
 }
 
-/** Removes a mod, and then what it alone needed. Until all of it is gone, the game's folder stays known. */
+/**
+ * Removes a mod, and then the loaders that only it needed. Until all of it is removed, the game's folder stays in the
+ * records.
+ */
 export async function uninstallWithLoaders(
   removal: FootprintRemoval,
   removeLoaders: () => Promise<RemovalResult>,

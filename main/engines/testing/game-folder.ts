@@ -20,7 +20,7 @@ export async function gameFolder(
   files: Readonly<Record<string, string>>,
 ) {
   const host = await testEngineHost();
-  // Loaders come from hosts that are asked without the application's network.
+  // Loaders are downloaded with the global `fetch`, not with the host's.
   vi.stubGlobal('fetch', (url: string) => host.host.fetch(url));
   onTestFinished(() => void vi.unstubAllGlobals());
   await writeFiles(host.game, files);
@@ -43,7 +43,7 @@ export async function gameFolder(
     uninstall: async () => handler.uninstall?.(host.game, game, signal()),
     recover: async () => handler.recoverConflicts?.(host.game, game, signal()),
     launch: async () => handler.launch?.(host.game, game),
-    /** Without the copies of replaced files. */
+    /** Without the backups of replaced files. */
     async look() {
       const all = Object.entries(await filesBelow(host.game));
       return Object.fromEntries(all.filter(([name]) => !name.startsWith(CONFLICT_BACKUP_DIR)));

@@ -3,7 +3,7 @@ import { pathExists } from '#node/paths.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import { normalizeUnityVersion, readUnityPlayerVersion } from './unity-version.ts';
 
-/** For which Unity version the loader generated its interop files, and from which archive. */
+/** The Unity version that the loader's interop files were generated for, and the archive that was used. */
 export type Il2cppStamp = { unity: string; libs: string };
 
 export const STAMP_FILE = 'BepInEx/kvr-il2cpp.stamp';
@@ -25,7 +25,7 @@ const readText = (installPath: string, rel: string): Promise<string> =>
 export const readIl2cppStamp = async (installPath: string): Promise<Il2cppStamp | null> =>
   parseIl2cppStamp(await readText(installPath, STAMP_FILE));
 
-/** The archive that the loader's settings demand, whatever the game's version. */
+/** The archive that is pinned in the loader's settings, whatever the game's version. */
 export function parseUnityBaseLibrariesSource(config: string): string | null {
   const value = /^[^\S\r\n]*UnityBaseLibrariesSource[^\S\r\n]*=([^\r\n]*)/m.exec(config)?.[1]?.trim();
   if (!value || value.includes('{VERSION}')) return null;
@@ -49,8 +49,8 @@ const isIl2cppInstall = async (installPath: string): Promise<boolean> =>
   (await listUnityLibs(installPath)).some((name) => /\.zip$/i.test(name));
 
 /**
- * What a stamp would say now. An IL2CPP install always gets one, whatever can't be found out: without a stamp it would
- * count as stale after every rebuild.
+ * The stamp for the game as it is now. An IL2CPP install always gets one, with "unknown" where necessary: without a
+ * stamp it would count as stale after every rebuild.
  */
 export async function currentIl2cppStamp(
   installPath: string,
@@ -67,11 +67,14 @@ export async function currentIl2cppStamp(
   return (await isIl2cppInstall(installPath)) ? { unity, libs: libs ?? UNKNOWN } : null;
 }
 
-/** Whether the generated files have to be made anew. */
+/** Whether the generated files are stale. */
 export const stampsDiffer = (previous: Il2cppStamp | null, next: Il2cppStamp | null): boolean =>
   next !== null && (previous?.unity !== next.unity || previous.libs !== next.libs);
 
-/** The game's Unity version has moved on, and the mod's interop files haven't. Only asked while the mod is there. */
+/**
+ * Whether the interop files are stale, because the game's Unity version has changed. Only called while the mod is
+ * installed.
+ */
 export async function il2cppInteropStale(installPath: string): Promise<boolean> {
   if (!(await isIl2cppInstall(installPath))) return false;
   const stamp = await readIl2cppStamp(installPath);
@@ -80,7 +83,7 @@ export async function il2cppInteropStale(installPath: string): Promise<boolean> 
   return version !== null && normalizeUnityVersion(version) !== stamp.unity;
 }
 
-/** Where the loader puts what it generates. */
+/** The folders of the files that the loader generates. */
 export const GENERATED_FOLDERS = ['BepInEx/interop', 'BepInEx/cache'];
 
 /** The archives stay: the loader unpacks them again. */

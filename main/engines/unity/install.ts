@@ -64,7 +64,7 @@ export async function installMod(
     runtime: BEPINEX_RUNTIME,
     afterUnpacking: (changes) => renewInterop(changes, previous),
   });
-  // The footprint also knows a loader of ours whose owner record was lost with a killed process.
+  // The footprint also shows a loader of ours whose owner record was lost with a killed process.
   const isOurs = ownedFiles(getFootprint(folder, game.id)).some(({ rel }) => isBepInExCore(rel));
   setRuntimeOwner(folder, BEPINEX_RUNTIME, {
     managedByUs: owner?.managedByUs ?? (isOurs || !wasThere),

@@ -13,7 +13,7 @@ import {
   stampsDiffer,
 } from './il2cpp-stamp.ts';
 
-/** Deletes what the loader generated; it does so again at the game's next start. */
+/** Deletes what the loader generated; it is generated again at the game's next start. */
 export async function wipeIl2cppGenerated(installPath: string, signal: AbortSignal): Promise<void> {
   for (const rel of GENERATED_FOLDERS) {
     signal.throwIfAborted();
@@ -34,8 +34,8 @@ async function removeGenerated(changes: FolderChanges): Promise<void> {
 }
 
 /**
- * After the mod's files are in place: says for which Unity version the interop files are made, and has them made anew
- * when that has changed. The archive may have brought a stamp; else it follows the game.
+ * Runs after the mod's files are written. Updates the stamp, which the archive may bring itself, and deletes the
+ * generated interop files when they are stale.
  */
 export async function renewInterop(changes: FolderChanges, previous: Il2cppStamp | null): Promise<void> {
   const { installPath } = changes;

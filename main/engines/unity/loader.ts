@@ -10,7 +10,7 @@ import { placeOf } from '../../mods/ledger/footprint-files.ts';
 export const BEPINEX_RUNTIME = 'bepinex';
 
 export const PLUGINS = 'BepInEx/plugins';
-/** Of our mods. */
+/** The folders of our mods. */
 const PLUGIN_DIR_RELS = [`${PLUGINS}/EmbeddedServer`, `${PLUGINS}/Kelvori`];
 const BEPINEX_CORE_DLL_RELS = ['BepInEx/core/BepInEx.dll', 'BepInEx/core/BepInEx.Core.dll'];
 

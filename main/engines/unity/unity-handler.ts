@@ -27,7 +27,7 @@ async function inspect(folder: string, game: CatalogGame): Promise<InstallInspec
   };
 }
 
-/** What the game's program is called is seldom known. */
+/** The name of the game's program is seldom known. */
 const validateInstallPath = (folder: string, { name }: CatalogGame): string | null =>
   hasProgram(folder) ? null : `Select the folder that has the program of ${name} in it, an .exe file.`;
 

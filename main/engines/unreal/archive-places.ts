@@ -29,8 +29,8 @@ export function checkStoreSignatures(names: readonly string[], store: string): v
 }
 
 /**
- * Mods are packed for the Steam build and for a UE4SS in its own folder. Answers where each file belongs in this copy of
- * the game; signatures that only its store's build needs take effect.
+ * Mods are packed for the Steam build and for a UE4SS in its own folder. Maps each file's name to its path in this copy
+ * of the game; signatures that only its store's build needs take effect.
  */
 export function placesFor({ store, config }: UnrealCopy, base: UnrealEngineConfig, home: string) {
   const [packedHome] = ue4ssHomes(base);

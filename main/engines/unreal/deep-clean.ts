@@ -11,7 +11,7 @@ import { binDir, LIBRARY, PROXY, SETTINGS, ue4ssLoader } from './ue4ss-files.ts'
 const FOLDERS = ['ue4ss', 'Mods'];
 const FILES = [PROXY, 'xinput1_3.dll', LIBRARY, SETTINGS, 'UE4SS.log'];
 
-/** What is left of UE4SS, whoever has put it there, goes into a backup folder: it may hold the streamer's own mods. */
+/** Moves the rest of UE4SS, whoever installed it, into a backup folder: it may hold the streamer's own mods. */
 async function moveRestAside({ folder, config }: UnrealCopy, signal: AbortSignal): Promise<RemovalResult> {
   const backupFolder = newBackupFolder(folder, Date.now());
   const move = (names: readonly string[], ending = ''): RemovalResult => {
@@ -35,7 +35,7 @@ async function moveRestAside({ folder, config }: UnrealCopy, signal: AbortSignal
   };
 }
 
-/** Takes the mod and UE4SS with all its mods away, so that both can be installed afresh. */
+/** Removes the mod and UE4SS with all its mods, so that both can be installed afresh. */
 export async function deepClean(
   copy: UnrealCopy,
   game: CatalogGame,

@@ -25,7 +25,7 @@ export const UNREAL_FINDERS: UnrealFinders = {
 const LABELS = { steam: 'Steam', epic: 'Epic Games', xbox: 'Xbox' };
 type Source = keyof typeof LABELS & InstallSource;
 
-/** A game is known by its program, wherever a store has put it. */
+/** Finds the game by its program, in the folders of every store. */
 export async function detectInstalls(find: UnrealFinders, game: CatalogGame): Promise<DetectedInstall[]> {
   const base = cfgOf(game);
   const [steam, steamFolders, epic, xboxFolders] = await Promise.all([

@@ -23,14 +23,14 @@ const signatureCollisionError = (path: string): Error =>
     `Refusing to overwrite an existing UE4SS signature: ${path} — it was not installed by Kelvori (likely a community signature file). Back it up, delete it from the game folder, then reinstall the mod.`,
   );
 
-/** A signature that another mod's maker or the streamer has put there would be lost to the game's other mods. */
+/** Throws when the install would replace a signature of somebody else's, which the game's other mods may need. */
 function refuseForeignSignatures(changes: FolderChanges, home: string): void {
   const folder = `${signatureFolder(home)}/`;
   const replaced = changes.writtenFiles().find(({ rel, backup }) => backup && rel.startsWith(folder));
   if (replaced) throw signatureCollisionError(placeOf(changes.installPath, replaced.rel));
 }
 
-/** Tells the mod where its web server has to listen. */
+/** Writes the port of the mod's web server. */
 async function writePortConfig(changes: FolderChanges, { folder, config }: UnrealCopy): Promise<void> {
   const main = await findModMain(folder, config);
   if (!main) return;
@@ -69,7 +69,7 @@ export async function installMod(
   });
 }
 
-/** The loader goes when we have brought it and no other mod needs it. */
+/** Removes the loader if we installed it and no other mod needs it. */
 async function removeUe4ss({ folder, config }: UnrealCopy, gameId: string, signal: AbortSignal) {
   const nothing: RemovalResult = { removed: [], failed: [] };
   const loader = await ue4ssLoader(folder, config);

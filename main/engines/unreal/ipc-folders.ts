@@ -6,8 +6,8 @@ import type { Machine } from '../../mods/machine.ts';
 import { thisMachine } from '../../mods/machine.ts';
 
 /**
- * A folder of the catalogue's that is deleted with all that it holds. Null unless every variable in it is set and it
- * lies below the root of a drive: "%UNSET%\mod" would be anybody's folder.
+ * Resolves a folder from the catalogue that is deleted with everything in it. Null unless every variable in it is set
+ * and it lies below the root of a drive: "%UNSET%\mod" could be anybody's folder.
  */
 export function resolveEnvPath(
   template: string,
@@ -26,7 +26,7 @@ export function resolveEnvPath(
   return whole === parse(whole).root ? null : whole;
 }
 
-/** What the mod keeps outside of the game's folder. */
+/** Removes the mod's folders outside of the game's. */
 export async function removeIpcFolders(
   templates: readonly string[],
   signal: AbortSignal,

@@ -19,10 +19,10 @@ export async function findModMain(folder: string, config: Mod): Promise<string |
   return null;
 }
 
-/** What makes UE4SS run a folder as a mod. */
+/** The files by which UE4SS recognises a mod. */
 const ENTRIES = ['scripts/main.lua', 'Scripts/main.lua', 'dlls/main.dll'];
 
-/** The first files of all mods but this one, whoever has put them there. */
+/** The entry files of all mods but this one, whoever has installed them. */
 export async function listOtherMods(folder: string, config: Mod): Promise<string[]> {
   const home = await findUe4ssHome(folder, config);
   const names = home ? await readdir(placeOf(folder, `${home}/Mods`)).catch(() => []) : [];

@@ -36,7 +36,7 @@ export function setInModsTxt(text: string, entries: ReadonlyMap<string, string>)
     : changed.slice(0, comment) + added + eol + eol + changed.slice(comment);
 }
 
-/** With the empty line that came with the entry. */
+/** Also removes the empty line that came with the entry. */
 export function removeFromModsTxt(text: string, name: string): string {
   const lines = linesOf(text);
   for (let at = lines.length - 1; at >= 0; at--) {
@@ -70,7 +70,7 @@ export const readModsJson = (text: string): Map<string, boolean> =>
     (parseModsJson(text) ?? []).filter(isListedMod).map((mod) => [mod.mod_name, mod.mod_enabled !== false]),
   );
 
-/** Changes nothing, not even the form, where all is as it should be. */
+/** Returns the text unchanged, formatting included, when there is nothing to change. */
 export function setInModsJson(text: string, entries: ReadonlyMap<string, boolean>): string {
   const list = parseModsJson(text);
   if (!list) return text;

@@ -8,7 +8,7 @@ import { readTheirText } from '../their-text.ts';
 import { removeFromModsJson, removeFromModsTxt, setInModsJson, setInModsTxt } from './mod-lists.ts';
 import { ue4ssHomes } from './ue4ss-files.ts';
 
-/** UE4SS starts what either of these lists names. */
+/** UE4SS starts the mods that either of these lists names. */
 const LISTS = [
   {
     name: 'Mods/mods.txt',
@@ -22,7 +22,7 @@ const LISTS = [
   },
 ];
 
-/** A list that isn't there is never made. */
+/** A missing list isn't created. */
 export async function registerMod(changes: FolderChanges, home: string, modFolder: string): Promise<void> {
   const files: NewFile[] = [];
   for (const { name, add } of LISTS) {
@@ -33,7 +33,7 @@ export async function registerMod(changes: FolderChanges, home: string, modFolde
   if (files.length) await changes.write(files, { shared: true });
 }
 
-/** Gives the lists back as they were before the mod. Were they changed since, then only its entries go. */
+/** Restores the lists from before the mod. If they were changed since, only its entries are removed. */
 export async function unregisterMod(
   folder: string,
   config: Pick<UnrealEngineConfig, 'binariesPath' | 'modFolder'>,

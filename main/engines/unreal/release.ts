@@ -72,7 +72,7 @@ export async function fetchLatestUe4ss(ue4ss: Ue4ssConfig): Promise<Ue4ssRelease
   };
 }
 
-/** Fetches the archive of the release that the game needs, and answers which one that is. */
+/** Downloads the archive of the release that the game needs, and returns that release. */
 export async function acquireUe4ssZip(
   { ue4ss }: Pick<UnrealEngineConfig, 'ue4ss'>,
   gameId: string,

@@ -18,7 +18,7 @@ import { acquireUe4ssZip, fetchLatestUe4ss } from './release.ts';
 import { planUe4ss } from './ue4ss-archive.ts';
 import { hasUe4ss, UE4SS_RUNTIME, ue4ssLoader } from './ue4ss-files.ts';
 
-/** A UE4SS that the streamer has put there, or in the place of ours, is neither replaced nor changed. */
+/** A UE4SS that the streamer has installed, or put in the place of ours, is neither replaced nor changed. */
 async function isTheirs({ folder, config }: UnrealCopy): Promise<boolean> {
   if (!(await hasUe4ss(folder, config))) return false;
   const owner = getRuntimeOwner(folder, UE4SS_RUNTIME);

@@ -2,7 +2,7 @@ type Patch = Readonly<Record<string, string>>;
 
 const SETTING = /^(\s*)([A-Za-z0-9_]+)(\s*=\s*)/;
 
-/** Forces values into UE4SS's settings, in whatever section their keys stand. A key that isn't there is never added. */
+/** Overrides values in UE4SS's settings, in whatever section their keys are. A missing key is never added. */
 export function applySettingsPatch(text: string, patch: Patch): { text: string; unapplied: string[] } {
   const values = new Map(Object.entries(patch));
   const applied = new Set<string>();

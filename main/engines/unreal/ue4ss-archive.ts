@@ -16,13 +16,13 @@ export interface Ue4ssPlan {
   library: string;
   proxy: string;
   files: NewFile[];
-  /** Its settings and its lists of mods, with what they have to say for this game. */
+  /** Its settings and its lists of mods, adjusted to this game. */
   lasting: NewFile[];
 }
 
 type Lists = { release: string; earlier: string; disabledMods: readonly string[] };
 
-/** The release brings lists of its own. What the earlier ones say about mods still holds. */
+/** The release has lists of its own; the earlier ones' entries are merged into them. */
 const mergeModsTxt = ({ release, earlier, disabledMods }: Lists): string => {
   const merged = setInModsTxt(release, readModsTxt(earlier));
   const present = readModsTxt(merged);
@@ -56,7 +56,10 @@ function patchSettings({ config, store }: UnrealCopy, game: CatalogGame, setting
   return patched;
 }
 
-/** What a release's archive puts where in this copy of the game. Fails for an archive without the loader. */
+/**
+ * Plans which file of a release's archive goes where in this copy of the game. Throws for an archive without the
+ * loader.
+ */
 export async function planUe4ss(
   archive: readonly ArchiveFile[],
   copy: UnrealCopy,

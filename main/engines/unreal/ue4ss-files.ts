@@ -6,7 +6,7 @@ import type { Loader } from '../loader/loader.ts';
 /** The loader's id in the records. */
 export const UE4SS_RUNTIME = 'ue4ss';
 export const LIBRARY = 'UE4SS.dll';
-/** The game takes it for a library of the system's, and it loads UE4SS. */
+/** A proxy library: the game loads it in place of the system's, and it loads UE4SS. */
 export const PROXY = 'dwmapi.dll';
 export const SETTINGS = 'UE4SS-settings.ini';
 
@@ -19,7 +19,7 @@ export const binDir = ({ binariesPath }: Place): string =>
     .filter((part) => part)
     .join('/');
 
-/** The game itself, by which a copy is recognised. */
+/** The game's program, by which a copy is recognised. */
 export const programOf = ({ exeName, ...place }: Place & Pick<UnrealEngineConfig, 'exeName'>): string =>
   `${binDir(place)}/${exeName}`;
 
@@ -37,7 +37,7 @@ export async function findUe4ssHome(folder: string, config: Place): Promise<stri
   return null;
 }
 
-/** The library alone does nothing: the game only knows the proxy. */
+/** The library alone does nothing: the game only loads the proxy. */
 export const hasUe4ss = async (folder: string, config: Place): Promise<boolean> =>
   (await findUe4ssHome(folder, config)) !== null && pathExists(placeOf(folder, `${binDir(config)}/${PROXY}`));
 

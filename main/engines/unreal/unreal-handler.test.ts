@@ -130,7 +130,7 @@ test('the loader stays for mods of the streamer’s own', async () => {
   await publishUe4ss(serve, 'v1');
   await ensureRuntime();
   await install(MAIN);
-  // What tells whether the loader ran needs the loader's files, too.
+  // The probe for the loader needs the loader's files, too.
   const probe = await probeInjectionAsync('unreal', folder, null, broughtFiles(folder, game.id), 'win32');
   expect(probe).toMatchObject({ loaderPresent: true });
 

@@ -29,7 +29,7 @@ async function inspect({ folder, config }: UnrealCopy): Promise<InstallInspectio
   };
 }
 
-/** A copy may come from any store, and a folder alone doesn't tell from which. */
+/** A copy may come from any store, and the folder alone doesn't show which one. */
 function validateInstallPath(folder: string, game: CatalogGame): string | null {
   const base = cfgOf(game);
   const builds = [base, mergeStoreOverlay(base, game, 'xbox'), mergeStoreOverlay(base, game, 'epic')];

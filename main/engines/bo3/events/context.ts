@@ -27,7 +27,7 @@ export interface BlackOps3Context extends GamePlaces {
   installPath: string;
 }
 
-/** Where the game's events go; fails in the streamer's words. */
+/** Where the game's events are written; throws with a message for the streamer. */
 export function blackOps3Context(gameId: string | null | undefined): BlackOps3Context {
   if (!gameId) throw new Error('A game id is required for Call of Duty Zombies events.');
   const runtime = getGameRuntime(gameId);

@@ -6,7 +6,7 @@ export const DEFAULT_INGRESS_BATCH_SIZE = 16;
 const FOREGROUND_WAIT_MILLISECONDS = 5000;
 const DELIVERY_PROCESS_TIMEOUT_MILLISECONDS = 45_000;
 
-/** Completes when the game has taken the batch. */
+/** Resolves when the game has taken the batch. */
 export type DeliverEvents = (
   installPath: string,
   envelopes: readonly string[],
@@ -40,7 +40,7 @@ export const deliverWithPowerShell =
     await runScript(machine, args, { timeoutMs: DELIVERY_PROCESS_TIMEOUT_MILLISECONDS, signal });
   };
 
-/** In the script's words when another window was in front. */
+/** The script's error code when another window was in front. */
 export const NOT_FOREGROUND = '[KVR_GAME_NOT_FOREGROUND]';
 const TRY_AGAIN = [
   'did not acknowledge',
@@ -49,6 +49,6 @@ const TRY_AGAIN = [
   'does not currently have an interactive game window',
 ];
 
-/** The game is there, but can't take anything now. */
+/** Worth a retry: the game is running, but can't take events now. */
 export const isWorthAnotherTry = (message: string): boolean =>
   TRY_AGAIN.some((text) => message.includes(text));

@@ -10,13 +10,13 @@ import { validateBlackOps3Event } from './event.ts';
 import { createSequences } from './sequences.ts';
 
 const DEFAULT_MAX_PENDING = 4096;
-/** Events that come this close together travel together. */
+/** Events that arrive within this time are sent in one batch. */
 const DEFAULT_INGRESS_BATCH_WINDOW_MS = 50;
 const RETRY_DELAYS = { firstMs: 250, longestMs: 5000 };
 
 export interface Delivered {
   sequence: number;
-  /** The event's place when it arrived; 1: nothing was before it. */
+  /** The event's position when it was queued; 1: it was the first. */
   queuePosition: number;
 }
 
@@ -30,7 +30,7 @@ interface EventQueue {
   readonly gameId: string;
   readonly installPath: string;
   jobs: Job[];
-  /** With those that are being delivered. */
+  /** Including those that are being delivered. */
   pending: number;
   isDraining: boolean;
   /** The game has refused a batch, since another window was in front of it. */
@@ -39,14 +39,14 @@ interface EventQueue {
 }
 
 interface Options {
-  /** Where the numbers are kept. */
+  /** Where the sequence numbers are stored. */
   folder: string;
   deliver: DeliverEvents;
   clock?: Clock;
   maxPending?: number;
 }
 
-/** Hands events to running games, in order and in batches: each delivery starts a program, which takes its time. */
+/** Delivers events to running games, in order and in batches: each delivery starts a program, which takes its time. */
 export class BlackOps3DispatchQueue {
   private readonly queues = new Map<string, EventQueue>();
   private readonly sequences: ReturnType<typeof createSequences>;
@@ -61,7 +61,7 @@ export class BlackOps3DispatchQueue {
     this.maxPending = maxPending;
   }
 
-  /** Completes when the game has taken the event. A command that the mod doesn't know costs no number. */
+  /** Resolves when the game has taken the event. A command that the mod doesn't know uses no sequence number. */
   async enqueue(
     gameId: string,
     installPath: string,
@@ -92,11 +92,11 @@ export class BlackOps3DispatchQueue {
     });
   }
 
-  /** Holds from the first refusal until nothing is left to deliver. */
+  /** True from the first refusal until the queue is empty. */
   isWaitingForWindow = (gameId: string): boolean =>
     [...this.queues.values()].some((queue) => queue.gameId === gameId && queue.waitsForWindow);
 
-  /** Ends the waiting for a game, or for all: nothing of it may reach the game later. */
+  /** Rejects the pending events of a game, or of all: none may reach the game later. */
   drop(gameId?: string): void {
     const reason = new Error('The live session that this event belongs to has ended.');
     for (const queue of this.queues.values()) {
@@ -115,7 +115,7 @@ export class BlackOps3DispatchQueue {
       if (batch.length) await this.deliverBatch(queue, batch);
       queue.pending -= batch.length;
     }
-    // In the same turn as the look at the empty list: an event that comes now starts a queue of its own.
+    // No await since the queue was found empty: an event that comes now starts a new one.
     this.queues.delete(key);
   }
 
@@ -133,7 +133,7 @@ export class BlackOps3DispatchQueue {
     queue.delivery = null;
   }
 
-  /** A game in the background takes nothing, but its streamer comes back to it. */
+  /** Retries without a limit: a game in the background takes nothing, but its streamer comes back to it. */
   private async deliverWithRetries(
     queue: EventQueue,
     batch: readonly Job[],

@@ -7,7 +7,7 @@ import { blackOps3Host, GAME_ID } from '../testing/black-ops-3-host.ts';
 import { BlackOps3DispatchQueue } from './dispatch-queue.ts';
 import { createBlackOps3Inbox, watchGameLeft } from './inbox.ts';
 
-/** A game that notes what it gets, and answers each attempt as the test says. */
+/** A fake game that records its batches, and accepts or refuses each attempt as the test says. */
 async function runningGame(answer: (attempt: number) => string | null = () => null) {
   const { data, game } = await blackOps3Host();
   const clock = virtualClock();
@@ -23,7 +23,7 @@ async function runningGame(answer: (attempt: number) => string | null = () => nu
     const inbox = createBlackOps3Inbox({ folder: data, deliver, clock });
     return { ...inbox, fire: (command = 'give_ammo') => inbox.dispatch(GAME_ID, command, {}) };
   };
-  /** The disk, on which the numbers are kept, has its own time. */
+  /** The sequence numbers are written to the real disk, which virtual time doesn't wait for. */
   const nextBatch = async () => {
     const before = taken.length;
     await clock.advance(50);
@@ -54,7 +54,7 @@ test('twenty events at once are delivered as 16 and 4, and a restart reuses no n
   await nextBatch();
   expect(numbers()[2]).toEqual([20]);
 
-  // Without the file the numbers go on from the clock.
+  // Without the file the numbers continue from the clock.
   await rm(file);
   void open().fire();
   await nextBatch();

@@ -37,7 +37,7 @@ function readArgument(argument: BlackOps3ProtocolArgument, params: CommandParams
   return value;
 }
 
-/** Fails in the streamer's words. */
+/** Throws with a message for the streamer. */
 export function validateBlackOps3Event(command: string, params: CommandParams = {}): BlackOps3Event {
   const { events, defaultTarget } = runtimeProtocol();
   const event = events.get(command);

@@ -5,7 +5,7 @@ import type { ProcessScan, ProcessScanOptions } from '../../../mods/diagnose/pro
 import type { GamePlaces } from './context.ts';
 import { createReadyLog } from './ready-log.ts';
 
-/** The game notes its start a moment after it has opened its log. */
+/** The recorded start of the process may be a little later than the first write to its log. */
 const LOG_SKEW_MS = 2000;
 /** A mod that was started with its game has reported ready by then. */
 const LOADING_LIMIT_MS = 90_000;
@@ -14,7 +14,7 @@ export type GameRun = 'closed' | 'without log' | 'loading' | 'without mod' | 're
 
 const comparable = (path: string): string => path.toLowerCase().replaceAll('/', '\\');
 
-/** The mod can't be asked: that it works is read off the game's process and its log. */
+/** The mod has no health check, so its state is derived from the game's process and log. */
 export function createRunWatch(
   { listRunningProcesses }: Pick<ProcessScan, 'listRunningProcesses'>,
   clock: Pick<Clock, 'now'>,

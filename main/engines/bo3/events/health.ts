@@ -19,7 +19,7 @@ const SILENT: Readonly<Record<Exclude<GameRun, 'ready'>, string>> = {
 interface Dependencies {
   processes: Pick<ProcessScan, 'listRunningProcesses'>;
   clock: Pick<Clock, 'now'>;
-  /** Events wait until the game is in front. */
+  /** Whether events wait until the game is in front. */
   isWaiting(gameId: string): boolean;
 }
 

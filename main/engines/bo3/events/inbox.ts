@@ -15,7 +15,7 @@ import { BlackOps3DispatchQueue } from './dispatch-queue.ts';
 import { createHealthCheck } from './health.ts';
 
 interface Dependencies {
-  /** Where the events' numbers are kept. */
+  /** Where the events' sequence numbers are stored. */
   folder: string;
   machine?: Pick<Machine, 'platform' | 'run'>;
   deliver?: DeliverEvents;
@@ -24,11 +24,11 @@ interface Dependencies {
 }
 
 export interface BlackOps3Inbox extends GameInbox {
-  /** Forgets what the game hasn't taken yet; without a game, all of it. */
+  /** Drops the events that a game hasn't taken yet; without a game, those of all. */
   drop(gameId?: string): void;
 }
 
-/** Black Ops III has no bridge to the network: its mod reads events from a file in its folder. */
+/** Black Ops III has no HTTP bridge: its mod reads events from a file in its folder. */
 export function createBlackOps3Inbox({
   folder,
   machine = thisMachine,
@@ -56,7 +56,9 @@ export function createBlackOps3Inbox({
   };
 }
 
-/** Passes the live session's pushes on, and tells which game it has left: by its end, or for another game. */
+/**
+ * Forwards the live session's pushes, and calls `left` with the game that it has left: by its end, or for another game.
+ */
 export function watchGameLeft(
   push: Push,
   activeGame: () => string | null,

@@ -9,7 +9,7 @@ export type BlackOps3ProtocolArgument =
   | (ArgumentBase & { minimum: number; maximum: number; step: number });
 
 export interface BlackOps3ProtocolEvent {
-  /** Whom the event meets, whatever the streamer chose. */
+  /** The event's target, whatever the streamer chose. */
   fixedTarget?: BlackOps3Target;
   arguments: readonly BlackOps3ProtocolArgument[];
   /** The first value may not be greater than the second. */

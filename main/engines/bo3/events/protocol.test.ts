@@ -57,7 +57,7 @@ test('a damaged file is refused until it is mended, and then events are checked 
     values: [700, 0, 0],
     viewer: 'Zoe',
   });
-  // Its target is fixed, whatever is asked for.
+  // Its target is fixed, whatever is given.
   expect(validateBlackOps3Event('world_fog', { target: 'nobody', duration: ' ' })).toMatchObject({
     target: 'all',
     values: [30, 0, 0],

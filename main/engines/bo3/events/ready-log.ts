@@ -21,7 +21,7 @@ async function logRangeHasReady(path: string, size: number, floor: number): Prom
   return false;
 }
 
-/** Remembers how far each log has been read: it is asked for every few seconds, and grows all evening. */
+/** Caches how far each log has been read: it is checked every few seconds, and grows all evening. */
 export function createReadyLog() {
   const logVerdicts = new Map<string, Verdict>();
 

@@ -16,7 +16,7 @@ function readProtocolFile(path: string): unknown {
 
 let held: BlackOps3RuntimeProtocol | null = null;
 
-/** Read once; a file that was refused is read again at the next event. */
+/** Cached after the first read; an invalid file is read again at the next event. */
 export function runtimeProtocol(): BlackOps3RuntimeProtocol {
   held ??= parseRuntimeProtocol(readProtocolFile(runtimeProtocolPath()));
   return held;

@@ -6,7 +6,7 @@ import { MAX_SEQUENCE } from './envelope.ts';
 
 const SEQUENCE_FILE = 'call-of-duty-zombies-sequences.json';
 
-/** Without a readable file the numbers go on from the clock, which is past all that were ever given out. */
+/** Without a readable file the numbers continue from the clock, which is ahead of all that were ever used. */
 function readLastNumbers(path: string): Map<string, unknown> {
   try {
     const { version, byGame } = JSON.parse(readFileSync(path, 'utf8'));
@@ -16,7 +16,7 @@ function readLastNumbers(path: string): Map<string, unknown> {
   }
 }
 
-/** The mod runs each number once, so that none may ever come twice. */
+/** The events' sequence numbers. The mod runs each one once, so none may ever be used twice. */
 export function createSequences(folder: string, clock: Pick<Clock, 'now'>) {
   const path = join(folder, SEQUENCE_FILE);
   let lastNumbers: Map<string, unknown> | null = null;
@@ -44,7 +44,7 @@ export function createSequences(folder: string, clock: Pick<Clock, 'now'>) {
       return sequence;
     },
 
-    /** Completes when the disk knows every number that has been given out so far. */
+    /** Resolves when every number that was given out so far is on the disk. */
     async persist(): Promise<void> {
       const wanted = assigned;
       while (persisted < wanted) {

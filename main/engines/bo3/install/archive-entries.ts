@@ -63,7 +63,7 @@ export function validateArchiveEntries(
   return planned;
 }
 
-/** Answers which set of files the archive brings. */
+/** Returns which set of files the archive contains. */
 export function validateBlackOps3RuntimePaths(
   entries: readonly PlannedArchiveEntry[],
   modRoot: string,

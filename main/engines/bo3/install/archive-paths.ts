@@ -1,6 +1,6 @@
 const RESERVED = /^(con|prn|aux|nul|com[1-9]|lpt[1-9])(\..*)?$/i;
 
-/** The parts of an archive's path; fails for all that Windows could take for something else. */
+/** The parts of an archive's path; throws for everything that Windows could read as another path. */
 export function portablePathParts(raw: string, isFolder: boolean): string[] {
   const shown = JSON.stringify(raw);
   const refuse = (what: string): never => {

@@ -10,13 +10,13 @@ async function flush(path: string, flags: 'r' | 'r+'): Promise<void> {
   }
 }
 
-/** Completes when the content outlives a power loss. */
+/** Resolves when the content would survive a power loss. */
 export const syncFileAsync = (path: string): Promise<void> => flush(path, 'r+');
 
 /** The same for renames within a folder, on systems that can do that. */
 export const syncDirectory = (path: string): Promise<void> => flush(path, 'r').catch(() => {});
 
-/** Of what lies on the disk now, whatever is remembered of the file. */
+/** Hashes the file itself, bypassing the cache. */
 export async function sha256FileAsync(path: string): Promise<string> {
   const digest = await hashFileAsync(path, { bypassCache: true });
   if (digest) return digest;

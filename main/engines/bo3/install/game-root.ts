@@ -19,7 +19,7 @@ export function isMicrosoftStoreBlackOps3(folder: string): boolean {
   );
 }
 
-/** Fails with what to tell the streamer about the folder. */
+/** Throws with a message for the streamer when the folder isn't the game's. */
 export function assertBlackOps3GameRoot(folder: string, game: CatalogGame): void {
   const { exeName } = cfgOf(game);
   const status = lstatOrNull(resolve(folder));

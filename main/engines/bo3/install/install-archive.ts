@@ -35,7 +35,7 @@ export interface ArchiveInstall {
   expectedVersion: string;
   priorFootprint: Footprint | null;
   priorInstall: InstallRecord | null;
-  /** Throws to stop. The download may have taken long: the game may have been started meanwhile. */
+  /** Throws to cancel the install: the game may have been started during the download. */
   checkBeforeChange(): Promise<void>;
   signal: AbortSignal;
   clock?: Clock;
@@ -43,7 +43,7 @@ export interface ArchiveInstall {
 
 type Files = readonly TransactionFileRecord[];
 
-/** What the install replaces; null when there is nothing. Fails for a folder that isn't ours. */
+/** The installed mod that is replaced; null when there is none. Throws for a folder that isn't ours. */
 async function findOwnedMod(
   { place, priorFootprint }: ArchiveInstall,
   { active }: TransactionPaths,
@@ -53,7 +53,7 @@ async function findOwnedMod(
   const found = findCaseInsensitiveDescendant(folder, modRoot.split('/'));
   if (!found) return null;
   if (!priorFootprint) {
-    // The records may have been lost. What equals the release in every file was installed from it.
+    // The records may have been lost. A folder that equals the release in every file was installed from it.
     const isRelease = await assertTransactionTree(found, newFiles, { requireHashes: true }).then(
       () => samePath(found, active),
       () => false,
@@ -82,7 +82,7 @@ function assertNothingPending({ stage, backup, marker, markerTemp }: Transaction
   }
 }
 
-/** Copies the release to the game's disk, and proves that it arrived. */
+/** Copies the release to the game's disk, and verifies the copy. */
 async function fillStage(source: string, stage: string, files: Files, signal: AbortSignal): Promise<void> {
   await mkdir(stage);
   for (const { rel, sha256 } of files) {
@@ -108,8 +108,8 @@ async function checkAllThere(active: string, files: Files): Promise<void> {
 }
 
 /**
- * Installs or replaces the mod as a whole. A crash at any moment leaves the old one or the new one, and what is needed
- * to settle the rest.
+ * Installs or replaces the mod as a whole. A crash at any moment leaves the old or the new one complete, and a marker
+ * with which the rest can be settled.
  */
 export async function installArchive(order: ArchiveInstall): Promise<{ filesWritten: number }> {
   const { place, url, expectedVersion, signal, clock = realClock } = order;

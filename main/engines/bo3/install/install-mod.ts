@@ -21,7 +21,7 @@ function expectedRuntimeVersion({ modVersion }: CatalogGame): string {
   throw new Error('The Black Ops III catalog row must declare a numeric mod version before installation.');
 }
 
-/** What an uninstall had to leave goes first: an install takes the place of a whole mod or of none. */
+/** First removes what an uninstall couldn't: an install replaces a whole mod or none. */
 async function finishUninstall(
   machine: BlackOps3Machine,
   { folder, modRoot }: ModPlace,

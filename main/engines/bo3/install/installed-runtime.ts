@@ -12,7 +12,7 @@ export const modRoot = (folder: string, game: CatalogGame): string =>
 export const readInstalledVersion = async (root: string): Promise<string | null> =>
   (await readFile(join(root, VERSION_FILE), 'utf8').catch(() => '')).trim() || null;
 
-/** Whether the mod is whole: a part of it doesn't work. */
+/** Whether the mod is complete: it doesn't work without all of its files. */
 export async function hasRuntimeFiles(root: string): Promise<boolean> {
   const files = await Promise.all(
     [...BLACK_OPS_3_KNOWN_RUNTIME_FILES].map(async (file) => {

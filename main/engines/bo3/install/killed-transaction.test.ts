@@ -14,13 +14,13 @@ vi.mock('node:fs/promises', async (original) =>
 );
 vi.mock('node:fs', async (original) => disk.watch(await original(), ['mkdirSync', 'renameSync']));
 
-// Each start registers for the process's end.
+// Each restart adds listeners for the process's exit.
 process.setMaxListeners(0);
 
 const MOD = 'mods/kelvori';
 const THEIRS = { 'BlackOps3.exe': 'program', 'players/bindings_0.cfg': 'bind W "+forward"\n' };
 
-/** As a process that has just started sees the disk: without anything in memory. */
+/** Simulates a restart: the disk stays, and everything in memory is gone. */
 async function startAgain(host: Awaited<ReturnType<typeof testEngineHost>>) {
   vi.resetModules();
   const [{ setEngineHost }, { settleInterruptedInstalls }, { createCallOfDutyZombiesHandler }] =

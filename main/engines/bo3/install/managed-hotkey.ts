@@ -25,7 +25,7 @@ async function cleanBindings(path: string): Promise<void> {
   await rm(backup);
 }
 
-/** Takes the mod's key out of the player's own bindings, and leaves what they changed since. */
+/** Removes the mod's key from the player's own bindings, and keeps what they have changed since. */
 export async function cleanManagedHotkey(folder: string): Promise<void> {
   for (const file of BINDING_FILES) await cleanBindings(join(folder, ...file.split('/'))).catch(() => {});
 }

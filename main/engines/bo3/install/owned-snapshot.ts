@@ -30,7 +30,7 @@ function priorHashes({ files }: Footprint, modRoot: string): Map<string, string>
   return hashes;
 }
 
-/** What lies in the mod's folder now. Fails when anything there was changed by somebody else. */
+/** The files that are in the mod's folder now. Throws when somebody else has changed any of them. */
 export async function snapshotOwnedRuntime(
   active: string,
   modRoot: string,

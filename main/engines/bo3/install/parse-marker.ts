@@ -15,7 +15,7 @@ import type { TransactionFileRecord } from './transaction-tree.ts';
 
 type PlainRecord = Readonly<Record<string, unknown>>;
 
-/** Files are deleted on this record's word: whatever isn't as it was written ends the work. */
+/** Files are deleted by this record, so anything unexpected in it throws. */
 function assertThat(holds: boolean, message: string): asserts holds {
   if (!holds) throw new Error(message);
 }

@@ -21,7 +21,7 @@ const hasSeen = (seen: Set<string>, { path }: OwnedPath): boolean => {
   return false;
 };
 
-/** An install replaces only what is known completely. */
+/** An install replaces only a mod with a complete, valid footprint. */
 export function validateFootprint(footprint: Footprint | null, modRoot: string): Footprint | null {
   if (!footprint) return null;
   if (footprint.status !== 'installed') {
@@ -35,7 +35,7 @@ export function validateFootprint(footprint: Footprint | null, modRoot: string):
   return footprint;
 }
 
-/** What an uninstall may look at; whatever else the record names stays untouched. */
+/** The files that an uninstall may touch; any other path in the record is ignored. */
 export function safeFootprintFiles({ files }: Pick<Footprint, 'files'>, modRoot: string): FootprintFile[] {
   const seen = new Set<string>();
   return files.filter(({ rel }) => {

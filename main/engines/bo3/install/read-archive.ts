@@ -4,14 +4,14 @@ import { getFileNameLowLevel, openPromise } from 'yauzl';
 import { errorText } from '#shared/result.ts';
 
 export interface ArchiveEntry {
-  /** As it stands in the archive, unchecked. */
+  /** The raw name from the archive, unchecked. */
   name: string;
   isFolder: boolean;
   /** Of the system that made the archive. */
   attributes: number;
-  /** What the archive says it is. */
+  /** As declared in the archive. */
   size: number;
-  /** Fails when the content isn't what the archive says it is. */
+  /** Throws when the content doesn't match what the archive declares. */
   read(): AsyncIterable<Uint8Array>;
 }
 

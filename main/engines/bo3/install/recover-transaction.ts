@@ -11,7 +11,7 @@ import type { ModPlace, TransactionPaths } from './transaction-paths.ts';
 import { getTransactionPaths } from './transaction-paths.ts';
 import { assertTransactionTree, removeTransactionTree } from './transaction-tree.ts';
 
-/** Throws once the operation has been stopped for too long to change anything. */
+/** Throws once a stopped operation has run out of time for its clean-up. */
 export type CheckMayWrite = () => void;
 
 /** Removes what a committed install no longer needs. */
@@ -43,7 +43,7 @@ function restorePriorLedger({ folder, gameId }: ModPlace, marker: TransactionMar
   else clearInstall(gameId);
 }
 
-/** Puts folder and ledgers back as they were. The game finds one whole mod or none, however often this is cut short. */
+/** Rolls folder and ledgers back. The game finds one whole mod or none, however often this is interrupted. */
 async function rollbackIncompleteTransaction(
   place: ModPlace,
   paths: TransactionPaths,
@@ -99,7 +99,7 @@ async function loadPendingTransaction(
   return { paths, marker };
 }
 
-/** Settles what an interrupted install left: either it holds, or the folder is as it was before. */
+/** Completes or rolls back an interrupted install. */
 export async function recoverPendingTransaction(
   place: ModPlace,
   checkMayWrite: CheckMayWrite,

@@ -8,7 +8,7 @@ const MOD_CONFIG_LINES = ['bind F8 "exec kvr_event.cfg"', 'exec kvr_launch.cfg']
 export const isDottedVersion = (text: unknown): text is string =>
   typeof text === 'string' && /^\d+(\.\d+)*$/.test(text);
 
-/** What the game carries out of a configuration file. */
+/** The lines of a configuration file that the game executes. */
 const activeConfigLines = (text: string): string[] =>
   text
     .split(/\r?\n/)
@@ -19,8 +19,8 @@ const isSame = (lines: readonly string[], expected: readonly string[]): boolean 
   lines.length === expected.length && lines.every((line, index) => line === expected[index]);
 
 /**
- * The game runs whatever its configuration files say: a release may only say what every release says. Looks at the
- * unpacked files, before they come near the game.
+ * The game executes its configuration files, so a release may only contain the known lines. Checks the unpacked files
+ * before they are copied to the game.
  */
 export async function validateBlackOps3StagedRuntime(
   folder: string,

@@ -3,7 +3,7 @@ import { lstatSync, mkdirSync, readdirSync, realpathSync } from 'node:fs';
 import { join, relative, resolve, sep } from 'node:path';
 import { isBelow, samePath } from '#node/paths.ts';
 
-// A few names are looked at each time, which is why these may block.
+// Only a few paths are checked each time, so these may be synchronous.
 
 export function lstatOrNull(path: string): Stats | null {
   try {
@@ -21,10 +21,10 @@ function pathsTowards(root: string, target: string): string[] {
   return parts.map((_, index) => join(root, ...parts.slice(0, index + 1)));
 }
 
-/** A file with a second name changes in two places at once. */
+/** Refuses hard links: a change would show in two places at once. */
 export const isPlainFile = (status: Stats): boolean => status.isFile() && status.nlink <= 1;
 
-/** Refuses links on the way to a file or folder of the game; what is yet to be made can't be one. */
+/** Refuses links on the path to a file or folder of the game. Parts that don't exist yet can't be links. */
 export function assertSafeExistingPath(root: string, target: string, kind: 'file' | 'folder'): void {
   if (!isWithin(root, target)) throw new Error('BO3 installer path escaped the game root.');
   const realRoot = realpathSync(root);
@@ -50,7 +50,7 @@ function assertPlainFolder(path: string): void {
   throw new Error(`BO3 installer refuses a non-directory or link path: ${path}`);
 }
 
-/** Makes the folder, and those on the way to it. */
+/** Creates the folder and its parents. */
 export function ensureSafeDirectory(root: string, target: string): void {
   if (!isWithin(root, target)) throw new Error('BO3 installer directory escaped the game root.');
   for (const path of pathsTowards(root, target)) {

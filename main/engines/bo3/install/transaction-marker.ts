@@ -14,12 +14,12 @@ export const TRANSACTION_PHASES = [
   'backup-swapped',
   /** The new files are in their place. */
   'active-swapped',
-  /** The ledgers know them: from here on the install holds. */
+  /** They are in the ledgers: from here on the install is committed. */
   'ledger-complete',
 ] as const;
 export type TransactionPhase = (typeof TRANSACTION_PHASES)[number];
 
-/** Lies beside the mod's folder while it is being replaced, and tells how far that has come. */
+/** Stored beside the mod's folder while it is being replaced; tells how far the install has come. */
 export interface TransactionMarker {
   schema: 1;
   transactionId: string;
@@ -45,7 +45,7 @@ export function isSafeMarkerFile(path: string): boolean {
   return status !== null && isPlainFile(status) && status.size <= MAX_MARKER_BYTES;
 }
 
-/** Undefined for a marker whose writing was cut short. */
+/** Undefined for a marker that was written only in part. */
 async function readMarkerId(path: string): Promise<unknown> {
   const text = await readFile(path, 'utf8');
   try {
@@ -55,7 +55,7 @@ async function readMarkerId(path: string): Promise<unknown> {
   }
 }
 
-/** The very first marker was cut short: nothing else had been done by then. */
+/** The very first marker was written only in part: nothing else had been done by then. */
 export const isUnfinishedFirstMarker = async ({
   marker,
   markerTemp,
@@ -66,7 +66,7 @@ export const isUnfinishedFirstMarker = async ({
   isSafeMarkerFile(markerTemp) &&
   (await readMarkerId(markerTemp)) === undefined;
 
-/** What a killed write of the same marker left behind. */
+/** Removes what a killed write of the same marker left behind. */
 export async function removeOwnedMarkerTemp(
   { folder }: Pick<ModPlace, 'folder'>,
   { markerTemp }: TransactionPaths,

@@ -53,7 +53,7 @@ async function isAsRecorded(root: string, { rel, sha256, size }: TransactionFile
   return isSame || matchesMutablePolicy(path, MUTABLE_POLICIES.get(rel));
 }
 
-/** Proves that a folder holds these files and nothing else. Whoever moves or deletes it asks before. */
+/** Throws unless a folder holds these files and nothing else. Call it before the folder is moved or deleted. */
 export async function assertTransactionTree(
   root: string,
   files: readonly TransactionFileRecord[],
@@ -72,7 +72,7 @@ export async function assertTransactionTree(
   if (missing && !allowMissingFiles) throw new Error(`BO3 transaction tree is missing ${missing.rel}.`);
 }
 
-/** Deletes nothing before the whole folder has passed. */
+/** Checks the whole folder before anything is deleted. */
 export async function removeTransactionTree(
   root: string,
   files: readonly TransactionFileRecord[],

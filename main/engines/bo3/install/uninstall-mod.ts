@@ -15,7 +15,7 @@ import { safeFootprintFiles } from './prior-footprint.ts';
 import { recoverPendingTransaction } from './recover-transaction.ts';
 import type { ModPlace } from './transaction-paths.ts';
 
-/** What changed in play by its rules is still the mod's, with the content that it has now. */
+/** Files that may change while the game is played are still the mod's: records the hashes of their current content. */
 async function claimPresentContent({ folder, gameId, modRoot }: ModPlace): Promise<void> {
   const footprint = getFootprint(folder, gameId);
   if (!footprint) return;

@@ -21,7 +21,7 @@ export interface Release {
   signal: AbortSignal;
 }
 
-/** Lets the work have a release's files in a folder of their own, complete and checked. */
+/** Unpacks and checks a release in a temporary folder, which exists only during `work`. */
 export async function withUnpackedRelease<T>(
   { url, modRoot, expectedVersion, signal }: Release,
   work: (folder: string, files: readonly TransactionFileRecord[]) => Promise<T>,

@@ -28,7 +28,7 @@ export const blackOps3 = {
   },
 };
 
-/** An application that knows the game and where it is installed, with the files that ship beside it. */
+/** A fake host with the game registered and installed, and with the files that ship beside the application. */
 export async function blackOps3Host() {
   const host = await testEngineHost();
   await cp('resources/call-of-duty-zombies', join(host.root, 'call-of-duty-zombies'), { recursive: true });
