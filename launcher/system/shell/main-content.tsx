@@ -30,10 +30,10 @@ interface Props {
   shell: ShellForPages;
 }
 
-/** The page. What goes on around and above it doesn't draw it again. */
+/** The page. It is memoised, so that changes around it don't re-render it. */
 export const MainContent = memo(function MainContent({ view, shell }: Props) {
   const t = useT();
-  const { isClassic, draw } = rowOf(view);
+  const { isClassic, render } = rowOf(view);
   const goBack = view.kind === 'dashboard' ? undefined : () => shell.show(getBackTarget(view));
   const isCatalogue = getQuietTab(view, shell.libraryIds) === 'library';
   const pageKey = pageKeyOf(view);
@@ -59,7 +59,7 @@ export const MainContent = memo(function MainContent({ view, shell }: Props) {
         backLabel={t('Back')}
         skeleton={<MainContentSkeleton />}
       >
-        {draw(view, shell)}
+        {render(view, shell)}
       </QuietPageBoundary>
     </main>
   );

@@ -45,7 +45,7 @@ export interface PageRow<V extends PageView = PageView> {
   bugReportSource: string | ((view: V) => string);
   /** A page of the older look: it stands in a column, and the shell draws its way back. */
   isClassic?: true;
-  draw: (view: V, shell: ShellForPages) => ReactNode;
+  render: (view: V, shell: ShellForPages) => ReactNode;
 }
 
 export type PageTable = { [K in PageKind]: PageRow<PageViews[K]> };

@@ -27,7 +27,7 @@ const {
 const soundsPage: Omit<PageRow<PageViews['soundboard' | 'jumpscare']>, 'bugReportSource'> = {
   title: (t) => t('Darade & Vodire'),
   tab: 'soundboard',
-  draw: ({ kind }, { showPage }) => (
+  render: ({ kind }, { showPage }) => (
     <QuietSoundsPage focus={kind} onOpenAudioSettings={() => showPage('settings')} onSwitch={showPage} />
   ),
 };
@@ -36,7 +36,7 @@ const supportPage: Omit<PageRow<PageViews['support' | 'support-ticket']>, 'back'
   title: (t) => t('Help & support'),
   accountPage: 'support',
   bugReportSource: 'Support',
-  draw: (view, { show, showPage }) => (
+  render: (view, { show, showPage }) => (
     <QuietSupportPage
       ticketId={view.kind === 'support-ticket' ? view.ticketId : undefined}
       onOpenTicket={(ticketId) => show({ kind: 'support-ticket', ticketId })}
@@ -54,7 +54,7 @@ export const PAGES: PageTable = {
     title: (t) => t('Play'),
     tab: 'dashboard',
     bugReportSource: 'Dashboard',
-    draw: (_, { openGame, addGame, showPage, show }) => (
+    render: (_, { openGame, addGame, showPage, show }) => (
       <QuietHome
         onOpenGame={openGame}
         onAddGame={addGame}
@@ -68,13 +68,13 @@ export const PAGES: PageTable = {
     title: (t) => t('Library'),
     tab: 'library',
     bugReportSource: 'Game Library',
-    draw: (_, { openGame, addGame }) => <QuietLibrary onSelectGame={openGame} onAddGame={addGame} />,
+    render: (_, { openGame, addGame }) => <QuietLibrary onSelectGame={openGame} onAddGame={addGame} />,
   },
   'game-info': {
     title: (_, { game }) => game.name,
     tab: ({ game }, libraryIds) => (libraryIds.has(game.id) ? 'dashboard' : 'library'),
     bugReportSource: ({ game }) => game.name,
-    draw: ({ game, openNewMapping = false }, shell) => {
+    render: ({ game, openNewMapping = false }, shell) => {
       const onBack = () => shell.showPage('library');
       if (!shell.libraryIds.has(game.id))
         return <QuietDiscoveryPage key={game.id} game={game} onBack={onBack} onAdd={shell.addGame} />;
@@ -99,7 +99,7 @@ export const PAGES: PageTable = {
     tab: 'dashboard',
     back: ({ game }) => ({ kind: 'game-info', game }),
     bugReportSource: ({ game }) => `${game.name} - Banner Overlay Editor`,
-    draw: ({ game, cardId }, { show }) => (
+    render: ({ game, cardId }, { show }) => (
       <QuietBannerEditor
         key={`${game.id} ${cardId}`}
         game={game}
@@ -113,7 +113,7 @@ export const PAGES: PageTable = {
     title: (t) => t('Media'),
     bugReportSource: 'Media',
     isClassic: true,
-    draw: () => <MediaView />,
+    render: () => <MediaView />,
   },
   soundboard: { ...soundsPage, bugReportSource: 'Soundboard' },
   jumpscare: { ...soundsPage, bugReportSource: 'Jumpscare' },
@@ -121,26 +121,26 @@ export const PAGES: PageTable = {
     title: (t) => t('Webhooks'),
     accountPage: 'webhooks',
     bugReportSource: 'Webhooks',
-    draw: (_, { showPage }) => <QuietWebhooksPage onBack={() => showPage('dashboard')} />,
+    render: (_, { showPage }) => <QuietWebhooksPage onBack={() => showPage('dashboard')} />,
   },
   tts: {
     title: (t) => t('Text to speech'),
     tab: 'tts',
     bugReportSource: 'Text to Speech',
-    draw: (_, { showPage }) => <QuietTtsPage onOpenSettings={() => showPage('settings')} />,
+    render: (_, { showPage }) => <QuietTtsPage onOpenSettings={() => showPage('settings')} />,
   },
   overlays: {
     title: (t) => t('Overlays'),
     tab: 'overlays',
     bugReportSource: 'Overlays',
-    draw: () => <QuietOverlaysPage />,
+    render: () => <QuietOverlaysPage />,
   },
   'likes-goal-editor': {
     title: (t) => t('Likes goal'),
     tab: 'overlays',
     back: () => ({ kind: 'overlays' }),
     bugReportSource: 'Likes Goal editor',
-    draw: ({ overlayId, elementId }, { showPage }) => (
+    render: ({ overlayId, elementId }, { showPage }) => (
       <LikesGoalEditorView overlayId={overlayId} elementId={elementId} onBack={() => showPage('overlays')} />
     ),
   },
@@ -150,7 +150,7 @@ export const PAGES: PageTable = {
     title: (t) => t('Settings'),
     accountPage: 'settings',
     bugReportSource: 'Settings',
-    draw: (_, { account, handle, giftRegions, showPage }) => (
+    render: (_, { account, handle, giftRegions, showPage }) => (
       <QuietSettingsPage
         userEmail={account.user.email}
         handle={handle}
@@ -164,7 +164,7 @@ export const PAGES: PageTable = {
     title: (t) => t('News & updates'),
     accountPage: 'news',
     bugReportSource: 'News',
-    draw: (_, { openGame, addGame, showPage }) => (
+    render: (_, { openGame, addGame, showPage }) => (
       <QuietNewsPage
         onOpenGame={openGame}
         onAddGame={addGame}
@@ -176,13 +176,13 @@ export const PAGES: PageTable = {
   'mute-wheel': {
     title: (t) => t('Mute Wheel'),
     bugReportSource: 'Mute Wheel',
-    draw: (_, { showPage }) => <QuietMuteWheelPage onBack={() => showPage('dashboard')} />,
+    render: (_, { showPage }) => <QuietMuteWheelPage onBack={() => showPage('dashboard')} />,
   },
   lucky: {
     title: (t, { widgetKind }) => luckyTitle(t, widgetKind),
     tab: 'dashboard',
     bugReportSource: ({ widgetKind }) => (widgetKind === 'wheel' ? 'Verer Edive' : 'Zeriv Odedo'),
-    draw: ({ widgetKind, gameId }, { show, showPage }) => (
+    render: ({ widgetKind, gameId }, { show, showPage }) => (
       <LuckyGate onFallback={() => showPage('dashboard')}>
         <LuckyWidgetView
           widgetKind={widgetKind}
