@@ -20,7 +20,7 @@ export function coalesced<T>(work: () => Promise<T>) {
       next ??= inOrder('', begin);
       return next;
     },
-    /** Completes after the runs that were asked for so far. */
+    /** Resolves after the runs that were requested so far. */
     settled: (): Promise<void> => inOrder('', async () => {}),
   };
 }

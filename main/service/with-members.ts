@@ -14,7 +14,7 @@ export function withMembers<T>(
   return isRecord(data) && names.every((name) => data[name] !== undefined) ? answer : incomplete();
 }
 
-/** For routes that answer nothing but `{ success: true }`. */
+/** For routes that return nothing but `{ success: true }`. */
 export function confirmed(answer: ApiResult): ApiResult<{ success: true }> {
   if (!answer.ok) return answer;
   return isRecord(answer.data) && answer.data.success === true ? ok({ success: true }) : incomplete();

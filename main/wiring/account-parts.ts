@@ -9,7 +9,7 @@ import type { Foundation } from './foundation.ts';
 import type { GameParts } from './game-parts.ts';
 import type { LiveParts } from './live-parts.ts';
 
-/** Signing in and out, and the settings that the service is told about. */
+/** Signing in and out, and the settings that are sent to the service. */
 export function joinAccount(base: Foundation, { hostedGames }: GameParts, live: LiveParts) {
   const { service, settings, flags, uploads, reports, deepLinks, log } = base;
   const account = createAccount({

@@ -43,7 +43,7 @@ export async function outsideWorlds<T extends { rel: string }>(serverDir: string
   return outside;
 }
 
-/** Deletes what nobody has changed, and answers how many files that were. */
+/** Deletes the files that nobody has changed, and returns how many. */
 export async function removeRecordedFiles(...recorded: Parameters<typeof unchangedFiles>): Promise<number> {
   const [serverDir] = recorded;
   const files = await outsideWorlds(serverDir, await unchangedFiles(...recorded));

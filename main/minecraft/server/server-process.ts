@@ -120,7 +120,7 @@ export class ServerProcess {
     this.options.child.kill('SIGKILL');
   }
 
-  /** Completes with the end of the process, or when the limit has passed. */
+  /** Resolves when the process has ended, or when the limit has passed. */
   waitForExit(limitMs: number): Promise<void> {
     return new Promise((resolve) => {
       const cancel = this.options.clock.after(limitMs, resolve);

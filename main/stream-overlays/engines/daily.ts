@@ -1,6 +1,6 @@
 import type { DayStateStore } from '../day-store.ts';
 
-/** A value that is made anew when the local day has changed. */
+/** A value that is recreated when the local day has changed. */
 export function daily<T>(store: DayStateStore, make: () => T): () => T {
   let held: { day: string; value: T } | undefined;
   return () => {
