@@ -37,7 +37,6 @@ export interface LiveSession {
   streaks: GiftStreakTracker;
   giftReports: GiftReportAggregator;
   stats: SessionStatsState;
-  /** The cooldowns of rules. */
   cooldowns: Record<(typeof RESTING)[number], Cooldowns>;
   /** Likes and gifts that don't reach a threshold yet. */
   carried: Record<(typeof CARRIED)[number], ThresholdCarry>;

@@ -10,7 +10,7 @@ const RETRY_DELAYS_MS = [1000, 3000];
 const PAGE_LIMIT_MS = 30_000;
 const USER_AGENT = 'kvr-desktop';
 
-/** Fetches a page or record that names a download. Throws only when there is no response, whatever its status. */
+/** Fetches a page or record that names a download. Throws only without a response: an error status is one, too. */
 export const fetchPage = (url: string): Promise<Response> =>
   getEngineHost().fetch(url, {
     headers: { 'User-Agent': USER_AGENT },

@@ -21,7 +21,7 @@ function pathsTowards(root: string, target: string): string[] {
   return parts.map((_, index) => join(root, ...parts.slice(0, index + 1)));
 }
 
-/** Refuses hard links: a change would show in two places at once. */
+/** False for a hard link, where a change would also show under the other name. */
 export const isPlainFile = (status: Stats): boolean => status.isFile() && status.nlink <= 1;
 
 /** Refuses links on the path to a file or folder of the game. Parts that don't exist yet can't be links. */
