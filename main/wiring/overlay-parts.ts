@@ -43,7 +43,7 @@ export function joinOverlays({ runtime, service, push, clock, log }: Foundation,
     pages: { streamOverlays: overlays.loader, offline: overlays.offline },
     handlers: { ...streamOverlayChannels(service, overlays), ...muteWheelChannels(muteWheel) },
     forget: muteWheel.forget,
-    /** Shutdown tasks that start after the live session has ended. */
+    /** Shutdown tasks, to be added after that of the live session. */
     endings,
   };
 }
