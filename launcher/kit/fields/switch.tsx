@@ -62,7 +62,7 @@ export const Tick = ({ on, onChange, ...input }: TickProps) => (
   />
 );
 
-interface CheckboxProps extends Pick<TickProps, 'on' | 'onChange' | 'disabled'> {
+interface CheckboxProps extends Pick<TickProps, 'on' | 'onChange' | 'disabled' | 'ref'> {
   children: ReactNode;
 }
 

@@ -10,7 +10,7 @@ import { rich } from '#launcher/kit/rich-text.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { whenLabel } from '#launcher/kit/time-labels.ts';
 import { QsGlyph } from './card/glyph.tsx';
-import { QuitFooter } from './card/quit-footer.tsx';
+import { SavedQuitFooter } from './card/quit-footer.tsx';
 import { Actions, EnterCap, Hint, KeepLine, ScreenCard } from './card/screen-card.tsx';
 import { TechDetails } from './card/tech-details.tsx';
 import { detailsText, useTechRows } from './card/tech-rows.ts';
@@ -41,7 +41,6 @@ export function QuietAppErrorScreen(props: Props) {
   const t = useT();
   const present = useLiveSnapshot();
   const live = props.live ?? present;
-  const isLive = isLiveOn(live);
   const retry = kind === 'crash' ? undefined : onRetry;
   useEnterKey(reload);
   return (
@@ -60,17 +59,9 @@ export function QuietAppErrorScreen(props: Props) {
               lede: t('Kelvori hit a problem it couldn’t fix on its own.'),
               extra: t('Reloading the window clears it almost every time and takes a few seconds.'),
             })}
-        footer={
-          <QuitFooter
-            why={
-              isLive
-                ? t('Quitting ends your LIVE connection and stops gifts.')
-                : t('It’s fine to close the app. Your setup is saved.')
-            }
-          />
-        }
+        footer={<SavedQuitFooter live={live} />}
       >
-        {isLive && <StreamGoesOn gameName={liveGameName ?? showcaseName(live.gameId)} />}
+        {isLiveOn(live) && <StreamGoesOn gameName={liveGameName ?? showcaseName(live.gameId)} />}
         <KeepLine>{t('Your sounds, gift events and settings are saved')}</KeepLine>
         <Actions>
           <Button look="primary" icon={<QsIcon name="reload" />} onClick={reload}>

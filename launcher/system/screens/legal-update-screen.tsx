@@ -1,13 +1,16 @@
+import { useEffect, useRef } from 'react';
+import { useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { Button, LinkButton } from '#launcher/kit/button.tsx';
 import { Checkbox } from '#launcher/kit/fields/switch.tsx';
 import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
+import { focusOn } from '#launcher/kit/layers/focus.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LegalDocumentId } from '#shared/account/legal.ts';
 import { textKey } from '#shared/text-key.ts';
 import { QsGlyph } from './card/glyph.tsx';
-import { QuitFooter } from './card/quit-footer.tsx';
+import { SavedQuitFooter } from './card/quit-footer.tsx';
 import { CardRows } from './card/rows.tsx';
 import { Actions, ScreenCard } from './card/screen-card.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';
@@ -47,6 +50,12 @@ interface Props {
 export function QuietLegalUpdateScreen(props: Props) {
   const { pages, agreed, onAgreedChange, saving, problem, onAgree, onSignOut } = props;
   const t = useT();
+  const live = useLiveSnapshot();
+  const tickRef = useRef<HTMLInputElement>(null);
+  // The tick is gone, and with it the use of the button that was pressed.
+  useEffect(() => {
+    if (problem === 'changed') focusOn(tickRef.current);
+  }, [problem]);
   const { heading, agree } = WORDS[pages.length > 1 ? 'both' : (pages[0] ?? 'terms')];
   return (
     <SystemFrame>
@@ -54,7 +63,7 @@ export function QuietLegalUpdateScreen(props: Props) {
         glyph={<QsGlyph icon="doc" />}
         title={t(heading)}
         lede={t('Please read and agree to keep using Kelvori.')}
-        footer={<QuitFooter why={t('It’s fine to close the app. Your setup is saved.')} />}
+        footer={<SavedQuitFooter live={live} />}
       >
         <CardRows className={styles.pages}>
           {pages.map((id) => {
@@ -79,7 +88,7 @@ export function QuietLegalUpdateScreen(props: Props) {
           })}
         </CardRows>
         <div className={styles.agree}>
-          <Checkbox on={agreed} disabled={saving} onChange={onAgreedChange}>
+          <Checkbox on={agreed} disabled={saving} onChange={onAgreedChange} ref={tickRef}>
             {t(agree)}
           </Checkbox>
         </div>

@@ -1,3 +1,6 @@
+import type { LiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { isLiveOn } from '#launcher/data/live-snapshot.ts';
+import { showcaseName } from '#launcher/data/showcase.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { FrameChip } from '#launcher/kit/frame-chip.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
@@ -7,10 +10,11 @@ import { clockTime } from '#launcher/kit/time-labels.ts';
 import { useServiceCheck } from '../service-check.ts';
 import { CheckCounter } from './card/check-counter.tsx';
 import { QsGlyph } from './card/glyph.tsx';
-import { QuitFooter } from './card/quit-footer.tsx';
+import { SavedQuitFooter } from './card/quit-footer.tsx';
 import { CardRows, StatusRow } from './card/rows.tsx';
 import { Actions, ScreenCard } from './card/screen-card.tsx';
 import { DiscordTile } from './card/tile.tsx';
+import { LiveBand, LiveChip } from './frame/live-chip.tsx';
 import { SystemFrame } from './frame/system-frame.tsx';
 import { MaintenanceWindow } from './maintenance-window.tsx';
 
@@ -22,6 +26,7 @@ interface Props {
   until: Date | null;
   /** The service's own words for it. */
   message: string | null;
+  live: LiveSnapshot;
   /** Answers whether it is over. */
   probe?: () => Promise<boolean>;
   onRecovered: () => void;
@@ -32,7 +37,7 @@ interface Props {
 
 /** Stands in for the application while the service is being worked on. */
 export function QuietMaintenanceScreen(props: Props) {
-  const { startedAt, until, message, probe, onRecovered, frozenSeconds, now = new Date() } = props;
+  const { startedAt, until, message, live, probe, onRecovered, frozenSeconds, now = new Date() } = props;
   const t = useT();
   const locale = useLocale();
   const check = useServiceCheck({
@@ -44,9 +49,12 @@ export function QuietMaintenanceScreen(props: Props) {
   return (
     <SystemFrame
       chip={
-        <FrameChip tone="warn" icon="wrench">
-          {until ? t('Maintenance until {time}', { time: clockTime(until, locale) }) : t('Maintenance')}
-        </FrameChip>
+        <>
+          <LiveChip live={live} />
+          <FrameChip tone="warn" icon="wrench">
+            {until ? t('Maintenance until {time}', { time: clockTime(until, locale) }) : t('Maintenance')}
+          </FrameChip>
+        </>
       }
     >
       <ScreenCard
@@ -55,17 +63,20 @@ export function QuietMaintenanceScreen(props: Props) {
         title={t('Down for maintenance')}
         lede={message?.trim() || t('We’re upgrading our servers so gifts reach your games faster.')}
         extra={t('The app opens by itself the moment we’re done.')}
-        footer={<QuitFooter why={t('It’s fine to close the app. Your setup is saved.')} />}
+        footer={<SavedQuitFooter live={live} />}
       >
+        {isLiveOn(live) && <Stream live={live} />}
         {until && startedAt && <MaintenanceWindow startedAt={startedAt} until={until} now={now} />}
         <CardRows>
-          <StatusRow
-            icon="gift"
-            label={t('Gift events')}
-            detail={t('Gifts can’t reach your games until we’re back')}
-            verdict={t('Paused')}
-            tone="warn"
-          />
+          {live.state !== 'connected' && (
+            <StatusRow
+              icon="gift"
+              label={t('Gift events')}
+              detail={t('Gifts can’t reach your games until we’re back')}
+              verdict={t('Paused')}
+              tone="warn"
+            />
+          )}
           <StatusRow
             icon="cloud"
             label={t('Your setup')}
@@ -85,5 +96,24 @@ export function QuietMaintenanceScreen(props: Props) {
         </DiscordTile>
       </ScreenCard>
     </SystemFrame>
+  );
+}
+
+/** Gifts need only the live connection, which may well outlast the rest of the service. */
+function Stream({ live: { state, gameId } }: { live: LiveSnapshot }) {
+  const t = useT();
+  const game = showcaseName(gameId);
+  if (state !== 'connected')
+    return (
+      <LiveBand title={t('Your LIVE is still running')}>
+        {t('Gifts pick up again by themselves once we’re back.')}
+      </LiveBand>
+    );
+  return (
+    <LiveBand title={t('Your stream is untouched')}>
+      {game
+        ? t('Gifts keep firing in {game} while this page is down.', { game })
+        : t('Gifts keep firing while this page is down.')}
+    </LiveBand>
   );
 }

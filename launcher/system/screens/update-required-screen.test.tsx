@@ -24,7 +24,7 @@ test.each<[AutoUpdateUiState | undefined, number | null, string, string]>([
   [{ state: 'error', message: 'x' }, null, 'Download stoppedx', 'website'],
 ])('%o after %s percent reads "%s", and Enter opens %s', async (update, lastPercent, line, opened) => {
   const onRestart = vi.fn();
-  renderPage(<QuietUpdateRequiredScreen update={update} lastPercent={lastPercent} onRestart={onRestart} />);
+  renderPage(<QuietUpdateRequiredScreen {...{ update, lastPercent, onRestart }} takesEnter />);
   expect(document.body.textContent).toContain(line);
   await userEvent.keyboard('{Enter}');
   expect(onRestart).toHaveBeenCalledTimes(opened === 'restart' ? 1 : 0);

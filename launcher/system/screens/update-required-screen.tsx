@@ -40,15 +40,18 @@ interface Props {
   update: AutoUpdateUiState | undefined;
   /** How far the last download came. */
   lastPercent: number | null;
+  /** Whether the Enter key runs the main action. */
+  takesEnter: boolean;
   /** Installs the update that has arrived. */
   onRestart: () => void;
 }
 
 /** Stands in for an application that is too old for the service. */
-export function QuietUpdateRequiredScreen({ update, lastPercent, onRestart }: Props) {
+export function QuietUpdateRequiredScreen({ update, lastPercent, takesEnter, onRestart }: Props) {
   const t = useT();
   const phase = phaseOf(update);
-  useEnterKey({ downloading: undefined, ready: onRestart, failed: openWebsite }[phase]);
+  const action = { downloading: undefined, ready: onRestart, failed: openWebsite }[phase];
+  useEnterKey(takesEnter ? action : undefined);
   return (
     <SystemFrame
       chip={
@@ -80,7 +83,7 @@ export function QuietUpdateRequiredScreen({ update, lastPercent, onRestart }: Pr
           <Actions>
             <LinkButton look="primary" href={WEBSITE_URL} icon={<QsIcon name="dl" />}>
               {t('Get it from {host}', { host: WEBSITE_HOST })}
-              <EnterCap />
+              {takesEnter && <EnterCap />}
             </LinkButton>
           </Actions>
         ) : (
@@ -92,7 +95,7 @@ export function QuietUpdateRequiredScreen({ update, lastPercent, onRestart }: Pr
               onClick={onRestart}
             >
               {t('Restart and update')}
-              {phase === 'ready' && <EnterCap />}
+              {takesEnter && phase === 'ready' && <EnterCap />}
             </Button>
             <span className={styles.wait} aria-live="polite">
               {phase === 'ready' ? t('Takes about a minute') : t('Ready in a few seconds')}

@@ -40,6 +40,7 @@ test('terms that changed while they were being read are to be agreed to once mor
   await agree();
   await waitFor(() => expect((screen.getByRole('checkbox') as HTMLInputElement).checked).toBe(false));
   expect(api.acceptLegal).toHaveBeenLastCalledWith([{ id: 'terms', version: '2' }]);
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('checkbox')));
   await agree();
   expect(await screen.findByText('The application')).toBeTruthy();
   expect(api.acceptLegal).toHaveBeenLastCalledWith([{ id: 'terms', version: '3' }]);

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { api } from '#launcher/data/api.ts';
+import type { LiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { isLiveOn } from '#launcher/data/live-snapshot.ts';
 import { sendUnsaved } from '#launcher/data/saving/lanes.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
@@ -31,3 +33,17 @@ export const QuitFooter = ({ why, children }: { why: string; children?: ReactNod
     {children}
   </footer>
 );
+
+/** For screens that lose nothing when the application closes: only a stream would end. */
+export function SavedQuitFooter({ live }: { live: LiveSnapshot }) {
+  const t = useT();
+  return (
+    <QuitFooter
+      why={
+        isLiveOn(live)
+          ? t('Quitting ends your LIVE connection and stops gifts.')
+          : t('It’s fine to close the app. Your setup is saved.')
+      }
+    />
+  );
+}
