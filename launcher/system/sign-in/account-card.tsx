@@ -12,6 +12,7 @@ import { FormHead } from './forms/form-kit.tsx';
 import type { LoginNotice } from './forms/login-form.tsx';
 import { LoginForm } from './forms/login-form.tsx';
 import { ResetForm } from './forms/reset-form.tsx';
+import type { SignupDraft } from './forms/signup-form.tsx';
 import { VerifyCard } from './forms/verify-card.tsx';
 
 // It knows every ending of an address, which a log-in has no use for.
@@ -38,11 +39,14 @@ export const AuthCard = ({ labelledBy, children }: { labelledBy?: string; childr
   </section>
 );
 
+const EMPTY_SIGNUP: SignupDraft = { email: '', password: '', confirmation: '', agreed: false };
+
 /** The one form that is wanted now, and the ways from one to the next. */
 export function AccountCard(props: AccountCardProps) {
   const { view, onNavigate, onAuth, resetTokens, verifyUser, onLogout, initialEmail, onOpenLegal } = props;
   const t = useT();
   const [email, setEmail] = useState(initialEmail);
+  const [signup, setSignup] = useState(EMPTY_SIGNUP);
   const [notice, setNotice] = useState<LoginNotice | null>(null);
 
   function go(target: AuthView['kind'], carried = email) {
@@ -73,6 +77,8 @@ export function AccountCard(props: AccountCardProps) {
           ) : (
             <Suspense>
               <SignupForm
+                draft={signup}
+                onDraft={setSignup}
                 onAuth={onAuth}
                 onExists={(typed) => {
                   setNotice('exists');

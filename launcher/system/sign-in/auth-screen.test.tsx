@@ -43,12 +43,16 @@ function Host() {
   );
 }
 
-test('an address goes with the streamer from form to form; the notice stays with the log-in', async () => {
+test('a look at the log-in loses nothing; an address goes from form to form, and the notice stays with the log-in', async () => {
   renderPage(<Host />, { api });
   // Its form comes with the first use.
   await act(async () => screen.getByText('Create account').click());
   await userEvent.type(await screen.findByLabelText('Email'), 'mira@example.com');
   await userEvent.type(field('Password'), 'long enough');
+  await press('Log in');
+  await press('Create account');
+  expect(field('Email').value).toBe('mira@example.com');
+  expect(field('Password').value).toBe('long enough');
   await userEvent.type(field('Password again'), 'long enough');
   await userEvent.click(field('I agree to the'));
   await press('Create my account');

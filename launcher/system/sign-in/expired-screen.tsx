@@ -4,6 +4,7 @@ import { initial } from '#launcher/kit/art/game-art.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { keptDraft } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
 import type { AccountUser } from '#shared/account/account.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
 import { SystemFrame } from '../screens/frame/system-frame.tsx';
@@ -53,7 +54,11 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
           {isLiveOn(live) && (
             <LiveBand title={t('Your LIVE is still running')}>{t('Log in to get the app back.')}</LiveBand>
           )}
-          <LoginForm onAuth={onAuth} onForgot={onForgot} lockedEmail={{ email, onNotYou }} />
+          <LoginForm
+            onAuth={onAuth}
+            onForgot={onForgot}
+            lockedEmail={{ email, hasDraft: keptDraft.get() !== null, onNotYou }}
+          />
         </div>
       </AuthCard>
     </SystemFrame>

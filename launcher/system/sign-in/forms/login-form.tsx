@@ -25,8 +25,8 @@ interface Props {
   onForgot: (email: string) => void;
   initialEmail?: string;
   notice?: LoginNotice | null;
-  /** The only account that may come back here. */
-  lockedEmail?: { email: string; onNotYou: () => void };
+  /** The only account that may come back here, and whether a gift event of theirs isn't saved yet. */
+  lockedEmail?: { email: string; hasDraft: boolean; onNotYou: () => void };
 }
 
 export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedEmail }: Props) {
@@ -119,6 +119,12 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
         <p className={formStyles.line}>
           <QsIcon name="check" />
           {t('Your games and settings are saved to your account.')}
+        </p>
+      )}
+      {lockedEmail?.hasDraft && (
+        <p className={formStyles.line}>
+          <QsIcon name="gift" />
+          {t('Your unfinished gift event opens again after you log in. Don’t close Kelvori until then.')}
         </p>
       )}
     </EntryForm>

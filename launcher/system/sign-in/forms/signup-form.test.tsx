@@ -2,10 +2,12 @@
 
 import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ApiStubs } from '#launcher/testing/render-page.tsx';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import { fail, ok } from '#shared/result.ts';
+import type { SignupDraft } from './signup-form.tsx';
 import { SignupForm } from './signup-form.tsx';
 
 const signUp = vi.fn();
@@ -13,11 +15,20 @@ const getMe = vi.fn();
 const api = { signUp, getMe } satisfies ApiStubs;
 
 const on = { onAuth: vi.fn(), onExists: vi.fn(), onOpenLegal: vi.fn() };
+function Host() {
+  const [draft, onDraft] = useState<SignupDraft>({
+    email: '',
+    password: '',
+    confirmation: '',
+    agreed: false,
+  });
+  return <SignupForm {...{ draft, onDraft }} {...on} />;
+}
 beforeEach(() => {
   vi.resetAllMocks();
   signUp.mockResolvedValue(ok({ user: { id: 'u1' } }));
   getMe.mockResolvedValue(ok({ user: { id: 'u1' }, liveIdentities: [] }));
-  renderPage(<SignupForm {...on} />, { api });
+  renderPage(<Host />, { api });
 });
 
 const submit = () => userEvent.click(screen.getByText('Create my account'));

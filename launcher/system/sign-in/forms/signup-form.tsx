@@ -1,3 +1,4 @@
+import type { Dispatch, SetStateAction } from 'react';
 import { useEffect, useId, useRef, useState } from 'react';
 import { signupRequest } from '#launcher/data/account.ts';
 import { FormNote } from '#launcher/kit/form-note.tsx';
@@ -13,23 +14,30 @@ import { EmailHint, useEmailDoubt } from './email-hint.tsx';
 import styles from './form-kit.module.css';
 import { EmailInput, EntryField, EntryForm, FailureNote, FormHead } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
-import type { PasswordMistake } from './new-password.tsx';
+import type { PasswordMistake, TypedTwice } from './new-password.tsx';
 import { findPasswordMistake, NewPassword, PasswordMistakeNote } from './new-password.tsx';
 import { TermsRow } from './terms-row.tsx';
 import { useRequest } from './use-request.ts';
 
+export interface SignupDraft extends TypedTwice {
+  email: string;
+  agreed: boolean;
+}
+
 interface Props {
+  /** Kept by the owner, so that a look at the log-in loses nothing. */
+  draft: SignupDraft;
+  onDraft: Dispatch<SetStateAction<SignupDraft>>;
   onAuth: (user: AccountUser) => void;
   /** No session came of it, as when the address already has an account. */
   onExists: (email: string) => void;
   onOpenLegal: (page: LegalDocumentId) => void;
 }
 
-export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
+export function SignupForm({ draft, onDraft, onAuth, onExists, onOpenLegal }: Props) {
   const t = useT();
-  const [email, setEmail] = useState('');
-  const [typed, setTyped] = useState({ password: '', confirmation: '' });
-  const [agreed, setAgreed] = useState(false);
+  const { email, agreed, ...typed } = draft;
+  const change = (next: Partial<SignupDraft>) => onDraft((present) => ({ ...present, ...next }));
   const [termsMissed, setTermsMissed] = useState(false);
   const [showsDoubt, setShowsDoubt] = useState(false);
   const doubt = useEmailDoubt(email);
@@ -83,7 +91,7 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
         <EntryField label={t('Email')}>
           <EmailInput
             value={email}
-            onChange={setEmail}
+            onChange={(next) => change({ email: next })}
             onBlur={() => setShowsDoubt(true)}
             invalid={(showsDoubt && doubt.isWrong) || undefined}
             describedBy={showsDoubt && doubt.isInDoubt ? hintId : undefined}
@@ -99,7 +107,7 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
                   focusOn(emailRef.current);
                 }}
                 onUse={(meant) => {
-                  setEmail(meant);
+                  change({ email: meant });
                   focusOn(emailRef.current);
                 }}
               />
@@ -110,13 +118,13 @@ export function SignupForm({ onAuth, onExists, onOpenLegal }: Props) {
           label={t('Password')}
           labelAgain={t('Password again')}
           value={typed}
-          onChange={setTyped}
+          onChange={change}
           mistake={mistake}
         />
         <TermsRow
           agreed={agreed}
           onChange={(next) => {
-            setAgreed(next);
+            change({ agreed: next });
             if (next) setTermsMissed(false);
           }}
           isMissed={termsMissed}
