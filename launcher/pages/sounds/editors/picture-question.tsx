@@ -28,14 +28,16 @@ const FADE_OUT_S = 0.3;
 /** The preview is a sketch: a picture's height in it at normal size, and the size from which it grows no more. */
 const SKETCH = { heightPercent: 44, largestSize: 170 };
 
-function pickErrorText(error: unknown, t: Translate): string | null {
+function pickErrorText(error: unknown, hasPicture: boolean, t: Translate): string | null {
   if (!error || isCancelled(error)) return null;
-  if (error instanceof IpcError && error.code === 'FILE_TOO_LARGE')
-    return t('That picture is too big. Pictures can be up to {mb} MB, so your current picture is kept.', {
-      mb: IMAGE_MAX_MB,
-    });
+  if (error instanceof IpcError && error.code === 'FILE_TOO_LARGE') {
+    const limit = { mb: IMAGE_MAX_MB };
+    return hasPicture
+      ? t('That picture is too big. Pictures can be up to {mb} MB, so your current picture is kept.', limit)
+      : t('That picture is too big. Pictures can be up to {mb} MB.', limit);
+  }
   const message = (error instanceof IpcError && error.message) || t('Upload failed.');
-  return t('{message} Your current picture is kept.', { message });
+  return hasPicture ? t('{message} Your current picture is kept.', { message }) : message;
 }
 
 interface Props {
@@ -70,7 +72,7 @@ export function PictureQuestion({ editor, catalog, longestMs }: Props) {
   const pick = { disabled: picker.isPending, onClick: () => editor.setWhenUploaded('mediaUrl', upload()) };
   const art = liveGame?.bannerUrl || liveGame?.posterUrl;
   const problem =
-    pickErrorText(picker.error, t) ??
+    pickErrorText(picker.error, Boolean(mediaUrl), t) ??
     (editor.shown.includes('media') ? t('Add a picture or a sound. A jumpscare needs at least one.') : null);
 
   return (
