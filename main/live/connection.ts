@@ -1,6 +1,6 @@
 import type { Cancel } from '#shared/clock.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import { connectionLostLine, reconnectingLine } from '#shared/live/status-lines.ts';
+import { connectionLostLine, LIVE_FAILURES, reconnectingLine } from '#shared/live/status-lines.ts';
 import { errorText } from '#shared/result.ts';
 import type { LiveConnector, ReconnectPolicy } from './connectors/connector.ts';
 import { CONNECTION_CANCELLED, DEFAULT_RECONNECT_POLICY } from './connectors/connector.ts';
@@ -105,7 +105,7 @@ function wire(live: Live, connector: LiveConnector): void {
       return attemptReconnect(live);
     }
     log('info', 'Live: Stream ended', { sessionId });
-    disconnect(live, 'Stream ended');
+    disconnect(live, LIVE_FAILURES.ended);
     live.deps.broadcastEnded?.();
   });
   connector.on('fatal', (message) => {

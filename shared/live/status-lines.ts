@@ -6,6 +6,7 @@ export const LIVE_FAILURES = {
   failed: textKey('Failed to connect'),
   checkInternet: textKey('Connection failed — check your internet'),
   timedOut: textKey('Connection timed out'),
+  ended: textKey('Stream ended'),
   rulesMissing: textKey('Failed to load trigger mappings'),
   commandsMissing: textKey('Failed to load commands'),
 

@@ -5,6 +5,7 @@ import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveState } from '#shared/live/session.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 
 export interface LiveController {
   state: LiveState;
@@ -28,9 +29,6 @@ interface Options {
   onConnected: (gameId: string | null) => void;
 }
 
-/** The end of the broadcast itself is no failure. */
-const STREAM_ENDED = 'Stream ended';
-
 /** Going live and ending it. */
 export function useLiveController(options: Options): LiveController & { isRequested: boolean } {
   const { handle, platform, gameId, onSetLiveHandle, onConnected } = options;
@@ -46,7 +44,9 @@ export function useLiveController(options: Options): LiveController & { isReques
     ? connect.error.message || t('Failed to go live')
     : disconnect.isError && (disconnect.error.message || t('Failed to disconnect'));
   const isOff = state === 'disconnected' && !isConnecting;
-  const lastWord = isOff && status !== forgotten && status?.message !== STREAM_ENDED && status?.message;
+  // The end of the broadcast itself is no failure.
+  const lastWord =
+    isOff && status !== forgotten && status?.message !== LIVE_FAILURES.ended && status?.message;
 
   function forgetError() {
     connect.reset();
