@@ -1,23 +1,23 @@
 // @vitest-environment happy-dom
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { QuietSheet } from '../sheet/sheet.tsx';
 import { QgMenuItem, QgPopover } from './menu.tsx';
+import { useMenu } from './use-menu.ts';
 
 afterEach(cleanup);
 const focusedText = () => document.activeElement?.textContent;
 
 function MenuButton({ items = ['Edit', '-Copy', 'Delete'] }: { items?: string[] }) {
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   return (
     <>
-      <button type="button" onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}>
+      <button type="button" {...menu.button()}>
         More
       </button>
-      {anchor && (
-        <QgPopover anchor={anchor} label="Rose" onClose={() => setAnchor(null)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} label="Rose" onClose={menu.close}>
           {items.map((item) => (
             <QgMenuItem key={item} disabled={item.startsWith('-')} onClick={() => {}}>
               {item}

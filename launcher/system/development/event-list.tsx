@@ -5,6 +5,7 @@ import { Card, Row } from '#launcher/kit/card.tsx';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QgMenuHead, QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import styles from './showcase.module.css';
@@ -18,13 +19,10 @@ const EVENTS = [
 
 export function EventList() {
   const [off, setOff] = useState<readonly string[]>(['100 likes']);
-  const [menu, setMenu] = useState<{ name: string; anchor: HTMLElement } | null>(null);
+  const menu = useMenu();
   const [deleting, setDeleting] = useState<string | null>(null);
 
-  const fromMenu = (action: (name: string) => void) => () => {
-    setMenu(null);
-    if (menu) action(menu.name);
-  };
+  const inMenu = menu.id;
   return (
     <Card
       title="Gift events"
@@ -42,18 +40,9 @@ export function EventList() {
             lead={<Art name={name} className={styles.picture} />}
             title={name}
             detail={effect}
-            selected={menu?.name === name}
+            selected={inMenu === name}
           >
-            <IconButton
-              label={`More for ${name}`}
-              look="ghost"
-              size="small"
-              aria-haspopup="menu"
-              aria-expanded={menu?.name === name}
-              onClick={({ currentTarget }) =>
-                setMenu(menu?.name === name ? null : { name, anchor: currentTarget })
-              }
-            >
+            <IconButton label={`More for ${name}`} look="ghost" size="small" {...menu.button(name)}>
               <QgIcon name="more" />
             </IconButton>
             <Toggle
@@ -64,27 +53,27 @@ export function EventList() {
           </Row>
         ))}
       </div>
-      {menu && (
-        <QgPopover anchor={menu.anchor} align="right" label={menu.name} onClose={() => setMenu(null)}>
-          <QgMenuHead>{menu.name}</QgMenuHead>
-          <QgMenuItem icon="edit" onClick={fromMenu((name) => notify.info(`Editing ${name}`))}>
+      {menu.anchor && inMenu && (
+        <QgPopover anchor={menu.anchor} align="right" label={inMenu} onClose={menu.close}>
+          <QgMenuHead>{inMenu}</QgMenuHead>
+          <QgMenuItem icon="edit" onClick={menu.choose(() => notify.info(`Editing ${inMenu}`))}>
             Edit
           </QgMenuItem>
           <QgMenuItem
             icon="copy"
             note="Ctrl D"
-            onClick={fromMenu((name) => notify.success(`Copied ${name}`))}
+            onClick={menu.choose(() => notify.success(`Copied ${inMenu}`))}
           >
             Duplicate
           </QgMenuItem>
-          <QgMenuItem icon="pin" checked onClick={fromMenu(() => {})}>
+          <QgMenuItem icon="pin" checked onClick={menu.close}>
             Pinned to the top
           </QgMenuItem>
-          <QgMenuItem icon="import" disabled title="Start the game first" onClick={fromMenu(() => {})}>
+          <QgMenuItem icon="import" disabled title="Start the game first" onClick={menu.close}>
             Send to the game
           </QgMenuItem>
           <QgMenuRule />
-          <QgMenuItem icon="trash" danger onClick={fromMenu(setDeleting)}>
+          <QgMenuItem icon="trash" danger onClick={menu.choose(() => setDeleting(inMenu))}>
             Delete
           </QgMenuItem>
         </QgPopover>

@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import * as shapes from '#launcher/kit/icons/shapes.ts';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import type { Locale } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { Gift } from '#shared/games/catalogue.ts';
@@ -36,7 +36,7 @@ export function sortGifts(
 
 export function SortMenu({ sort, onChange }: { sort: GiftSort; onChange: (sort: GiftSort) => void }) {
   const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const order = t(SORT_LABELS[sort]);
   return (
     <>
@@ -46,24 +46,19 @@ export function SortMenu({ sort, onChange }: { sort: GiftSort; onChange: (sort: 
         className={styles.sort}
         icon={<Glyph drawing={shapes.sort} size={16} />}
         aria-label={t('Sort gifts: {order}', { order })}
-        aria-haspopup="menu"
-        aria-expanded={Boolean(anchor)}
-        onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}
+        {...menu.button()}
       >
         {order}
         <Glyph drawing={shapes.chevronDown} size={16} />
       </Button>
-      {anchor && (
-        <QgPopover anchor={anchor} align="right" label={t('Sort gifts')} onClose={() => setAnchor(null)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} align="right" label={t('Sort gifts')} onClose={menu.close}>
           {SORTS.map((option) => (
             <QgMenuItem
               key={option}
               checked={option === sort}
               icon={<Glyph drawing={option === sort ? shapes.check : undefined} size={16} />}
-              onClick={() => {
-                setAnchor(null);
-                onChange(option);
-              }}
+              onClick={menu.choose(() => onChange(option))}
             >
               {t(SORT_LABELS[option])}
             </QgMenuItem>

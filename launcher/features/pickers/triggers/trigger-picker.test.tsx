@@ -3,6 +3,7 @@ import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { renderPage } from '#launcher/testing/render-page.tsx';
+import { commandPace } from '#shared/games/engines.ts';
 import { TriggerPicker } from './trigger-picker.tsx';
 import type { TriggerPickerValue } from './trigger-value.ts';
 
@@ -33,7 +34,14 @@ test.each([
 
 test('another type forgets the gift, and likes rise to what the game can follow', async () => {
   const onChange = vi.fn();
-  renderPage(<TriggerPicker platform="tiktok" isRoblox value={value} onChange={onChange} />);
+  renderPage(
+    <TriggerPicker
+      platform="tiktok"
+      minLikes={commandPace('roblox').minLikes}
+      value={value}
+      onChange={onChange}
+    />,
+  );
   await userEvent.click(screen.getByRole('radio', { name: 'Like' }));
   expect(onChange).toHaveBeenCalledExactlyOnceWith({
     ...value,
@@ -48,7 +56,7 @@ test('a stored number of likes stays among the choices', () => {
   renderPage(
     <TriggerPicker
       platform="tiktok"
-      isRoblox
+      minLikes={commandPace('roblox').minLikes}
       likeOptions={[15, 45, 300]}
       value={likes}
       onChange={() => {}}

@@ -1,7 +1,8 @@
-import { LIKE_PRESETS, minLikes } from '#launcher/data/mapping-drafts.ts';
+import { LIKE_PRESETS } from '#launcher/data/mapping-drafts.ts';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { commandPace } from '#shared/games/engines.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import type { TriggerType } from '#shared/rules/trigger-mapping.ts';
 import { isTriggerSupported } from '#shared/rules/trigger-mapping.ts';
@@ -43,7 +44,7 @@ export const TRIGGER_ICONS: Record<TriggerType, string> = {
 interface Props extends Omit<GiftGridProps, 'giftId' | 'onSelect'> {
   value: TriggerPickerValue;
   onChange: (value: TriggerPickerValue) => void;
-  isRoblox?: boolean;
+  minLikes?: number;
   likeOptions?: readonly number[];
   /** "none" leaves cooldowns to the owner. */
   cooldowns?: 'mapping' | 'none';
@@ -55,7 +56,7 @@ export function TriggerPicker(props: Props) {
   const {
     value,
     onChange,
-    isRoblox = false,
+    minLikes = commandPace(null).minLikes,
     likeOptions = LIKE_PRESETS,
     cooldowns = 'mapping',
     maxCommandLength = 50,
@@ -63,7 +64,6 @@ export function TriggerPicker(props: Props) {
   } = props;
   const t = useT();
   const capabilities = LIVE_CAPABILITIES[grid.platform];
-  const fewestLikes = minLikes(isRoblox);
   const withCooldowns = cooldowns === 'mapping';
   const update = (patch: Partial<TriggerPickerValue>) => onChange({ ...value, ...patch });
 
@@ -80,7 +80,7 @@ export function TriggerPicker(props: Props) {
     update({
       trigger,
       giftId: null,
-      ...(trigger === 'like' && { likesRequired: Math.max(value.likesRequired, fewestLikes) }),
+      ...(trigger === 'like' && { likesRequired: Math.max(value.likesRequired, minLikes) }),
     });
 
   return (
@@ -93,7 +93,7 @@ export function TriggerPicker(props: Props) {
           value={value}
           update={update}
           options={likeOptions}
-          fewest={fewestLikes}
+          fewest={minLikes}
           perViewer={capabilities.perViewerLikes}
         />
       )}

@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react';
+import { CategoryMenu } from '#launcher/features/pickers/commands/category-menu.tsx';
 import { useCommandGroups } from '#launcher/features/pickers/commands/use-command-groups.ts';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
 import { Pager, shownPage } from '#launcher/kit/lists/pager.tsx';
 import { useLocale, useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
-import { CategoryMenu } from './category-menu.tsx';
 import type { EventOrder, EventRow } from './event-order.ts';
 import { orderEvents } from './event-order.ts';
 import styles from './events.module.css';
@@ -79,7 +79,13 @@ export function EventsPanel({ commands }: { commands: readonly GameCommand[] }) 
           />
         </div>
         {groups.length > 1 && (
-          <CategoryMenu groups={groups} chosen={chosen} onChoose={(category) => change({ category })} />
+          <CategoryMenu
+            size="small"
+            className={styles.category}
+            groups={groups}
+            value={category}
+            onChange={(category) => change({ category })}
+          />
         )}
         <Pager
           page={page}

@@ -4,6 +4,7 @@ import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { IconButton } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { GameReadiness } from '../readiness/game-readiness.tsx';
 import type { GamePageController } from '../use-game-page-controller.ts';
@@ -26,7 +27,7 @@ export function GameCard({ ctl, onRemove }: Props) {
   const t = useT();
   const { liveGame: game, onBack } = ctl.page;
   const { length: eventCount } = ctl.commands.enabledCommands;
-  const [menuAnchor, setMenuAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const [opened, setOpened] = useState<'commands' | 'removal' | null>(null);
   const close = () => setOpened(null);
   const menuLabel = t('Game menu');
@@ -60,25 +61,18 @@ export function GameCard({ ctl, onRemove }: Props) {
             )}
           </p>
         </div>
-        <IconButton
-          label={menuLabel}
-          look="ghost"
-          size="small"
-          aria-haspopup="menu"
-          aria-expanded={menuAnchor !== null}
-          onClick={({ currentTarget }) => setMenuAnchor(menuAnchor ? null : currentTarget)}
-        >
+        <IconButton label={menuLabel} look="ghost" size="small" {...menu.button()}>
           <QgIcon name="more" />
         </IconButton>
       </header>
       {game.description && <Description text={game.description} />}
       <GameReadiness ctl={ctl} />
-      {menuAnchor && (
+      {menu.anchor && (
         <GameMenu
           game={game}
-          anchor={menuAnchor}
+          anchor={menu.anchor}
           label={menuLabel}
-          onClose={() => setMenuAnchor(null)}
+          onClose={menu.close}
           onRemove={() => setOpened('removal')}
         />
       )}

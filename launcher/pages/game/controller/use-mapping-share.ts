@@ -8,15 +8,10 @@ const NONE: ReadonlySet<string> = new Set();
 
 /** Sharing and importing gift events by code. */
 export function useMappingShare(mappings: readonly TriggerMapping[], showRows: (rows: WantedRows) => void) {
-  const [menuOpen, setMenuOpen] = useState(false);
   const [opened, setOpened] = useState<'share' | 'import' | null>(null);
   const [imported, setImported] = useState(NONE);
   const [markedIds, mark] = useShortNote<ReadonlySet<string>>(FLASH_MS);
 
-  const open = (dialog: typeof opened) => {
-    setMenuOpen(false);
-    setOpened(dialog);
-  };
   const close = useCallback(() => setOpened(null), []);
 
   // The sheet covers the list, and the list has them only once it has been read again.
@@ -33,11 +28,8 @@ export function useMappingShare(mappings: readonly TriggerMapping[], showRows: (
   return {
     /** The rules come from a local development catalogue, so they can't be shared. */
     isDevManifestGame: mappings.some(({ id }) => id.startsWith('local-map-')),
-    shareMenuOpen: menuOpen,
-    toggleShareMenu: () => setMenuOpen((isOpen) => !isOpen),
-    closeShareMenu: useCallback(() => setMenuOpen(false), []),
-    openShareModal: () => open('share'),
-    openImportModal: () => open('import'),
+    openShareModal: () => setOpened('share'),
+    openImportModal: () => setOpened('import'),
     shareModalOpen: opened === 'share',
     importModalOpen: opened === 'import',
     closeShareModal: close,

@@ -1,10 +1,10 @@
 import type { RefObject } from 'react';
-import { useRef } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { KeyTimingButton } from './key-timing.tsx';
@@ -52,31 +52,27 @@ export function PanelHead({ ctl, onView, addRef }: Props) {
 
 function ShareButton({ share }: Pick<GamePageController, 'share'>) {
   const t = useT();
-  const button = useRef<HTMLButtonElement>(null);
-  const { shareMenuOpen, toggleShareMenu, closeShareMenu, openShareModal, openImportModal } = share;
+  const menu = useMenu();
   return (
     <>
       <Button
-        ref={button}
         size="small"
         icon={<QgIcon name="nodes" />}
         aria-label={t('Share')}
         title={t('Share')}
-        aria-haspopup="menu"
-        aria-expanded={shareMenuOpen}
-        onClick={toggleShareMenu}
+        {...menu.button()}
       >
         <span className="ellipsis" data-label>
           {t('Share')}
         </span>
         <QlIcon name="chevdown" />
       </Button>
-      {shareMenuOpen && button.current && (
-        <QgPopover anchor={button.current} label={t('Share')} onClose={closeShareMenu}>
-          <QgMenuItem icon="nodes" onClick={openShareModal}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} label={t('Share')} onClose={menu.close}>
+          <QgMenuItem icon="nodes" onClick={menu.choose(share.openShareModal)}>
             {t('Share my setup…')}
           </QgMenuItem>
-          <QgMenuItem icon="import" onClick={openImportModal}>
+          <QgMenuItem icon="import" onClick={menu.choose(share.openImportModal)}>
             {t('Import a code…')}
           </QgMenuItem>
         </QgPopover>

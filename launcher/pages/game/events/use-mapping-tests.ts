@@ -7,6 +7,7 @@ import { readServiceUrl } from '#launcher/data/system.ts';
 import { playCachedAudio } from '#launcher/features/sound/remote-sound.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { AudioUpload, CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import { commandPace } from '#shared/games/engines.ts';
 import { parseKeys } from '#shared/rules/key-chord.ts';
 import { testViewerPicture } from '#shared/rules/test-viewer.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
@@ -17,10 +18,6 @@ import { useTestStates } from '../controller/use-test-states.ts';
 import { fireTest } from './fire-test.ts';
 import { testParams } from './test-params.ts';
 import type { KeyboardSettings } from './use-keyboard-settings.ts';
-
-const SPACING_MS = 100;
-/** The Roblox relay has a lower rate limit than a local mod. */
-const ROBLOX_SPACING_MS = 750;
 
 /** The result begins with "✓" or "✗". */
 export type MappingTestState = TestState<string>;
@@ -89,7 +86,7 @@ export function useMappingTests(options: TestOptions) {
       commandsById,
       send,
       playSound: () => sound && void playCachedAudio(sound.url, volume ?? 1),
-      spacingMs: liveGame.engine === 'roblox' ? ROBLOX_SPACING_MS : SPACING_MS,
+      spacingMs: commandPace(liveGame.engine).repetitionMs,
       signal: test.signal,
     });
     running.current.delete(id);

@@ -22,7 +22,7 @@ export function EditorPane({ editor, lists, giftSearch }: Props) {
         platform={lists.platform}
         gifts={lists.gifts}
         usedGifts={editor.usedGifts}
-        isRoblox={context.isRoblox}
+        minLikes={context.minLikes}
         giftChosen={session.giftChosen}
         chatRefusals={session.chatRefusals}
         onPickGift={editor.pickGift}

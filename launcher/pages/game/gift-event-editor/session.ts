@@ -35,7 +35,7 @@ export const keyOf = (target: Target): string =>
 
 export interface DraftContext {
   commands: readonly GameCommand[];
-  isRoblox: boolean;
+  minLikes: number;
   priorityDefault: number;
 }
 

@@ -10,6 +10,7 @@ import { useSoundUpload } from '#launcher/features/pickers/sounds/use-sound-uplo
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
+import { commandPace } from '#shared/games/engines.ts';
 import { useBannerValues } from './banner/use-banner-values.ts';
 import { keptDraft } from './kept-draft.ts';
 import type { MappingWindowProps } from './props.ts';
@@ -48,7 +49,7 @@ export function useEditor({
   const context = {
     commands,
     isKeyboard,
-    isRoblox: game.engine === 'roblox',
+    minLikes: commandPace(game.engine).minLikes,
     priorityDefault: overlap?.priority_default ?? DEFAULT_PRIORITY,
   };
 

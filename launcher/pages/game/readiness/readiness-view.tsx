@@ -1,5 +1,4 @@
-import type { ReactNode, Ref } from 'react';
-import { useCallback, useRef, useState } from 'react';
+import type { ButtonHTMLAttributes, ReactNode, Ref } from 'react';
 import { createPortal } from 'react-dom';
 import type { ButtonProps } from '#launcher/kit/button.tsx';
 import { Button } from '#launcher/kit/button.tsx';
@@ -36,44 +35,13 @@ export const StepSideButton = ({ className, ...rest }: ButtonProps) => (
   <Button size="small" className={cx(styles.side, className)} {...rest} />
 );
 
-interface StepIconButtonProps {
-  label: string;
-  /** The tooltip, where it says more than the label. */
-  title?: string;
-  onClick: () => void;
-  disabled?: boolean;
-  buttonRef?: Ref<HTMLButtonElement>;
-  /** When set, the button opens a menu. */
-  expanded?: boolean;
-  children: ReactNode;
-}
-
-export const StepIconButton = ({ label, buttonRef, expanded, children, ...rest }: StepIconButtonProps) => (
-  <button
-    type="button"
-    ref={buttonRef}
-    className={styles.iconButton}
-    aria-label={label}
-    title={label}
-    aria-haspopup={expanded === undefined ? undefined : 'menu'}
-    aria-expanded={expanded}
-    {...rest}
-  >
-    {children}
-  </button>
+/** Its `title` may say more than the label. */
+export const StepIconButton = ({
+  label,
+  ...rest
+}: ButtonHTMLAttributes<HTMLButtonElement> & { label: string }) => (
+  <button type="button" className={styles.iconButton} aria-label={label} title={label} {...rest} />
 );
-
-/** A menu beside the button that gets `ref`. */
-export function useAnchoredMenu() {
-  const ref = useRef<HTMLButtonElement>(null);
-  const [open, setOpen] = useState(false);
-  return {
-    ref,
-    open,
-    toggle: useCallback(() => setOpen((isOpen) => !isOpen), []),
-    close: useCallback(() => setOpen(false), []),
-  };
-}
 
 /** Renders its children into the body. */
 export const BodyPortal = ({ children }: { children: ReactNode }) => createPortal(children, document.body);

@@ -2,13 +2,14 @@ import { useEffect, useRef } from 'react';
 import { useStatusStripController } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { focusedElement, focusOn, tabStops } from '#launcher/kit/layers/focus.ts';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { connectionStep } from './connection-step.tsx';
 import { useLiveSteps } from './live-step.ts';
 import { ManageMenu } from './manage-menu.tsx';
 import { hasOpenUpdate, modStep } from './mod-step.ts';
-import { BodyPortal, ReadinessView, StepIconButton, useAnchoredMenu } from './readiness-view.tsx';
+import { BodyPortal, ReadinessView, StepIconButton } from './readiness-view.tsx';
 
 /** A dialog's work can remove the button that opened it; the checklist's next action then takes the focus. */
 function useFocusAfterDialog(isDialogOpen: boolean) {
@@ -30,17 +31,12 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   const { isConnected, obstacle, runsWithoutMod } = connection;
   const strip = useStatusStripController(liveGame);
   const checklist = useFocusAfterDialog(strip.isDialogOpen);
-  const menu = useAnchoredMenu();
+  const menu = useMenu();
   const liveSteps = useLiveSteps(ctl);
 
   const name = liveGame.name;
   const cog = strip.showCog && (
-    <StepIconButton
-      label={t('Manage {name} mod', { name })}
-      buttonRef={menu.ref}
-      expanded={menu.open}
-      onClick={menu.toggle}
-    >
+    <StepIconButton label={t('Manage {name} mod', { name })} {...menu.button()}>
       <QgIcon name="gear" />
     </StepIconButton>
   );
@@ -60,8 +56,8 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   ];
   return (
     <ReadinessView ref={checklist} steps={steps}>
-      {menu.open && menu.ref.current && (
-        <ManageMenu anchor={menu.ref.current} name={name} strip={strip} onClose={menu.close} />
+      {strip.showCog && menu.anchor && (
+        <ManageMenu anchor={menu.anchor} name={name} strip={strip} onClose={menu.close} />
       )}
       <BodyPortal>{strip.modals}</BodyPortal>
     </ReadinessView>

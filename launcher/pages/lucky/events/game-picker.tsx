@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { Pill } from '#launcher/kit/pill.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -23,17 +23,15 @@ const GameIcon = ({ game }: { game: CatalogGame }) => (
 
 export function LuckyGamePicker({ games, value, liveGameId, profileGameIds, onChange }: Props) {
   const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const livePill = ({ id }: CatalogGame) => id === liveGameId && <Pill tone="live">{t('Live now')}</Pill>;
   return (
     <div className={styles.picker}>
       <button
         type="button"
         aria-label={t('Profile game: {game}', { game: value.name })}
-        aria-haspopup="menu"
-        aria-expanded={anchor !== null}
         title={value.name}
-        onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}
+        {...menu.button()}
       />
       <GameIcon game={value} />
       <strong className="ellipsis" aria-hidden>
@@ -41,12 +39,12 @@ export function LuckyGamePicker({ games, value, liveGameId, profileGameIds, onCh
       </strong>
       {livePill(value)}
       <PopIcon name="down" />
-      {anchor && (
+      {menu.anchor && (
         <QgPopover
-          anchor={anchor}
+          anchor={menu.anchor}
           label={t('Games in your library')}
           className={styles.menu}
-          onClose={() => setAnchor(null)}
+          onClose={menu.close}
         >
           {games.map((game) => (
             <QgMenuItem
@@ -61,10 +59,7 @@ export function LuckyGamePicker({ games, value, liveGameId, profileGameIds, onCh
                   )}
                 </span>
               }
-              onClick={() => {
-                setAnchor(null);
-                onChange(game.id);
-              }}
+              onClick={menu.choose(() => onChange(game.id))}
             >
               {game.name}
             </QgMenuItem>

@@ -5,6 +5,7 @@ import { IconButton } from '#launcher/kit/button.tsx';
 import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import { help, more, refresh } from '#launcher/kit/icons/shapes.ts';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -14,17 +15,11 @@ import { type CopyLink, MwCopyGuide } from './copy-guide.tsx';
 /** "Copy link" and the "More" menu, with the guide and the confirm that they open. */
 export function LinkControls({ record, link }: { record: MuteWheelDto | undefined; link: CopyLink }) {
   const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const [isConfirming, setConfirming] = useState(false);
   const { mutateAsync: regenerate, isPending } = useRegenerateMuteWheelUrl({ showsOwnErrors: true });
 
-  function openGuide(): void {
-    setAnchor(null);
-    link.openGuide();
-  }
-
   function askForNewLink(): void {
-    setAnchor(null);
     link.closeGuide();
     setConfirming(true);
   }
@@ -45,25 +40,19 @@ export function LinkControls({ record, link }: { record: MuteWheelDto | undefine
   return (
     <>
       <CopyLinkButton status={link.status} disabled={!record} onClick={link.copyAndGuide} />
-      <IconButton
-        label={t('More')}
-        aria-haspopup="menu"
-        aria-expanded={anchor !== null}
-        disabled={!record}
-        onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
-      >
+      <IconButton label={t('More')} disabled={!record} {...menu.button()}>
         <Glyph drawing={more} size={18} />
       </IconButton>
-      {anchor && (
-        <QgPopover anchor={anchor} align="right" label={t('More')} onClose={() => setAnchor(null)}>
-          <QgMenuItem icon={<Glyph drawing={help} size={18} />} onClick={openGuide}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} align="right" label={t('More')} onClose={menu.close}>
+          <QgMenuItem icon={<Glyph drawing={help} size={18} />} onClick={menu.choose(() => link.openGuide())}>
             {t('How to add it')}
           </QgMenuItem>
           <QgMenuItem
             icon={<Glyph drawing={refresh} size={18} />}
             disabled={!record?.exists}
             note={record?.exists ? undefined : t('Copy the link first')}
-            onClick={askForNewLink}
+            onClick={menu.choose(askForNewLink)}
           >
             {t('Regenerate link')}
           </QgMenuItem>

@@ -1,6 +1,7 @@
 import type { ButtonHTMLAttributes } from 'react';
 import { useState } from 'react';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { MonthGroup } from '../feed/months.ts';
@@ -34,7 +35,7 @@ export function MonthStrip({ months, activeMonth, onPick }: Props) {
   const t = useT();
   const dates = useDates();
   const [folded, setFolded] = useState<readonly string[]>([]);
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const { ref } = useFitted((strip) => {
     const keys = fitMonths(strip);
     if (keys.join() !== folded.join()) setFolded(keys);
@@ -52,31 +53,17 @@ export function MonthStrip({ months, activeMonth, onPick }: Props) {
             onClick={() => onPick(month.key)}
           />
         ))}
-        <button
-          type="button"
-          className={styles.month}
-          {...mark('earlier')}
-          aria-haspopup="menu"
-          aria-expanded={anchor !== null}
-          onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
-        >
+        <button type="button" className={styles.month} {...mark('earlier')} {...menu.button()}>
           {t('Earlier')}
           <NIcon name="down" size={14} />
         </button>
       </nav>
-      {anchor && (
-        <QgPopover anchor={anchor} label={t('Earlier months')} onClose={() => setAnchor(null)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} label={t('Earlier months')} onClose={menu.close}>
           {months
             .filter(({ key }) => folded.includes(key))
             .map(({ key, count }) => (
-              <QgMenuItem
-                key={key}
-                note={count}
-                onClick={() => {
-                  setAnchor(null);
-                  onPick(key);
-                }}
-              >
+              <QgMenuItem key={key} note={count} onClick={menu.choose(() => onPick(key))}>
                 {dates.month(key)}
               </QgMenuItem>
             ))}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { IconButton } from '#launcher/kit/button.tsx';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { OvlIcon } from '../icons.tsx';
 import styles from './editor.module.css';
@@ -20,41 +21,33 @@ interface Props {
 export function OverlayMenu(props: Props) {
   const { name, isDuplicating, isDeleting, onRename, onDuplicate, onNewLink, onDelete } = props;
   const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const [question, setQuestion] = useState<'regenerate' | 'delete' | null>(null);
   const closeThen = (action?: () => void) => () => {
-    setAnchor(null);
     setQuestion(null);
     action?.();
   };
 
   return (
     <>
-      <IconButton
-        label={t('More')}
-        look="quiet"
-        size="small"
-        aria-haspopup="menu"
-        aria-expanded={Boolean(anchor)}
-        onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}
-      >
+      <IconButton label={t('More')} look="quiet" size="small" {...menu.button()}>
         <OvlIcon name="dots" />
       </IconButton>
-      {anchor && (
-        <QgPopover anchor={anchor} align="right" label={t('More')} onClose={closeThen()}>
-          <QgMenuItem icon={<OvlIcon name="edit" size={16} />} onClick={closeThen(onRename)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} align="right" label={t('More')} onClose={menu.close}>
+          <QgMenuItem icon={<OvlIcon name="edit" size={16} />} onClick={menu.choose(onRename)}>
             {t('Rename')}
           </QgMenuItem>
           <QgMenuItem
             icon={<OvlIcon name="dup" size={16} />}
             disabled={isDuplicating}
-            onClick={closeThen(onDuplicate)}
+            onClick={menu.choose(onDuplicate)}
           >
             {t('Duplicate')}
           </QgMenuItem>
           <QgMenuItem
             icon={<OvlIcon name="restart" size={16} />}
-            onClick={closeThen(() => setQuestion('regenerate'))}
+            onClick={menu.choose(() => setQuestion('regenerate'))}
           >
             {t('Get a new link')}{' '}
             <small className={styles.secondLine}>{t('The old link stops working in OBS')}</small>
@@ -64,7 +57,7 @@ export function OverlayMenu(props: Props) {
             danger
             disabled={isDeleting}
             icon={<OvlIcon name="trash" size={16} />}
-            onClick={closeThen(() => setQuestion('delete'))}
+            onClick={menu.choose(() => setQuestion('delete'))}
           >
             {t('Delete overlay')} <small className={styles.secondLine}>{t('Remove it from OBS too')}</small>
           </QgMenuItem>

@@ -3,6 +3,7 @@ import { useLayoutEffect, useState } from 'react';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { QgMenuHead, QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import { cx } from '#shared/cx.ts';
@@ -102,32 +103,24 @@ interface MenuProps {
 }
 
 function GameMenu({ label, games, onPick, children }: MenuProps) {
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   return (
     <>
       <button
         type="button"
         className={styles.chip}
         title={label}
-        aria-haspopup="menu"
-        aria-expanded={Boolean(anchor)}
         disabled={games.length === 0}
-        onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}
+        {...menu.button()}
       >
         {children}
         <span className="visually-hidden">{label}</span>
       </button>
-      {anchor && (
-        <QgPopover anchor={anchor} align="right" label={label} onClose={() => setAnchor(null)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} align="right" label={label} onClose={menu.close}>
           <QgMenuHead>{label}</QgMenuHead>
           {games.map(({ id, name }) => (
-            <QgMenuItem
-              key={id}
-              onClick={() => {
-                setAnchor(null);
-                onPick(id);
-              }}
-            >
+            <QgMenuItem key={id} onClick={menu.choose(() => onPick(id))}>
               {name}
             </QgMenuItem>
           ))}

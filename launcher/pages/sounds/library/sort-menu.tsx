@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { getLocale, useT } from '#launcher/kit/text.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { TextKey } from '#shared/text-key.ts';
@@ -33,29 +33,27 @@ export function SortMenu({
   className?: string;
 }) {
   const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-  function choose(option: SoundSort): void {
-    setAnchor(null);
-    onChange(option);
-  }
+  const menu = useMenu();
   return (
     <>
       <Button
         look="ghost"
         size="small"
         className={className}
-        aria-haspopup="menu"
-        aria-expanded={anchor !== null}
         aria-label={t('Sort: {order}', { order: t(sort.label) })}
-        onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
+        {...menu.button()}
       >
         {t(sort.label)}
         <SIcon name="down" size={14} />
       </Button>
-      {anchor && (
-        <QgPopover anchor={anchor} align="right" label={t('Sort')} onClose={() => setAnchor(null)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} align="right" label={t('Sort')} onClose={menu.close}>
           {SORTS.map((option) => (
-            <QgMenuItem key={option.label} checked={option === sort} onClick={() => choose(option)}>
+            <QgMenuItem
+              key={option.label}
+              checked={option === sort}
+              onClick={menu.choose(() => onChange(option))}
+            >
               {t(option.label)}
             </QgMenuItem>
           ))}

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { voicesForLanguage } from '#shared/tts/voices.ts';
@@ -90,7 +90,7 @@ export function LanguageRail(props: Props) {
 
 export function LanguageMenu(props: Props) {
   const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const languages = languageChoices(props, t);
   const pool = poolChoice(props.filter, t);
   const current = [...languages, pool].find(({ isCurrent }) => isCurrent);
@@ -100,28 +100,19 @@ export function LanguageMenu(props: Props) {
       icon={icon}
       checked={isCurrent}
       note={count}
-      onClick={() => {
-        setAnchor(null);
-        props.onBrowse(change);
-      }}
+      onClick={menu.choose(() => props.onBrowse(change))}
     >
       {label} {isInUse && <em className={styles.inUse}>{t('In use')}</em>}
     </QgMenuItem>
   );
   return (
     <>
-      <Button
-        size="small"
-        icon={current?.icon}
-        aria-haspopup="menu"
-        aria-expanded={anchor !== null}
-        onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
-      >
+      <Button size="small" icon={current?.icon} {...menu.button()}>
         {current?.label ?? t('Language')}
         <TtsIcon name="down" />
       </Button>
-      {anchor && (
-        <QgPopover anchor={anchor} label={t('Language')} onClose={() => setAnchor(null)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} label={t('Language')} onClose={menu.close}>
           {languages.map(item)}
           <QgMenuRule />
           {item(pool)}

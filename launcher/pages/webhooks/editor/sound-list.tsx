@@ -6,6 +6,7 @@ import { usePreviewPlayer } from '#launcher/features/pickers/sounds/use-preview-
 import { useSoundUpload } from '#launcher/features/pickers/sounds/use-sound-upload.ts';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -13,7 +14,6 @@ import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import { WhIcon } from '../icons.tsx';
 import { formatBytes } from '../request/sound-file.ts';
-import { useMenu } from '../use-menu.ts';
 import styles from './editor.module.css';
 import { ReadState } from './parts.tsx';
 import { RemoveSound } from './remove-sound.tsx';
@@ -45,7 +45,7 @@ export function SoundList({ library, value, onPick }: Props) {
   });
   const sounds = library.data ?? [];
   const chosen = sounds.find(({ id }) => id === value);
-  const inMenu = sounds.find(({ id }) => id === menu.open?.id);
+  const inMenu = sounds.find(({ id }) => id === menu.id);
   // A stored webhook may name a sound that has left the library.
   const isSilent = library.data ? !chosen : value === null;
 
@@ -112,8 +112,8 @@ export function SoundList({ library, value, onPick }: Props) {
           {upload.busy ? t('Uploading…') : t('Add a new sound')}
         </Button>
       </div>
-      {menu.open && inMenu && (
-        <QgPopover anchor={menu.open.anchor} align="right" label={inMenu.originalName} onClose={menu.close}>
+      {menu.anchor && inMenu && (
+        <QgPopover anchor={menu.anchor} align="right" label={inMenu.originalName} onClose={menu.close}>
           <QgMenuItem
             danger
             icon={<WhIcon name="trash" size={16} />}

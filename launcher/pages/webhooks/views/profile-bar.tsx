@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import chips from '#launcher/kit/fields/chips.module.css';
 import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { plain, Rich } from '#launcher/kit/rich-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
@@ -11,7 +12,6 @@ import { DeleteProfileDialog, RenameProfileDialog } from '../dialogs.tsx';
 import { WhIcon } from '../icons.tsx';
 import type { ProfileView } from '../model/rows.ts';
 import { useProfileActions } from '../model/use-actions.ts';
-import { useMenu } from '../use-menu.ts';
 import styles from './profile-bar.module.css';
 import { Dot } from './surface.tsx';
 
@@ -72,8 +72,8 @@ export function ProfileBar({ profiles, webhooks, mayBeLive }: Props) {
           })}
         />
       )}
-      {menu.open && menu.open.id === running?.id && (
-        <QgPopover anchor={menu.open.anchor} label={running.name} onClose={menu.close}>
+      {running && menu.anchor && menu.id === running.id && (
+        <QgPopover anchor={menu.anchor} label={running.name} onClose={menu.close}>
           <QgMenuItem
             icon={<WhIcon name="edit" size={16} />}
             onClick={menu.choose(() => setRenaming(running))}

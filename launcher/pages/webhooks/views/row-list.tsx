@@ -1,5 +1,6 @@
 import { Button } from '#launcher/kit/button.tsx';
 import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { Rich, slotParams } from '#launcher/kit/rich-text.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -8,7 +9,6 @@ import type { WhIconName } from '../icons.tsx';
 import { WhIcon } from '../icons.tsx';
 import type { ProfileView, WebhookRow } from '../model/rows.ts';
 import { Tag } from '../parts.tsx';
-import { useMenu } from '../use-menu.ts';
 import type { RowActions } from './row.tsx';
 import { Row } from './row.tsx';
 import styles from './rows.module.css';
@@ -27,7 +27,7 @@ interface Props {
 export function RowList({ rows, selected, hidden, otherProfiles, actions, onMove, onCopy, onAdd }: Props) {
   const t = useT();
   const menu = useMenu();
-  const inMenu = rows.find(({ mapping }) => mapping.id === menu.open?.id);
+  const inMenu = rows.find(({ mapping }) => mapping.id === menu.id);
   const nodes = { test: <Tag icon="play">{t('Test')}</Tag> };
 
   function menuItems({ mapping, testing }: WebhookRow) {
@@ -90,8 +90,8 @@ export function RowList({ rows, selected, hidden, otherProfiles, actions, onMove
           )}
         />
       </SmallPrint>
-      {menu.open && inMenu && (
-        <QgPopover anchor={menu.open.anchor} align="right" label={inMenu.title} onClose={menu.close}>
+      {menu.anchor && inMenu && (
+        <QgPopover anchor={menu.anchor} align="right" label={inMenu.title} onClose={menu.close}>
           {menuItems(inMenu)}
         </QgPopover>
       )}

@@ -1,10 +1,10 @@
 import type { KeyboardEvent } from 'react';
-import { useState } from 'react';
 import { api } from '#launcher/data/api.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { AnchoredLayer } from '#launcher/kit/layers/anchored-layer.tsx';
 import { focusOn, itemByKey } from '#launcher/kit/layers/focus.ts';
 import { placeMenu } from '#launcher/kit/menu/place-menu.ts';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import type { Locale } from '#launcher/kit/text.ts';
 import { LOCALES, setLocale, useLocale, useT } from '#launcher/kit/text.ts';
 import { Flag } from './flag.tsx';
@@ -13,14 +13,14 @@ import styles from './language-picker.module.css';
 export function LanguagePicker() {
   const t = useT();
   const locale = useLocale();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const menu = useMenu();
   const current = LOCALES.find(({ code }) => code === locale) ?? LOCALES[0];
 
   function choose(code: Locale) {
     setLocale(code);
     // This run keeps the language in any case.
     api.setAppLanguage(code).catch(() => {});
-    setAnchor(null);
+    menu.close();
   }
 
   return (
@@ -28,21 +28,19 @@ export function LanguagePicker() {
       <button
         type="button"
         className={styles.trigger}
-        aria-haspopup="menu"
-        aria-expanded={anchor !== null}
         aria-label={`${t('Language')}: ${current.label}`}
-        onClick={(event) => setAnchor(anchor ? null : event.currentTarget)}
+        {...menu.button()}
       >
         <Flag code={current.code} />
         {current.label}
         <QsIcon name="down" />
       </button>
-      {anchor && (
+      {menu.anchor && (
         <LanguageMenu
-          anchor={anchor}
+          anchor={menu.anchor}
           current={current.code}
           onChoose={choose}
-          onClose={() => setAnchor(null)}
+          onClose={menu.close}
         />
       )}
     </>

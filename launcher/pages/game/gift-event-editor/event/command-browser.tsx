@@ -1,18 +1,15 @@
 import { useCallback, useState } from 'react';
 import type { DraftPool } from '#launcher/data/event-pool-drafts.ts';
+import { CategoryMenu } from '#launcher/features/pickers/commands/category-menu.tsx';
 import { CategoryHead, CommandList } from '#launcher/features/pickers/commands/command-list.tsx';
 import { ChoiceRow, CommandRow, CommandTag } from '#launcher/features/pickers/commands/command-row.tsx';
-import type { CommandGroup } from '#launcher/features/pickers/commands/use-command-groups.ts';
 import { useCommandGroups } from '#launcher/features/pickers/commands/use-command-groups.ts';
-import { Button } from '#launcher/kit/button.tsx';
 import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
-import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { EVENT_POOL_LIMITS } from '#shared/rules/event-pool.ts';
-import { EditorIcon } from '../icons.ts';
 import type { CommandUse } from '../use-other-rules.ts';
 import styles from './event.module.css';
 import { UsesBadge, UsesCard } from './uses.tsx';
@@ -83,7 +80,13 @@ export function CommandBrowser({ commands, uses, platform, pool, chosenId, onCho
           onChange={setSearch}
         />
         {groups.length > 1 && (
-          <CategoryMenu groups={groups} total={enabled.length} value={category} onChange={setCategory} />
+          <CategoryMenu
+            className={styles.category}
+            groups={groups}
+            value={category}
+            allLabel={t('All')}
+            onChange={setCategory}
+          />
         )}
       </div>
       {usedCount > 0 && (
@@ -121,52 +124,6 @@ export function CommandBrowser({ commands, uses, platform, pool, chosenId, onCho
         }
       />
       {hovered && <UsesCard {...hovered} platform={platform} />}
-    </>
-  );
-}
-
-interface CategoryMenuProps {
-  groups: readonly CommandGroup[];
-  total: number;
-  value: string | null;
-  onChange: (category: string | null) => void;
-}
-
-function CategoryMenu({ groups, total, value, onChange }: CategoryMenuProps) {
-  const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-  const item = (key: string | null, label: string, count: number) => (
-    <QgMenuItem
-      key={key}
-      checked={key === value}
-      note={count}
-      onClick={() => {
-        onChange(key);
-        setAnchor(null);
-      }}
-    >
-      {label}
-    </QgMenuItem>
-  );
-  return (
-    <>
-      <Button
-        look="quiet"
-        className={styles.category}
-        aria-haspopup="menu"
-        aria-expanded={anchor !== null}
-        onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
-      >
-        <span className="ellipsis">{groups.find(({ key }) => key === value)?.label ?? t('All')}</span>
-        <EditorIcon name="down" />
-      </Button>
-      {anchor && (
-        <QgPopover anchor={anchor} align="right" label={t('Category')} onClose={() => setAnchor(null)}>
-          {item(null, t('All categories'), total)}
-          <QgMenuRule />
-          {groups.map(({ key, label, commands }) => item(key, label, commands.length))}
-        </QgPopover>
-      )}
     </>
   );
 }

@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { IconButton } from '#launcher/kit/button.tsx';
 import { QgMenuItem, QgPopover } from '#launcher/kit/menu/menu.tsx';
+import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { EditorIcon } from '../icons.ts';
 
@@ -13,29 +13,21 @@ interface Props {
 
 export function SoundMenu({ name, isPlaying, onPreview, onDelete }: Props) {
   const t = useT();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-  const closeThen = (action: () => void) => () => {
-    setAnchor(null);
-    action();
-  };
+  const menu = useMenu();
   return (
     <>
-      <IconButton
-        label={t('More for {name}', { name })}
-        look="ghost"
-        size="small"
-        aria-haspopup="menu"
-        aria-expanded={anchor !== null}
-        onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
-      >
+      <IconButton label={t('More for {name}', { name })} look="ghost" size="small" {...menu.button()}>
         <EditorIcon name="more" />
       </IconButton>
-      {anchor && (
-        <QgPopover anchor={anchor} align="right" label={name} onClose={() => setAnchor(null)}>
-          <QgMenuItem icon={<EditorIcon name={isPlaying ? 'stop' : 'play'} />} onClick={closeThen(onPreview)}>
+      {menu.anchor && (
+        <QgPopover anchor={menu.anchor} align="right" label={name} onClose={menu.close}>
+          <QgMenuItem
+            icon={<EditorIcon name={isPlaying ? 'stop' : 'play'} />}
+            onClick={menu.choose(onPreview)}
+          >
             {isPlaying ? t('Stop preview') : t('Preview')}
           </QgMenuItem>
-          <QgMenuItem icon="trash" danger onClick={closeThen(onDelete)}>
+          <QgMenuItem icon="trash" danger onClick={menu.choose(onDelete)}>
             {t('Delete from your sounds')}
           </QgMenuItem>
         </QgPopover>

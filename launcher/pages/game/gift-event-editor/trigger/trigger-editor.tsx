@@ -1,5 +1,4 @@
 import type { Ref } from 'react';
-import { minLikes } from '#launcher/data/mapping-drafts.ts';
 import { GiftPicker } from '#launcher/features/pickers/gifts/gift-picker.tsx';
 import { TRIGGER_SHAPES } from '#launcher/features/pickers/triggers/trigger-shapes.ts';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
@@ -29,7 +28,7 @@ interface Props extends PaneProps {
   platform: LivePlatform;
   gifts: readonly Gift[];
   usedGifts: ReadonlyMap<string, string | null>;
-  isRoblox: boolean;
+  minLikes: number;
   giftChosen: boolean;
   chatRefusals: number;
   onPickGift: (giftId: string | null) => void;
@@ -38,9 +37,8 @@ interface Props extends PaneProps {
 
 /** What a viewer has to do. */
 export function TriggerEditor(props: Props) {
-  const { draft, update, platform, gifts, usedGifts, isRoblox, giftChosen, onPickGift, searchRef } = props;
+  const { draft, update, platform, gifts, usedGifts, minLikes, giftChosen, onPickGift, searchRef } = props;
   const t = useT();
-  const fewestLikes = minLikes(isRoblox);
   const tabs = TRIGGER_TABS.filter(([trigger]) =>
     isTriggerSupported(trigger, LIVE_CAPABILITIES[platform]),
   ).map(([value, label]) => ({
@@ -51,7 +49,7 @@ export function TriggerEditor(props: Props) {
   const choose = (trigger: TriggerType) =>
     update({
       trigger,
-      ...(trigger === 'like' && { likesRequired: Math.max(draft.likesRequired, fewestLikes) }),
+      ...(trigger === 'like' && { likesRequired: Math.max(draft.likesRequired, minLikes) }),
     });
   const subscribeNote =
     platform === 'youtube'
@@ -71,7 +69,7 @@ export function TriggerEditor(props: Props) {
           sortable
         />
       )}
-      {draft.trigger === 'like' && <LikesForm {...props} min={fewestLikes} />}
+      {draft.trigger === 'like' && <LikesForm {...props} min={minLikes} />}
       {draft.trigger === 'share' && <ShareForm {...props} />}
       {draft.trigger === 'chat_command' && <ChatForm {...props} />}
       {draft.trigger === 'follower' && (
