@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { GameCommand } from '#shared/games/catalogue.ts';
+import { commandPace } from '#shared/games/engines.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { normalizeParams, parseParams } from './command-params.ts';
 import type { MappingDraft } from './mapping-drafts.ts';
@@ -14,8 +15,8 @@ const command = (id: string, fields?: unknown): GameCommand => ({
 });
 const fields = [{ name: 'amount', defaultValue: '5' }, { name: 'target' }];
 const commands = [command('gulls', fields), command('plain'), command('off', fields), command('odd', {})];
-const pc = { isKeyboard: false, isRoblox: false, commands };
-const options = { isRoblox: false, priorityDefault: 50 };
+const pc = { isKeyboard: false, minLikes: 15, commands };
+const options = { minLikes: 15, priorityDefault: 50 };
 const stored: TriggerMapping = { id: 'r', gameId: 'isles', trigger: 'follower', enabled: true };
 
 test.each([
@@ -50,7 +51,12 @@ test.each<[string, Partial<MappingDraft>, object, object]>([
   ['a follower', {}, {}, { giftId: null, chatCommand: null, userCooldownMs: 0, likesRequired: 15 }],
   ['a share', { trigger: 'share' }, {}, { userCooldownMs: 900, cooldownMs: 0, subscribersOnly: false }],
   ['chat', { trigger: 'chat_command' }, {}, { chatCommand: 'Jump', cooldownMs: 900, subscribersOnly: true }],
-  ['likes in Roblox', { trigger: 'like' }, { isRoblox: true }, { likesRequired: 45 }],
+  [
+    'likes in Roblox',
+    { trigger: 'like' },
+    { minLikes: commandPace('roblox').minLikes },
+    { likesRequired: 45 },
+  ],
   ['no number of likes', { likesRequired: Number.NaN }, {}, { likesRequired: 15 }],
   [
     'a key',

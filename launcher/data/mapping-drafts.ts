@@ -57,16 +57,14 @@ export type MappingPayload = {
 
 export interface PayloadContext {
   isKeyboard: boolean;
-  isRoblox: boolean;
+  minLikes: number;
   commands: readonly GameCommand[];
 }
 
 export const LIKE_PRESETS = [15, 30, 45, 60, 75, 90, 105, 120, 150, 300] as const;
-/** Fewer likes would fire more often than the game can follow. */
-export const minLikes = (isRoblox: boolean): number => (isRoblox ? 45 : 15);
 export const DEFAULT_HOLD_MS = 300;
 
-const untouched = (isRoblox: boolean, priority: number): MappingDraft => ({
+const untouched = (minLikes: number, priority: number): MappingDraft => ({
   trigger: 'gift',
   giftId: null,
   commandId: null,
@@ -76,7 +74,7 @@ const untouched = (isRoblox: boolean, priority: number): MappingDraft => ({
   audioUploadId: null,
   volume: 1,
   priority,
-  likesRequired: minLikes(isRoblox),
+  likesRequired: minLikes,
   recurrence: 1,
   delayMs: 0,
   repeatSoundOnCombo: false,
@@ -89,15 +87,15 @@ const untouched = (isRoblox: boolean, priority: number): MappingDraft => ({
 });
 
 interface DraftOptions {
-  isRoblox: boolean;
+  minLikes: number;
   priorityDefault: number;
 }
 
 export function draftFromMapping(
   mapping: TriggerMapping,
-  { isRoblox, priorityDefault }: DraftOptions,
+  { minLikes, priorityDefault }: DraftOptions,
 ): MappingDraft {
-  const fresh = untouched(isRoblox, priorityDefault);
+  const fresh = untouched(minLikes, priorityDefault);
   const { eventPool } = mapping;
   return {
     trigger: mapping.trigger,
@@ -139,8 +137,8 @@ interface NewDraftOptions extends DraftOptions {
 }
 
 export function newMappingDraft(options: NewDraftOptions): MappingDraft {
-  const { commands, initialCommandId, initialParams, isRoblox, priorityDefault } = options;
-  const fresh = untouched(isRoblox, priorityDefault);
+  const { commands, initialCommandId, initialParams, minLikes, priorityDefault } = options;
+  const fresh = untouched(minLikes, priorityDefault);
   const command = commands.find(({ id, enabled }) => id === initialCommandId && enabled);
   if (!command) return fresh;
   const given = commandFields(command).flatMap(({ name }) => {
@@ -158,11 +156,10 @@ const within = (value: number, min: number, max: number) => Math.min(max, Math.m
 
 /** Clamps every value, and drops the fields that the trigger or the engine doesn't use. */
 export function buildMappingPayload(draft: MappingDraft, context: PayloadContext): MappingPayload {
-  const { isKeyboard, isRoblox, commands } = context;
+  const { isKeyboard, minLikes, commands } = context;
   const { trigger } = draft;
   const limits = TRIGGER_MAPPING_LIMITS;
   const isChat = trigger === 'chat_command';
-  const fewestLikes = minLikes(isRoblox);
   return {
     trigger,
     giftId: trigger === 'gift' ? draft.giftId : null,
@@ -176,11 +173,7 @@ export function buildMappingPayload(draft: MappingDraft, context: PayloadContext
     volume: within(draft.volume, 0, 1),
     priority: Math.round(within(draft.priority, 0, 100)),
     // NaN must not clamp to 1: the rule would fire on every like.
-    likesRequired: clampToLimit(
-      Math.max(draft.likesRequired, fewestLikes),
-      limits.likesRequired,
-      fewestLikes,
-    ),
+    likesRequired: clampToLimit(Math.max(draft.likesRequired, minLikes), limits.likesRequired, minLikes),
     recurrence: clampToLimit(draft.recurrence, limits.recurrence),
     delayMs: clampToLimit(draft.delayMs, limits.delayMs),
     repeatSoundOnCombo: draft.repeatSoundOnCombo,

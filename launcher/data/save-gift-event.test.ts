@@ -4,8 +4,8 @@ import type { MappingPayload } from './mapping-drafts.ts';
 import { buildMappingPayload, draftFromMapping, newMappingDraft } from './mapping-drafts.ts';
 import { bannerPatch, saveGiftEvent } from './save-gift-event.ts';
 
-const context = { isKeyboard: false, isRoblox: false, commands: [] };
-const options = { isRoblox: false, priorityDefault: 50 };
+const context = { isKeyboard: false, minLikes: 15, commands: [] };
+const options = { minLikes: 15, priorityDefault: 50 };
 const payload: MappingPayload = {
   ...buildMappingPayload(newMappingDraft({ ...options, commands: [] }), context),
   enabled: false,

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { GameCommand } from '#shared/games/catalogue.ts';
-import { isModConnectionFailure } from '#shared/games/engines.ts';
+import { commandPace, isModConnectionFailure } from '#shared/games/engines.ts';
 import type { LiveSender } from '#shared/live/events.ts';
 import { UNKNOWN_VIEWER } from '#shared/live/events.ts';
 import { cutNickname } from '#shared/nickname/game-nickname.ts';
@@ -32,17 +32,13 @@ export interface ExecuteMappingOptions {
   onResult?(outcome: { ok: true } | { ok: false; code: string }): void;
 }
 
-/** The service that relays to Roblox takes fewer commands in a second than a mod on this machine. */
-export const getRecurrenceStaggerMs = (engine: string | null | undefined): number =>
-  engine === 'roblox' ? 750 : 100;
-
 /**
  * Runs `count` times, the first at once and each following one a stagger later. One timer at a time, however many
  * repetitions a rule asks for.
  */
 export function repeatStaggered(live: Live, count: number, run: (n: number) => void): void {
   const { clock } = live.deps;
-  const staggerMs = getRecurrenceStaggerMs(live.config?.engine);
+  const staggerMs = commandPace(live.config?.engine).repetitionMs;
   let dueAt = clock.now();
   const step = (n: number) => {
     // One that fails takes neither the following ones nor other rules with it.

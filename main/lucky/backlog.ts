@@ -1,3 +1,4 @@
+import { commandPace } from '#shared/games/engines.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import { pickWeighted } from '#shared/lucky/pick.ts';
 import { errorText } from '#shared/result.ts';
@@ -9,9 +10,6 @@ import { openPlay } from './plays.ts';
 import { schedulePush } from './queue-state.ts';
 import type { DropReason, Lucky } from './state.ts';
 import { pausedReason } from './state.ts';
-
-/** Both backlogs together take 40 of the 60 commands that Roblox allows in a minute. */
-const LUCKY_INSTANT_STAGGER_MS = { default: 250, roblox: 3000 };
 
 export function addToBacklog(lucky: Lucky, item: LuckyQueueItem): void {
   const { backlog, backlogTimer } = lucky.kinds[item.kind];
@@ -26,8 +24,7 @@ function drainBacklog(lucky: Lucky, kind: LuckyKind): void {
   const item = backlog.shift();
   if (!item) return;
   // Armed even when the backlog is empty now, so that gifts that come one by one keep the same distance.
-  const stagger = LUCKY_INSTANT_STAGGER_MS[host.getLiveCatalog()?.engine === 'roblox' ? 'roblox' : 'default'];
-  backlogTimer.arm(stagger, () => drainBacklog(lucky, kind));
+  backlogTimer.arm(commandPace(host.getLiveCatalog()?.engine).backlogMs, () => drainBacklog(lucky, kind));
   schedulePush(lucky, kind);
   try {
     const refusal = fireInstant(lucky, item);

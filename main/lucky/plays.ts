@@ -1,3 +1,4 @@
+import { commandPace } from '#shared/games/engines.ts';
 import type { LuckyCandidate, LuckyCatalog } from '#shared/lucky/eligibility.ts';
 import { isLuckyCommandSensitive } from '#shared/lucky/eligibility.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
@@ -19,9 +20,8 @@ function fireModeFor({ item: { manual } }: Origin, entry: LuckyEntry): LuckyActi
   return manual.mode === 'animation' || !manual.fireEvent ? 'none' : manual.mode;
 }
 
-/** Roblox takes 60 commands a minute, from all rules together. */
 const repetitionsFor = (entry: LuckyEntry, engine: string | null): number =>
-  entry.type === 'command' && engine !== 'roblox' ? entry.recurrence : 1;
+  entry.type === 'command' && commandPace(engine).repeatsPrizes ? entry.recurrence : 1;
 
 /** Registers a play's winner. A harsh entry that will really run begins its rest, a cooldown. */
 export function openPlay(

@@ -1,3 +1,15 @@
+/** How fast a game can follow the streamer's rules. */
+export type CommandPace = {
+  /** Between the repetitions of one command. */
+  repetitionMs: number;
+  /** Between the prizes that skip their show because the queue is full. */
+  backlogMs: number;
+  /** Whether a prize may run its command more than once. */
+  repeatsPrizes: boolean;
+  /** The fewest likes that may set off a command. */
+  minLikes: number;
+};
+
 /** What an engine can do: the one place that screens, checks and the live session ask. */
 export type EngineCapabilities = {
   /** How commands reach the game; null: as key presses. */
@@ -11,7 +23,12 @@ export type EngineCapabilities = {
   probeLiveness: boolean;
   deepClean: boolean;
   steamOnly?: boolean;
+  pace: CommandPace;
 };
+
+const USUAL_PACE: CommandPace = { repetitionMs: 100, backlogMs: 250, repeatsPrizes: true, minLikes: 15 };
+/** The service relays 60 commands a minute, from all rules together. The backlogs of both kinds take 40 of them. */
+const ROBLOX_PACE: CommandPace = { repetitionMs: 750, backlogMs: 3000, repeatsPrizes: false, minLikes: 45 };
 
 const nothing = {
   detect: false,
@@ -20,6 +37,7 @@ const nothing = {
   launch: false,
   probeLiveness: false,
   deepClean: false,
+  pace: USUAL_PACE,
 };
 const modded = { ...nothing, detect: true, installMod: true, launch: true };
 
@@ -31,7 +49,7 @@ const capabilities = {
   insomniac: { ...modded, transportKind: 'localhost-http' },
   godot: { ...modded, transportKind: 'localhost-http' },
   call_of_duty_zombies: { ...modded, transportKind: 'game-inbox', steamOnly: true },
-  roblox: { ...nothing, transportKind: 'http-relay', probeLiveness: true },
+  roblox: { ...nothing, transportKind: 'http-relay', probeLiveness: true, pace: ROBLOX_PACE },
   http_webhook: { ...nothing, transportKind: 'http-relay', probeLiveness: true },
   keyboard: { ...nothing, transportKind: null },
   'kvr-internal': { ...nothing, transportKind: 'http-relay', installMod: true, launch: true },
@@ -43,6 +61,9 @@ const ENGINE_CAPABILITIES: Record<Engine, EngineCapabilities> = capabilities;
 
 export const engineCapabilities = (engine: string | null | undefined): EngineCapabilities | null =>
   engine && Object.hasOwn(ENGINE_CAPABILITIES, engine) ? ENGINE_CAPABILITIES[engine as Engine] : null;
+
+export const commandPace = (engine: string | null | undefined): CommandPace =>
+  engineCapabilities(engine)?.pace ?? USUAL_PACE;
 
 /** Codes that mean that the mod could not be reached, not that it refused. */
 const MOD_CONNECTION_FAILURE_CODES: readonly string[] = ['MOD_UNREACHABLE', 'MOD_NON_JSON'];

@@ -11,7 +11,6 @@ export const LUCKY_TRIGGER_BOUNDS = {
   unitsPerPlay: { min: 1, max: 1000, default: 1 },
   minUnitValue: { min: 0, max: 1_000_000, default: 0 },
   likesRequired: { min: 15, max: 100_000, default: 100 },
-  robloxMinLikesRequired: 45,
   cooldownMs: { min: 0, max: 3_600_000 },
   userCooldownMs: { min: 0, max: 86_400_000 },
 } as const;

@@ -1,3 +1,4 @@
+import { commandPace } from '#shared/games/engines.ts';
 import type { LiveUser } from '#shared/live/events.ts';
 import { LUCKY_TRIGGER_BOUNDS } from '#shared/lucky/bounds.ts';
 import type { LuckyKind, LuckyTrigger } from '#shared/lucky/live-config.ts';
@@ -98,14 +99,14 @@ export const luckyEngagement = (
   };
 
 export function enqueueLuckyLikes(live: Live, { user, sender, likerKey, batchCount }: LikeBatch): void {
-  const least = live.config?.engine === 'roblox' ? LUCKY_TRIGGER_BOUNDS.robloxMinLikesRequired : 1;
+  const { minLikes } = commandPace(live.config?.engine);
   offer(
     live,
     { source: 'like', trigger: 'like', sender, user, gift: null },
     ({ like }) => like[0],
     ({ id, likesRequired }) => {
       const threshold = Math.max(
-        least,
+        minLikes,
         Math.floor(likesRequired || LUCKY_TRIGGER_BOUNDS.likesRequired.default),
       );
       return live.session.carried.luckyLikes.add(`${likerKey}:lucky:${id}`, batchCount, threshold);

@@ -1,9 +1,9 @@
 import { randomInt, randomUUID } from 'node:crypto';
+import { commandPace } from '#shared/games/engines.ts';
 import type { LuckyKind, LuckyLiveConfig, LuckyLiveWidget } from '#shared/lucky/live-config.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { Live, LiveDependencies } from '../live.ts';
 import { isActive } from '../live.ts';
-import { getRecurrenceStaggerMs } from '../mapping-execution.ts';
 import { livePlatform } from '../status.ts';
 import { onPlatform, updateTriggerIndexes } from '../trigger-indexes.ts';
 import type { LuckyEngine, LuckyHost } from './lucky-engine.ts';
@@ -62,7 +62,7 @@ export const luckyHost = (
     onPlatform(luckyConfig(live())?.triggers ?? [], livePlatform(live())).some(
       (trigger) => trigger.kind === kind && trigger.id === triggerId && trigger.enabled,
     ),
-  repetitionStaggerMs: getRecurrenceStaggerMs,
+  repetitionStaggerMs: (engine) => commandPace(engine).repetitionMs,
   async postPlay(kind, message) {
     if (message.manual) push('LUCKY_MANUAL_PLAY', { kind, message });
     const options = { timeoutMs: LUCKY_PLAY_POST_TIMEOUT_MS };

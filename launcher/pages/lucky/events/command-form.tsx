@@ -7,6 +7,7 @@ import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
+import { commandPace } from '#shared/games/engines.ts';
 import { LUCKY_ENTRY_BOUNDS } from '#shared/lucky/bounds.ts';
 import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
 import { isLuckyCommandSensitive } from '#shared/lucky/eligibility.ts';
@@ -120,7 +121,7 @@ export function CommandForm({ entry, catalog, style, fraction, onSave, onClose }
         </Field>
         <WeightField value={draft.weight} onChange={(weight) => set({ weight })} />
         <div className={styles.pair}>
-          {catalog.engine !== 'roblox' && (
+          {commandPace(catalog.engine).repeatsPrizes && (
             <Field label={t('Repeat')} hint={t('How many times the event fires (1 to 10).')}>
               <NumberInput
                 value={draft.recurrence}
