@@ -94,6 +94,7 @@ export function useEditor({
     ownId,
     gift,
     command: isRandom ? undefined : command,
+    isKeyboard,
     eventLabel,
     isEventChanged: changed.some((key) => EVENT_KEYS.includes(key)),
   });

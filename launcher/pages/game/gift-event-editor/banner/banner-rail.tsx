@@ -120,7 +120,7 @@ function CardSettings(
   props: Props & { pickedDesign: number | null; onDesign: (index: number | null) => void },
 ) {
   const { values, trigger, enabled, gift, backdropUrl, pickedDesign, onDesign } = props;
-  const { status, preview, defaultLabel } = values;
+  const { status, preview, defaultLabel, isKeyboard } = values;
   const t = useT();
   const reducedMotion = useReducedMotion();
   const label = values.name.trim() || defaultLabel;
@@ -156,7 +156,13 @@ function CardSettings(
           status !== 'loading' && <PlainCard {...{ trigger, gift, label }} />
         )}
         {status === 'unavailable' && <p>{t('Banner unavailable right now')}</p>}
-        {status === 'ready' && !label && <p>{t('Your card shows here once you pick an event.')}</p>}
+        {status === 'ready' && !label && (
+          <p>
+            {isKeyboard
+              ? t('Your card shows here once you set the keys.')
+              : t('Your card shows here once you pick an event.')}
+          </p>
+        )}
       </div>
       {preview && design && (
         <div className={styles.designs}>
@@ -184,7 +190,7 @@ function CardSettings(
       <NameField
         ref={props.nameField}
         name={values.name}
-        {...{ status, defaultLabel }}
+        {...{ status, defaultLabel, isKeyboard }}
         place={isLive ? place : null}
         error={props.error}
         onName={props.onName}

@@ -13,6 +13,7 @@ interface Props {
   name: string;
   status: BannerValues['status'];
   defaultLabel: string | null;
+  isKeyboard: boolean;
   /** Where the card stands on the banner. */
   place: string | null;
   error: string;
@@ -24,12 +25,15 @@ function reveal(alert: HTMLElement | null): void {
   alert?.scrollIntoView({ block: 'nearest' });
 }
 
-export function NameField({ ref, name, status, defaultLabel, place, error, onName }: Props) {
+export function NameField({ ref, name, status, defaultLabel, isKeyboard, place, error, onName }: Props) {
   const t = useT();
   const disabled = status !== 'ready';
   function help() {
     if (status === 'unavailable') return t('The gift event still saves.');
-    if (!defaultLabel) return t("Pick an event first. Empty shows the event's own name.");
+    if (!defaultLabel)
+      return isKeyboard
+        ? t('Set the keys first. Empty shows the keys.')
+        : t("Pick an event first. Empty shows the event's own name.");
     if (!name.trim()) return t('Empty shows “{name}”.', { name: defaultLabel });
     return (
       <>

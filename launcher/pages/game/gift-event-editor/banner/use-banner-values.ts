@@ -20,6 +20,8 @@ interface Options {
   gift: Gift | undefined;
   /** Whose picture the card shows; none for a random event. */
   command: GameCommand | undefined;
+  /** Its events are keys. */
+  isKeyboard: boolean;
   /** What happens, in the window's language. */
   eventLabel: string | null;
   /** It isn't what is stored. */
@@ -36,7 +38,7 @@ interface RailPreview {
 
 /** The edited gift event's banner card: what is stored, what is typed, and how it will look. */
 export function useBannerValues(options: Options) {
-  const { gameId, mappings, session, ownId, gift, command, eventLabel, isEventChanged } = options;
+  const { gameId, mappings, session, ownId, gift, command, isKeyboard, eventLabel, isEventChanged } = options;
   const words = useBannerWords();
   const overlayRead = useBannerOverlayQuery();
   const overlay = overlayRead.data?.bannerOverlay;
@@ -96,6 +98,7 @@ export function useBannerValues(options: Options) {
     show,
     /** What the card says without a name of its own. */
     defaultLabel,
+    isKeyboard,
     patch:
       state && isBannerTrigger(draft.trigger) ? bannerPatch({ name, show }, stored, streamLabel ?? '') : null,
     preview: previewOf(),
