@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { useQuietPopups } from '#launcher/kit/root-class.ts';
 import { QueueStatus, QuietSheet, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
@@ -41,7 +41,6 @@ function QuietGiftChanges({
   queue,
 }: Props & { queue: WelcomeStepView }) {
   const t = useT();
-  const id = useId();
   const [sheet, setSheet] = useState<HTMLElement | null>(null);
   const tip = useAlsoTip(sheet);
   const drivesOf = useGiftDrives();
@@ -53,8 +52,8 @@ function QuietGiftChanges({
   });
 
   return (
-    <QuietSheet size="xl" labelledBy={`${id}-title`} describedBy={`${id}-lede`} onEscape={onClose}>
-      <GiftChangesHead id={id} added={added} removed={removed} onClose={onClose} />
+    <QuietSheet size="xl" describedBy="lede" onEscape={onClose}>
+      <GiftChangesHead added={added} removed={removed} onClose={onClose} />
       <SheetBody>
         <div ref={setSheet} className={styles.columns}>
           {added.length > 0 && (

@@ -68,20 +68,18 @@ function UpdatedLine() {
 }
 
 interface Props {
-  id: string;
   added: readonly GiftChange[];
   removed: readonly GiftChange[];
   onClose: () => void;
 }
 
-export function GiftChangesHead({ id, added, removed, onClose }: Props) {
+export function GiftChangesHead({ added, removed, onClose }: Props) {
   const t = useT();
   return (
     <SheetHeader
       variant={added.length ? 'welcome' : 'calm'}
       lead={<Fan gifts={added} />}
       title={titleOf(added.length, removed.length, t)}
-      titleId={`${id}-title`}
       lede={
         <>
           <UpdatedLine />
@@ -91,7 +89,6 @@ export function GiftChangesHead({ id, added, removed, onClose }: Props) {
             : t('Your events are kept and work again if a gift comes back.')}
         </>
       }
-      ledeId={`${id}-lede`}
       onClose={onClose}
     />
   );

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { authOpts, primaryLiveIdentity } from '#launcher/data/account.ts';
 import { useLiveStatus, useSetLiveHandle } from '#launcher/data/live.ts';
+import { DialogTitle } from '#launcher/kit/layers/modal-dialog.tsx';
 import { useQuietPopups } from '#launcher/kit/root-class.ts';
 import { QuietSheet } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -40,13 +41,10 @@ function FirstHandle({ onSave, onSkip }: ViewProps) {
 /** The top bar's own editor, in a sheet. */
 function QuietHandleEdit({ current, onSave, onSkip, onOpenSettings }: ViewProps & { current: LiveIdentity }) {
   const t = useT();
-  const id = useId();
   const state = useLiveStatus().data?.state ?? 'disconnected';
   return (
-    <QuietSheet size="s" labelledBy={id} onEscape={onSkip} onBackdrop={onSkip}>
-      <h2 id={id} className="visually-hidden">
-        {t('Username')}
-      </h2>
+    <QuietSheet size="s" onEscape={onSkip} onBackdrop={onSkip}>
+      <DialogTitle className="visually-hidden">{t('Username')}</DialogTitle>
       <HandleForm
         {...current}
         locked={state !== 'disconnected'}

@@ -1,8 +1,9 @@
-import { useId, useRef } from 'react';
+import { useRef } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { FoldButton } from '#launcher/kit/fold/fold-button.tsx';
 import { useFold } from '#launcher/kit/fold/use-fold.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { DialogLede, DialogTitle } from '#launcher/kit/layers/modal-dialog.tsx';
 import { CloseButton, QueueStatus, QuietSheet, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { tCount, useLocale, useT } from '#launcher/kit/text.ts';
@@ -52,7 +53,6 @@ export function QuietChangelog(props: Props) {
     props;
   const t = useT();
   const locale = useLocale();
-  const id = useId();
   const list = useRef<HTMLDivElement>(null);
   const fold = useFold(list, releases.length, RESERVE);
   const targets = new Set(releases.map(targetOf));
@@ -62,12 +62,7 @@ export function QuietChangelog(props: Props) {
     .flatMap(({ bannerUrl, posterUrl }) => bannerUrl || posterUrl || [])
     .slice(0, MAX_PICTURES);
   return (
-    <QuietSheet
-      size="l"
-      labelledBy={`${id}-title`}
-      describedBy={lede ? `${id}-lede` : undefined}
-      onEscape={onClose}
-    >
+    <QuietSheet size="l" describedBy={lede ? 'lede' : undefined} onEscape={onClose}>
       <header className={styles.head}>
         <div className={styles.pictures} aria-hidden>
           {pictures.map((picture) => (
@@ -81,8 +76,8 @@ export function QuietChangelog(props: Props) {
           {mode === 'welcome' && since && (
             <small>{t('Since {date}', { date: releaseDay(since, locale) })}</small>
           )}
-          <h2 id={`${id}-title`}>{title}</h2>
-          {lede && <p id={`${id}-lede`}>{lede}</p>}
+          <DialogTitle>{title}</DialogTitle>
+          {lede && <DialogLede>{lede}</DialogLede>}
         </div>
         <CloseButton onClick={onClose} />
       </header>

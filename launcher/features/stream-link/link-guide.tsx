@@ -1,5 +1,5 @@
 import type { ReactNode, RefObject } from 'react';
-import { useId, useRef } from 'react';
+import { useRef } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Checkbox } from '#launcher/kit/fields/switch.tsx';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
@@ -38,15 +38,13 @@ interface LinkGuideProps {
 export function LinkGuide(props: LinkGuideProps) {
   const { title, lede, isCopied, size = 'm', onClose, onEscape = onClose, onBackdrop, initialFocus } = props;
   const t = useT();
-  const id = useId();
   const ownDoneRef = useRef<HTMLButtonElement>(null);
   const { area, hideLabel, start, action, question, doneRef = ownDoneRef } = props.footer;
   const [isHidden, setHidden] = useCopyGuideHidden(area);
   return (
     <QuietSheet
       size={size}
-      labelledBy={`${id}-title`}
-      describedBy={`${id}-lede`}
+      describedBy="lede"
       onEscape={onEscape}
       onBackdrop={onBackdrop}
       initialFocus={initialFocus ?? doneRef}
@@ -54,9 +52,7 @@ export function LinkGuide(props: LinkGuideProps) {
       <SheetHeader
         lead={<SheetBadge icon="link" tone={isCopied ? 'success' : 'accent'} />}
         title={title}
-        titleId={`${id}-title`}
         lede={lede}
-        ledeId={`${id}-lede`}
         onClose={onClose}
       />
       <SheetBody className={styles.body}>{props.children}</SheetBody>

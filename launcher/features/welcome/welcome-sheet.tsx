@@ -1,5 +1,4 @@
 import type { ReactNode, RefObject } from 'react';
-import { useId } from 'react';
 import { QueueStatus, QuietSheet, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { welcomeQueueText } from './use-welcome-step.ts';
@@ -22,23 +21,14 @@ interface Props {
 export function WelcomeSheet(props: Props) {
   const { queue, lead, title, lede, onEscape, initialFocus, buttons, children } = props;
   const t = useT();
-  const id = useId();
   return (
     <QuietSheet
       size="m"
-      labelledBy={`${id}-title`}
-      describedBy={lede && `${id}-lede`}
+      describedBy={lede ? 'lede' : undefined}
       onEscape={onEscape}
       initialFocus={initialFocus}
     >
-      <SheetHeader
-        variant="welcome"
-        lead={lead}
-        title={title}
-        titleId={`${id}-title`}
-        lede={lede}
-        ledeId={`${id}-lede`}
-      />
+      <SheetHeader variant="welcome" lead={lead} title={title} lede={lede} />
       {children && <SheetBody>{children}</SheetBody>}
       <SheetFooter>
         {queue.total > 1 && <QueueStatus {...welcomeQueueText(queue, t)} />}

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useId, useRef } from 'react';
+import { useRef } from 'react';
 import { cx } from '#shared/cx.ts';
 import { Button } from '../button.tsx';
 import type { PopIconName } from '../icons/popup-icons.tsx';
@@ -52,25 +52,18 @@ export function QuietConfirm(props: QuietConfirmProps) {
   const { confirmLabel, pendingLabel, confirmDisabled, onConfirm, onCancel, cancelLabel } = props;
   const { footerStart, extra, noCancel, hideConfirm } = props;
   const t = useT();
-  const id = useId();
   const cancelRef = useRef<HTMLButtonElement>(null);
   return (
     <QuietSheet
       size={size}
       role={alert ? 'alertdialog' : undefined}
-      labelledBy={`${id}-title`}
-      describedBy={children ? `${id}-body` : undefined}
+      describedBy={children ? 'body' : undefined}
       onEscape={pending ? undefined : onCancel}
       initialFocus={cancelRef}
     >
-      <SheetHeader
-        lead={<SheetBadge icon={icon} tone={tone} />}
-        title={title}
-        titleId={`${id}-title`}
-        lede={lede}
-      />
+      <SheetHeader lead={<SheetBadge icon={icon} tone={tone} />} title={title} lede={lede} />
       {(children || error) && (
-        <SheetBody id={`${id}-body`}>
+        <SheetBody>
           {children}
           {error && (
             <p className={cx('qp-error', Boolean(children) && 'qp-error--after')} role="alert">
@@ -117,18 +110,16 @@ interface QuietDoneProps {
 export function QuietDone(props: QuietDoneProps) {
   const { title, children, onDone, doneLabel, icon = 'check', tone = 'success', size = 's' } = props;
   const t = useT();
-  const id = useId();
   const doneRef = useRef<HTMLButtonElement>(null);
   return (
     <QuietSheet
       size={size}
-      labelledBy={`${id}-title`}
-      describedBy={children ? `${id}-body` : undefined}
+      describedBy={children ? 'body' : undefined}
       onEscape={onDone}
       initialFocus={doneRef}
     >
-      <SheetHeader lead={<SheetBadge icon={icon} tone={tone} />} title={title} titleId={`${id}-title`} />
-      {children && <SheetBody id={`${id}-body`}>{children}</SheetBody>}
+      <SheetHeader lead={<SheetBadge icon={icon} tone={tone} />} title={title} />
+      {children && <SheetBody>{children}</SheetBody>}
       <SheetFooter className="qp-sf--end">
         <Button ref={doneRef} look="primary" onClick={onDone}>
           {doneLabel ?? t('Done')}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { useId, useLayoutEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import type { PopIconName } from '../icons/popup-icons.tsx';
-import { ModalDialog } from '../layers/modal-dialog.tsx';
+import { DialogTitle, ModalDialog } from '../layers/modal-dialog.tsx';
 import { useQuietPopups } from '../root-class.ts';
 import { useT } from '../text.ts';
 import './classic-modal.css';
@@ -24,16 +24,10 @@ type QuietModalProps = ModalProps & {
 };
 
 function QuietModal({ title, onClose, children, quiet = {} }: QuietModalProps) {
-  const titleId = useId();
   const { size = 'm', icon, tone } = quiet;
   return (
-    <QuietSheet size={size} labelledBy={titleId} onEscape={onClose} className="qp-legacy">
-      <SheetHeader
-        lead={icon && <SheetBadge icon={icon} tone={tone} />}
-        title={title}
-        titleId={titleId}
-        onClose={onClose}
-      />
+    <QuietSheet size={size} onEscape={onClose} className="qp-legacy">
+      <SheetHeader lead={icon && <SheetBadge icon={icon} tone={tone} />} title={title} onClose={onClose} />
       <SheetBody>{children}</SheetBody>
     </QuietSheet>
   );
@@ -57,7 +51,6 @@ export function ClassicModal({ title, onClose, children }: ModalProps) {
       onDismiss={onClose}
       firstFocus={(dialog) => dialog.querySelector<HTMLElement>('.modal-container')}
       className="modal-overlay"
-      aria-labelledby="modal-title"
       onClick={(event) => event.target === event.currentTarget && onClose()}
       onKeyDown={(event) => {
         if (event.target === event.currentTarget && (event.key === 'Enter' || event.key === ' ')) onClose();
@@ -65,9 +58,7 @@ export function ClassicModal({ title, onClose, children }: ModalProps) {
     >
       <div className="modal-container" tabIndex={-1}>
         <header className="modal-header">
-          <h2 id="modal-title" className="modal-title">
-            {title}
-          </h2>
+          <DialogTitle className="modal-title">{title}</DialogTitle>
           <button type="button" className="modal-close" aria-label={t('Close')} onClick={onClose}>
             ×
           </button>

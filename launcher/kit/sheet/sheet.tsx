@@ -2,7 +2,7 @@ import type { ReactNode, RefObject } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { PopIconName } from '../icons/popup-icons.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
-import { ModalDialog } from '../layers/modal-dialog.tsx';
+import { DialogLede, DialogTitle, ModalDialog, useDialogPart } from '../layers/modal-dialog.tsx';
 import { Rich } from '../rich-text.tsx';
 import { useT } from '../text.ts';
 import './sheet.css';
@@ -13,9 +13,9 @@ export type SheetTone = 'neutral' | 'accent' | 'danger' | 'success' | 'warning';
 interface QuietSheetProps {
   size: SheetSize;
   role?: string;
-  labelledBy?: string;
-  describedBy?: string;
-  /** The accessible name, when no element on the sheet provides one. */
+  /** What a screen reader says after the name. */
+  describedBy?: 'lede' | 'body';
+  /** The accessible name, when there is no `SheetHeader` or `DialogTitle`. */
   label?: string;
   /** Omit it to block closing while something runs. */
   onEscape?: () => void;
@@ -28,7 +28,7 @@ interface QuietSheetProps {
 
 /** Open while mounted; restores the focus on unmount. */
 export function QuietSheet(props: QuietSheetProps) {
-  const { size, role, labelledBy, describedBy, label, onEscape, initialFocus, className, children } = props;
+  const { size, role, describedBy, label, onEscape, initialFocus, className, children } = props;
   return (
     <ModalDialog
       onDismiss={onEscape}
@@ -36,9 +36,8 @@ export function QuietSheet(props: QuietSheetProps) {
       firstFocus={(dialog) => initialFocus?.current ?? dialog}
       className={cx('qp-sheet', `qp-${size}`, className)}
       role={role === 'alertdialog' ? role : undefined}
-      aria-labelledby={labelledBy}
-      aria-describedby={describedBy}
-      aria-label={labelledBy ? undefined : label}
+      describedBy={describedBy}
+      aria-label={label}
       tabIndex={-1}
     >
       {children}
@@ -51,16 +50,14 @@ interface SheetHeaderProps {
   variant?: 'plain' | 'welcome' | 'calm';
   lead?: ReactNode;
   title: ReactNode;
-  titleId?: string;
   lede?: ReactNode;
-  ledeId?: string;
   tools?: ReactNode;
   onClose?: () => void;
   closeLabel?: string;
 }
 
 export function SheetHeader(props: SheetHeaderProps) {
-  const { variant = 'plain', lead, title, titleId, lede, ledeId, tools, onClose, closeLabel } = props;
+  const { variant = 'plain', lead, title, lede, tools, onClose, closeLabel } = props;
   const isLarge = variant !== 'plain';
   const look = cx(
     'qp-sh',
@@ -74,8 +71,8 @@ export function SheetHeader(props: SheetHeaderProps) {
       <header className={look}>
         {lead}
         <div className="qp-sh-text">
-          <h2 id={titleId}>{title}</h2>
-          {lede && <p id={ledeId}>{lede}</p>}
+          <DialogTitle>{title}</DialogTitle>
+          {lede && <DialogLede>{lede}</DialogLede>}
         </div>
         {tools && <div className="qp-sh-tools">{tools}</div>}
         {onClose && <CloseButton onClick={onClose} label={closeLabel} />}
@@ -90,8 +87,8 @@ interface PartProps {
   children: ReactNode;
 }
 
-export const SheetBody = ({ className, id, children }: PartProps & { id?: string }) => (
-  <div id={id} className={cx('qp-sb', className)}>
+export const SheetBody = ({ className, children }: PartProps) => (
+  <div id={useDialogPart('body')} className={cx('qp-sb', className)}>
     {children}
   </div>
 );

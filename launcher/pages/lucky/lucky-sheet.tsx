@@ -1,5 +1,4 @@
 import type { ReactNode, RefObject } from 'react';
-import { useId } from 'react';
 import type { PopIconName } from '#launcher/kit/icons/popup-icons.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
@@ -20,20 +19,9 @@ interface Props {
 
 /** The frame of this page's editors. */
 export function LuckySheet({ title, icon, layout, error, buttons, initialFocus, onClose, children }: Props) {
-  const titleId = useId();
   return (
-    <QuietSheet
-      size={layout === 'form' ? 'm' : 'l'}
-      labelledBy={titleId}
-      onEscape={onClose}
-      initialFocus={initialFocus}
-    >
-      <SheetHeader
-        lead={<SheetBadge icon={icon} tone="accent" />}
-        title={title}
-        titleId={titleId}
-        onClose={onClose}
-      />
+    <QuietSheet size={layout === 'form' ? 'm' : 'l'} onEscape={onClose} initialFocus={initialFocus}>
+      <SheetHeader lead={<SheetBadge icon={icon} tone="accent" />} title={title} onClose={onClose} />
       <SheetBody className={styles[layout]}>{children}</SheetBody>
       <SheetFooter>
         {error && <SheetError text={error} />}

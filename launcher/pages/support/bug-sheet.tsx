@@ -1,4 +1,3 @@
-import { useId } from 'react';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
 import { QuietSheet, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -18,17 +17,10 @@ export interface QuietBugSheetProps {
 /** Tells the team of a bug in a game. */
 export function QuietBugSheet({ source, activeGameId, onClose, onMessageTeam }: QuietBugSheetProps) {
   const t = useT();
-  const titleId = useId();
   const report = useBugReport(source, activeGameId);
   const { step, selected, wentWithDiagnostics } = report;
   return (
-    <QuietSheet
-      size="m"
-      className={styles.sheet}
-      labelledBy={titleId}
-      onEscape={onClose}
-      onBackdrop={onClose}
-    >
+    <QuietSheet size="m" className={styles.sheet} onEscape={onClose} onBackdrop={onClose}>
       <SheetHeader
         lead={
           <span className="qp-badge qp-badge--accent">
@@ -36,7 +28,6 @@ export function QuietBugSheet({ source, activeGameId, onClose, onMessageTeam }: 
           </span>
         }
         title={t('Report a game bug')}
-        titleId={titleId}
         lede={t("Goes straight to the team. Bug reports don't get a reply, so for help, message the team.")}
         onClose={onClose}
       />

@@ -95,7 +95,7 @@ export function FloatingSamples() {
 
 function LongSheet({ onClose }: { onClose: () => void }) {
   return (
-    <QuietSheet size="l" label="A long read" onEscape={onClose}>
+    <QuietSheet size="l" onEscape={onClose}>
       <SheetHeader
         lead={<SheetBadge icon="doc" tone="accent" />}
         title="A long read"
@@ -118,7 +118,7 @@ function LongSheet({ onClose }: { onClose: () => void }) {
 
 function WelcomeSheet({ onClose }: { onClose: () => void }) {
   return (
-    <QuietSheet size="m" label="Where do you stream?" onEscape={onClose}>
+    <QuietSheet size="m" onEscape={onClose}>
       <SheetHeader
         variant="welcome"
         lead={<SheetBadge icon="globe" tone="accent" />}

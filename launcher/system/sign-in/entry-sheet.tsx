@@ -8,19 +8,16 @@ import { cx } from '#shared/cx.ts';
 import styles from './entry-sheet.module.css';
 
 interface Props {
-  /** The element that names it. */
-  labelledBy: string;
   onClose: () => void;
   className?: string;
   children: ReactNode;
 }
 
 /** Something to read above the signed-out screen; a press beside it closes it as well. */
-export const EntrySheet = ({ labelledBy, onClose, className, children }: Props) => (
+export const EntrySheet = ({ onClose, className, children }: Props) => (
   <ModalDialog
     onDismiss={onClose}
     firstFocus={(dialog) => tabStops(dialog)[0]}
-    aria-labelledby={labelledBy}
     className={cx(styles.sheet, className)}
     // Only a press that starts outside: a selection of text may end there.
     onMouseDown={(event) => event.target === event.currentTarget && onClose()}

@@ -1,4 +1,4 @@
-import { useId, useRef } from 'react';
+import { useRef } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { WEBSITE_HOST } from '#launcher/kit/product-links.mjs';
@@ -19,14 +19,12 @@ interface Props {
 /** Where the terms can be read. */
 export function LegalModal({ page, onClose }: Props) {
   const t = useT();
-  const titleId = useId();
   const wantedRef = useRef<HTMLAnchorElement>(null);
   return (
-    <QuietSheet size="s" labelledBy={titleId} onEscape={onClose} initialFocus={wantedRef}>
+    <QuietSheet size="s" onEscape={onClose} initialFocus={wantedRef}>
       <SheetHeader
         lead={<SheetBadge icon="doc" />}
         title={t('Terms and policies')}
-        titleId={titleId}
         lede={t('The pages on {domain} are the governing text. They are published in English.', {
           domain: WEBSITE_HOST,
         })}

@@ -14,11 +14,10 @@ import styles from './control.module.css';
 interface HeaderProps {
   gameName: string;
   state: McServerState;
-  titleId: string;
   onClose?: () => void;
 }
 
-export function ControlHeader({ gameName, state: { status, players }, titleId, onClose }: HeaderProps) {
+export function ControlHeader({ gameName, state: { status, players }, onClose }: HeaderProps) {
   const t = useT();
   const title = {
     running: t('Server running'),
@@ -32,7 +31,6 @@ export function ControlHeader({ gameName, state: { status, players }, titleId, o
     <SheetHeader
       lead={<i className={styles.dot} data-status={status} />}
       title={title}
-      titleId={titleId}
       lede={t('{game} · on this PC', { game: gameName })}
       tools={status === 'running' && count}
       onClose={onClose}

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { useMcServerState } from '#launcher/data/minecraft.ts';
 import { isMapGame, isServerActive, mapUpdateVersion } from '#launcher/data/minecraft-server.ts';
 import { Button } from '#launcher/kit/button.tsx';
@@ -30,7 +30,6 @@ interface Props {
 /** The sheet in which the streamer looks after a game's server. */
 export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
   const t = useT();
-  const titleId = useId();
   const { data: state } = useMcServerState(game.id);
   const actions = useServerActions(game.id);
   const world = useWorldActions(game.id, actions.attempt);
@@ -55,8 +54,8 @@ export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
   }
 
   return (
-    <QuietSheet size="m" className={styles.sheet} labelledBy={titleId} onEscape={close}>
-      <ControlHeader gameName={game.name} state={state} titleId={titleId} onClose={close} />
+    <QuietSheet size="m" className={styles.sheet} onEscape={close}>
+      <ControlHeader gameName={game.name} state={state} onClose={close} />
       <SheetBody className={parts.stack}>
         <ActionRow state={state} actions={actions} onStart={onStart} />
         <ErrorLine text={state.error} />

@@ -19,7 +19,6 @@ import type { SetupChoices, SetupForm } from './use-setup-form.ts';
 
 interface Props {
   game: CatalogGame;
-  titleId: string;
   planQuery: UseQueryResult<McSetupPlan>;
   form: SetupForm;
   submitting: boolean;
@@ -28,16 +27,7 @@ interface Props {
   onCancel: () => void;
 }
 
-export function SetupFormView({
-  game,
-  titleId,
-  planQuery,
-  form,
-  submitting,
-  error,
-  onSubmit,
-  onCancel,
-}: Props) {
+export function SetupFormView({ game, planQuery, form, submitting, error, onSubmit, onCancel }: Props) {
   const t = useT();
   const { data: plan } = planQuery;
   const { choices, change, javaKind } = form;
@@ -48,7 +38,6 @@ export function SetupFormView({
       <SheetHeader
         lead={<Art src={squareArt(game)} name={game.name} className={styles.art} />}
         title={t('Set up your {game} server', { game: game.name })}
-        titleId={titleId}
         lede={t(
           'Your game runs on a small private server on this PC. Only you can join, and we handle everything for you.',
         )}

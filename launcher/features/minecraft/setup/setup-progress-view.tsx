@@ -14,7 +14,6 @@ import { failureAdvice, stepTitle, timeLeft } from './step-words.ts';
 
 interface Props {
   gameName: string;
-  titleId: string;
   plan?: McSetupPlan;
   progress: McSetupProgress;
   retrying: boolean;
@@ -57,7 +56,7 @@ function frameOf(t: Translate, { progress, gameName: game, plan }: Props) {
 }
 
 export function SetupProgressView(props: Props) {
-  const { gameName, titleId, plan, progress, retrying, refusal, onRetry, onEdit, onStart, onClose } = props;
+  const { gameName, plan, progress, retrying, refusal, onRetry, onEdit, onStart, onClose } = props;
   const t = useT();
   const speeds = useStepSpeeds(progress);
   const { badge, hint, ...words } = frameOf(t, props);
@@ -73,7 +72,6 @@ export function SetupProgressView(props: Props) {
       <SheetHeader
         lead={badge}
         {...words}
-        titleId={titleId}
         tools={seconds !== null && <span className={parts.hint}>{timeLeft(t, seconds)}</span>}
         onClose={onClose}
       />

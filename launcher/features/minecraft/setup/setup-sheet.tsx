@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import {
   useMcServerState,
   useMcSetupPlan,
@@ -27,7 +27,6 @@ interface Props {
 /** The form for a new server, then its run. The run lives in the main process: closing doesn't stop it. */
 export function SetupSheet({ game, followsRun, onClose, onStart }: Props) {
   const t = useT();
-  const titleId = useId();
   const planQuery = useMcSetupPlan(game.id);
   const { data: progress } = useMcSetupProgress(game.id);
   const { data: state } = useMcServerState(game.id);
@@ -56,10 +55,10 @@ export function SetupSheet({ game, followsRun, onClose, onStart }: Props) {
 
   const isBusy = setup.isPending || update.isPending;
   return (
-    <QuietSheet size="m" labelledBy={titleId} onEscape={isBusy && !showsRun ? undefined : onClose}>
+    <QuietSheet size="m" onEscape={isBusy && !showsRun ? undefined : onClose}>
       {showsRun ? (
         <SetupProgressView
-          {...{ titleId, progress, onStart, onClose }}
+          {...{ progress, onStart, onClose }}
           gameName={game.name}
           plan={planQuery.data}
           retrying={isBusy}
@@ -69,7 +68,7 @@ export function SetupSheet({ game, followsRun, onClose, onStart }: Props) {
         />
       ) : (
         <SetupFormView
-          {...{ game, titleId, planQuery, form, error }}
+          {...{ game, planQuery, form, error }}
           submitting={isBusy}
           onSubmit={submit}
           onCancel={onClose}

@@ -1,4 +1,3 @@
-import { useId } from 'react';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
@@ -42,7 +41,6 @@ function StepRail({ steps, shownIndex, loaderName }: RailProps) {
 
 export function QuietSetupWizardFrame({ wizard }: FrameProps) {
   const t = useT();
-  const titleId = useId();
   const { game, steps, shownIndex, current, requestClose } = wizard;
   const runtime = runtimeCopyForGame(game);
   const following = steps[shownIndex + 1];
@@ -52,11 +50,10 @@ export function QuietSetupWizardFrame({ wizard }: FrameProps) {
   const nextUp = following ? ` · ${t('Next: {step}', { step: t(STEP_LABELS[following]) })}` : '';
 
   return (
-    <QuietSheet size="l" labelledBy={titleId} onEscape={requestClose}>
+    <QuietSheet size="l" onEscape={requestClose}>
       <SheetHeader
         lead={<Art src={squareArt(game)} name={game.name} className={styles.art} />}
         title={t('Set up {name}', { name: game.name })}
-        titleId={titleId}
         onClose={requestClose}
       />
       <div className={styles.columns}>

@@ -1,5 +1,4 @@
 import type { ComponentProps, ReactNode, RefObject } from 'react';
-import { useId } from 'react';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import styles from './trigger-frame.module.css';
 import { TriggerPicker } from './trigger-picker.tsx';
@@ -17,19 +16,11 @@ interface Props {
 
 /** The sheet of a trigger that isn't a gift event: what viewers do, and what comes of it. */
 export function TriggerFrame({ title, lede, picker, children, footer, initialFocus, onClose }: Props) {
-  const titleId = useId();
   return (
-    <QuietSheet
-      size="xl"
-      className={styles.sheet}
-      labelledBy={titleId}
-      onEscape={onClose}
-      initialFocus={initialFocus}
-    >
+    <QuietSheet size="xl" className={styles.sheet} onEscape={onClose} initialFocus={initialFocus}>
       <SheetHeader
         lead={<SheetBadge icon="bolt" tone="accent" />}
         title={title}
-        titleId={titleId}
         lede={lede}
         onClose={onClose}
       />

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { useGames } from '#launcher/data/games.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
@@ -41,7 +41,6 @@ interface Props {
 
 export function QuietGiftRemoval({ scope, items, describeMapping, onSwapGift, onClose }: Props) {
   const t = useT();
-  const id = useId();
   const { data: games } = useGames();
   const [sheet, setSheet] = useState<HTMLElement | null>(null);
   const tip = useAlsoTip(sheet);
@@ -72,7 +71,7 @@ export function QuietGiftRemoval({ scope, items, describeMapping, onSwapGift, on
   ].filter(({ rows }) => rows.length > 0);
 
   return (
-    <QuietSheet size="l" labelledBy={`${id}-title`} describedBy={`${id}-lede`} onEscape={onClose}>
+    <QuietSheet size="l" describedBy="lede" onEscape={onClose}>
       <SheetHeader
         lead={
           <span className={styles.emblem}>
@@ -87,11 +86,9 @@ export function QuietGiftRemoval({ scope, items, describeMapping, onSwapGift, on
           </span>
         }
         title={titleOf(scope, items.length, game?.name, t('Gifts removed from your country'))}
-        titleId={`${id}-title`}
         lede={t(
           'TikTok no longer offers these gifts in your country. Your mappings were kept and work again if the gift comes back.',
         )}
-        ledeId={`${id}-lede`}
         onClose={onClose}
       />
       <SheetBody>

@@ -66,15 +66,13 @@ interface Props {
 /** All of the game's commands, each with a test button. */
 export function CommandListSheet({ ctl, onClose }: Props) {
   const t = useT();
-  const titleId = useId();
   const { liveGame } = ctl.page;
   const { entries, enabledCommands } = ctl.commands;
   return (
-    <QuietSheet size="l" labelledBy={titleId} onEscape={onClose}>
+    <QuietSheet size="l" onEscape={onClose}>
       <SheetHeader
         lead={<Art src={squareArt(liveGame)} name={liveGame.name} className={styles.art} />}
         title={liveGame.name}
-        titleId={titleId}
         lede={tCount(enabledCommands.length, '{count} event', '{count} events')}
         onClose={onClose}
       />

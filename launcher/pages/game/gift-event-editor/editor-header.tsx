@@ -2,6 +2,7 @@ import { platformLabel } from '#launcher/data/live.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
+import { DialogTitle } from '#launcher/kit/layers/modal-dialog.tsx';
 import { Pager } from '#launcher/kit/lists/pager.tsx';
 import { CloseButton } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -12,7 +13,6 @@ import styles from './editor.module.css';
 interface Props {
   game: CatalogGame;
   platform: LivePlatform;
-  titleId: string;
   isNew: boolean;
   isSaving: boolean;
   /** In the game's list, from 0; -1 when it isn't there. */
@@ -25,14 +25,13 @@ interface Props {
 }
 
 export function EditorHeader(props: Props) {
-  const { game, platform, titleId, isNew, isSaving, position, total, enabled, onEnabled, onStep, onClose } =
-    props;
+  const { game, platform, isNew, isSaving, position, total, enabled, onEnabled, onStep, onClose } = props;
   const t = useT();
   return (
     <div className={styles.header}>
       <Art src={squareArt(game)} name={game.name} className={styles.art} />
       <div className={styles.title}>
-        <h2 id={titleId}>{isNew ? t('New gift event') : t('Gift event')}</h2>
+        <DialogTitle>{isNew ? t('New gift event') : t('Gift event')}</DialogTitle>
         <p className="ellipsis">{`${game.name} · ${platformLabel(platform)}`}</p>
       </div>
       {isNew && <p className={styles.note}>{t('Nothing is saved until you add it')}</p>}

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { useId, useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useDiscardGuard } from '#launcher/kit/dialog/use-discard-guard.tsx';
 import { ModalDialog } from '#launcher/kit/layers/modal-dialog.tsx';
@@ -21,7 +21,6 @@ export function EditorWindow(props: EditorProps) {
   const { game, platform, target, mappings, commands, onNavigate, onDelete, onOpenBannerEditor, onClose } =
     props;
   const t = useT();
-  const titleId = useId();
   const top = useContentTop();
   const body = useRef<HTMLDivElement>(null);
   const giftSearch = useRef<HTMLInputElement>(null);
@@ -77,11 +76,10 @@ export function EditorWindow(props: EditorProps) {
       }
       className={cx('qp-sheet', styles.window)}
       style={{ '--top': `${top}px` } as CSSProperties}
-      aria-labelledby={titleId}
       tabIndex={-1}
     >
       <EditorHeader
-        {...{ game, platform, titleId, isNew, isSaving, position }}
+        {...{ game, platform, isNew, isSaving, position }}
         total={mappings.length}
         enabled={draft.enabled}
         onEnabled={(enabled) => editor.update({ enabled })}

@@ -1,4 +1,3 @@
-import { useId } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { useQuietPopups } from '#launcher/kit/root-class.ts';
 import { Modal } from '#launcher/kit/sheet/modal.tsx';
@@ -33,7 +32,6 @@ const MODES = {
 /** Why an installed mod doesn't load, and the steps that cure it. */
 export function InjectionFixModal(props: InjectionFixProps) {
   const t = useT();
-  const id = useId();
   const { gameName, verdict, onClose } = props;
   const { lede, Steps } = MODES[verdict ?? 'loader-disabled'];
   const title = t("Let's get {game} connected", { game: gameName });
@@ -54,13 +52,11 @@ export function InjectionFixModal(props: InjectionFixProps) {
       </Modal>
     );
   return (
-    <QuietSheet size="m" labelledBy={`${id}-title`} describedBy={`${id}-lede`} onEscape={onClose}>
+    <QuietSheet size="m" describedBy="lede" onEscape={onClose}>
       <SheetHeader
         lead={<SheetBadge icon="shield" tone="warning" />}
         title={title}
-        titleId={`${id}-title`}
         lede={t(lede)}
-        ledeId={`${id}-lede`}
         onClose={onClose}
       />
       <SheetBody>

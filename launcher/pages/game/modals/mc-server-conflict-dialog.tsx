@@ -1,4 +1,3 @@
-import { useId } from 'react';
 import type { McConflictQuestion } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { QuietSheet, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
@@ -7,12 +6,11 @@ import { useT } from '#launcher/kit/text.ts';
 /** Asks before another game's server is stopped. */
 export function McServerConflictDialog({ conflict, pending, onConfirm, onCancel }: McConflictQuestion) {
   const t = useT();
-  const titleId = useId();
   if (!conflict) return null;
   const { runningName: running, target } = conflict;
   return (
-    <QuietSheet size="m" labelledBy={titleId} onEscape={onCancel}>
-      <SheetHeader title={t('A server is already running')} titleId={titleId} onClose={onCancel} />
+    <QuietSheet size="m" onEscape={onCancel}>
+      <SheetHeader title={t('A server is already running')} onClose={onCancel} />
       <SheetBody>
         <p>
           {t('Your')} <b>{running}</b>{' '}

@@ -1,5 +1,5 @@
 import type { ReactNode, RefObject } from 'react';
-import { useEffect, useId } from 'react';
+import { useEffect } from 'react';
 import { useQuietPopups } from '#launcher/kit/root-class.ts';
 import { Modal } from '#launcher/kit/sheet/modal.tsx';
 import type { SheetSize } from '#launcher/kit/sheet/sheet.tsx';
@@ -22,10 +22,9 @@ export function CodeSheet(props: Props) {
 }
 
 function QuietFrame({ size = 'm', badge, title, lede, initialFocus, onClose, children }: Props) {
-  const titleId = useId();
   return (
-    <QuietSheet size={size} labelledBy={titleId} onEscape={onClose} initialFocus={initialFocus}>
-      <SheetHeader lead={badge} {...{ title, titleId, lede, onClose }} />
+    <QuietSheet size={size} onEscape={onClose} initialFocus={initialFocus}>
+      <SheetHeader lead={badge} {...{ title, lede, onClose }} />
       {children}
     </QuietSheet>
   );

@@ -1,4 +1,4 @@
-import { useId, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { QuietSheet, SheetBody, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -42,23 +42,15 @@ interface Props {
 
 export function TypePicker({ gifts, disabled, onPick, onClose }: Props) {
   const t = useT();
-  const titleId = useId();
   const firstCard = useRef<HTMLButtonElement>(null);
   const [filter, setFilter] = useState<Filter>('all');
   const sections = sectionsOf(filter);
   const shown = sections.flatMap(({ entries }) => entries);
 
   return (
-    <QuietSheet
-      size="xl"
-      className={styles.sheet}
-      labelledBy={titleId}
-      onEscape={onClose}
-      initialFocus={firstCard}
-    >
+    <QuietSheet size="xl" className={styles.sheet} onEscape={onClose} initialFocus={firstCard}>
       <SheetHeader
         title={t('Add an overlay')}
-        titleId={titleId}
         lede={t(
           'Each one gets its own link. Everything counts this stream and starts over when you go LIVE.',
         )}

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { useId } from 'react';
 import { EditorFrame, EscapeHint, Questions } from '#launcher/features/rules/editor-frame.tsx';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
@@ -57,7 +56,6 @@ export function EditorSheet<R extends Rule>(props: Props<R>) {
   const { editor, rules, onEdit, onDelete, onClose, context, sentence, children } = props;
   const { draft, dirty, saving, error } = editor;
   const t = useT();
-  const titleId = useId();
   const kind = KINDS[props.kind];
   const index = rules.findIndex(({ id }) => id === draft.id);
   const stored = rules[index];
@@ -77,11 +75,10 @@ export function EditorSheet<R extends Rule>(props: Props<R>) {
   const saveLabel = draft.id ? t('Save changes') : t(kind.add);
 
   return (
-    <EditorFrame labelledBy={titleId} onEscape={onClose}>
+    <EditorFrame onEscape={onClose}>
       <SheetHeader
         lead={<Emblem icon={kind.icon} accent />}
         title={t(draft.id ? kind.edit : kind.create)}
-        titleId={titleId}
         lede={<span className={styles.context}>{context}</span>}
         onClose={onClose}
         tools={

@@ -45,7 +45,7 @@ export function WebhookEditor(props: Props) {
   const { mapping, focus, platform, triggers, gifts, profiles, hideAddress, onDelete, onClose } = props;
   const t = useT();
   const tGift = useTGift();
-  const titleId = useId();
+  const id = useId();
   const isMounted = useIsMounted();
   const panes = useRef<HTMLDivElement>(null);
   const [isDeleting, setDeleting] = useState(false);
@@ -70,7 +70,7 @@ export function WebhookEditor(props: Props) {
   const saveLabel = stored ? t('Save changes') : t('Create webhook');
 
   return (
-    <EditorFrame labelledBy={titleId} onEscape={close} onBackdrop={close}>
+    <EditorFrame onEscape={close} onBackdrop={close}>
       <SheetHeader
         lead={
           <IconTile accent>
@@ -78,14 +78,13 @@ export function WebhookEditor(props: Props) {
           </IconTile>
         }
         title={stored ? t('Edit webhook') : t('New webhook')}
-        titleId={titleId}
         onClose={close}
         tools={
           <div className={styles.tools}>
-            <label htmlFor={`${titleId}-name`}>{t('Name')}</label>
+            <label htmlFor={`${id}-name`}>{t('Name')}</label>
             <div className={styles.name}>
               <TextInput
-                id={`${titleId}-name`}
+                id={`${id}-name`}
                 value={draft.name}
                 maxLength={WEBHOOK_MAPPING_LIMITS.nameLength}
                 placeholder={suggestedName(event, draft.url, hideAddress)}
@@ -94,12 +93,12 @@ export function WebhookEditor(props: Props) {
             </div>
             {profiles.length > 0 && (
               <>
-                <label htmlFor={`${titleId}-profile`}>
+                <label htmlFor={`${id}-profile`}>
                   <WhIcon name="list" size={16} /> {t('Profile')}
                 </label>
                 <div className={styles.profile}>
                   <Select
-                    id={`${titleId}-profile`}
+                    id={`${id}-profile`}
                     label={t('Profile')}
                     options={profiles.map(({ id, name }) => ({ value: id, label: name }))}
                     value={draft.profileId}

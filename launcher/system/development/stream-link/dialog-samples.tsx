@@ -25,7 +25,7 @@ function Editor({ onClose }: { onClose: () => void }) {
   const next = () =>
     discardThen(() => setName(''), { title: 'Save changes before moving on?', onSave: () => setName('') });
   return (
-    <QuietSheet size="m" label="Edit webhook" onEscape={close} onBackdrop={close}>
+    <QuietSheet size="m" onEscape={close} onBackdrop={close}>
       <SheetHeader title="Edit webhook" onClose={close} />
       <SheetBody>
         <Field label="Name" hint="Type something, then press Escape or beside the sheet.">

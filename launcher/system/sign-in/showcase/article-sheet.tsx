@@ -1,5 +1,5 @@
-import { useId } from 'react';
 import { changeLabel } from '#launcher/features/release-notes/change-label.ts';
+import { DialogTitle } from '#launcher/kit/layers/modal-dialog.tsx';
 import { CloseButton } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { ReleaseNote } from '#shared/app/content.ts';
@@ -17,10 +17,9 @@ const paragraphsOf = (body: string | null): string[] =>
 
 export function ArticleSheet({ article, onClose }: { article: Article; onClose: () => void }) {
   const t = useT();
-  const titleId = useId();
   const { hero, version, kindLabel, when, title, body, entries, kind } = article;
   return (
-    <EntrySheet labelledBy={titleId} onClose={onClose}>
+    <EntrySheet onClose={onClose}>
       <header className={cx(styles.head, hero && styles.pictured)}>
         {hero && <img src={hero} alt="" draggable={false} />}
         <ArticlePicture article={article} />
@@ -29,7 +28,7 @@ export function ArticleSheet({ article, onClose }: { article: Article; onClose: 
             {version && <i>v{version}</i>}
             {kindLabel} · {when}
           </p>
-          <h2 id={titleId}>{title}</h2>
+          <DialogTitle>{title}</DialogTitle>
         </div>
         <CloseButton onClick={onClose} />
       </header>

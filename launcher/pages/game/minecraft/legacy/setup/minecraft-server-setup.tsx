@@ -1,4 +1,3 @@
-import { useId } from 'react';
 import { ErrorLine, NoticeLine } from '#launcher/features/minecraft/parts/lines.tsx';
 import parts from '#launcher/features/minecraft/parts/parts.module.css';
 import { QuietSheet, SheetBody, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
@@ -12,21 +11,11 @@ import { useLegacySetup } from './use-legacy-setup.ts';
 /** The older dialog that finishes a server's setup, and then controls it. */
 export function MinecraftServerSetup({ game, onClose }: { game: CatalogGame; onClose: () => void }) {
   const t = useT();
-  const titleId = useId();
   const setup = useLegacySetup(game);
   const { view, notice } = setup;
   return (
-    <QuietSheet
-      size={view === 'ready' ? 'xl' : 'm'}
-      labelledBy={titleId}
-      onEscape={onClose}
-      onBackdrop={onClose}
-    >
-      <SheetHeader
-        title={t('Minecraft Server — {name}', { name: game.name })}
-        titleId={titleId}
-        onClose={onClose}
-      />
+    <QuietSheet size={view === 'ready' ? 'xl' : 'm'} onEscape={onClose} onBackdrop={onClose}>
+      <SheetHeader title={t('Minecraft Server — {name}', { name: game.name })} onClose={onClose} />
       <SheetBody className={parts.stack}>
         <ErrorLine text={setup.error} />
         {notice && <NoticeLine text={notice} />}

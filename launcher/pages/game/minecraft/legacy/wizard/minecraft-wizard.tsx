@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { useMcDefaultLocation, useMcDetectJava, useMcSetupNewServer } from '#launcher/data/minecraft.ts';
 import { DEFAULT_RAM_GB } from '#launcher/features/minecraft/memory.ts';
 import parts from '#launcher/features/minecraft/parts/parts.module.css';
@@ -18,7 +18,6 @@ const STEP = { choose: 1, location: 2, settings: 3, eula: 4, install: 5, done: 6
 /** The older first setup of a server, in six steps. */
 export function MinecraftWizard({ game, onClose }: { game: CatalogGame; onClose: () => void }) {
   const t = useT();
-  const titleId = useId();
   const location = useMcDefaultLocation(game.id, game.name);
   const { data: java } = useMcDetectJava();
   const setup = useMcSetupNewServer();
@@ -50,12 +49,8 @@ export function MinecraftWizard({ game, onClose }: { game: CatalogGame; onClose:
 
   const position = t('Step {current} of {total}', { current: step, total: STEP.done });
   return (
-    <QuietSheet size="m" labelledBy={titleId} onEscape={close} onBackdrop={close}>
-      <SheetHeader
-        title={t('Set up Minecraft Server — {name}', { name: game.name })}
-        titleId={titleId}
-        onClose={close}
-      />
+    <QuietSheet size="m" onEscape={close} onBackdrop={close}>
+      <SheetHeader title={t('Set up Minecraft Server — {name}', { name: game.name })} onClose={close} />
       <SheetBody className={parts.stack}>
         <QueueStatus position={step} total={STEP.done} text={position} />
         {step === STEP.choose && <Step1Choose game={game} onCreateNew={next} onAdopted={onClose} />}
