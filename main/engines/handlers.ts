@@ -1,5 +1,5 @@
+import type { Engine } from '#shared/games/engines.ts';
 import type { EngineHandler } from '../mods/engine-handler.ts';
-import { ENGINE_TRANSPORTS } from '../mods/transport/transports.ts';
 import { callOfDutyZombiesHandler } from './bo3/black-ops-3-handler.ts';
 import { godotHandler } from './godot/godot-handler.ts';
 import { gtaHandler } from './gta/gta-handler.ts';
@@ -10,25 +10,26 @@ import { minecraftHandler } from './minecraft-handler.ts';
 import { unityHandler } from './unity/unity-handler.ts';
 import { unrealHandler } from './unreal/unreal-handler.ts';
 
-/** Engines with nothing to install on this machine: only their commands are sent. */
-const withoutInstall = (engine: string): [string, EngineHandler] => [
-  engine,
-  { descriptor: { engine, transport: ENGINE_TRANSPORTS.get(engine) ?? null } },
-];
+/** Nothing to install or start on this machine: only commands are sent. */
+const commandsOnly: EngineHandler = {};
 
-/** One handler for each engine; an engine's folder adds its line here. */
-export const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map<string, EngineHandler>([
-  ['call_of_duty_zombies', callOfDutyZombiesHandler],
-  ['godot', godotHandler],
-  ['gta', gtaHandler],
-  ['insomniac', insomniacHandler],
-  ['kvr-internal', kvrInternalHandler],
-  ['kvr-remote', kvrRemoteHandler],
-  ['minecraft', minecraftHandler],
-  ['unity', unityHandler],
-  ['unreal', unrealHandler],
-  ...['http_webhook', 'keyboard', 'roblox'].map(withoutInstall),
-]);
+/** One for each engine, by the names that the service gives: it may know engines that this version doesn't. */
+const HANDLERS: ReadonlyMap<string, EngineHandler> = new Map(
+  Object.entries<EngineHandler>({
+    call_of_duty_zombies: callOfDutyZombiesHandler,
+    godot: godotHandler,
+    gta: gtaHandler,
+    http_webhook: commandsOnly,
+    insomniac: insomniacHandler,
+    keyboard: commandsOnly,
+    'kvr-internal': kvrInternalHandler,
+    'kvr-remote': kvrRemoteHandler,
+    minecraft: minecraftHandler,
+    roblox: commandsOnly,
+    unity: unityHandler,
+    unreal: unrealHandler,
+  } satisfies Record<Engine, EngineHandler>),
+);
 
 export const getEngineHandler = (engine: string | null | undefined): EngineHandler | null =>
   (engine && HANDLERS.get(engine)) || null;

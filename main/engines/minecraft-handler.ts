@@ -6,8 +6,6 @@ import { openFolder } from './open-folder.ts';
 
 /** The game's folder is that of its server, which has a manager of its own to install and start it. */
 export const minecraftHandler: EngineHandler = {
-  descriptor: { engine: 'minecraft', transport: { kind: 'localhost-http', pathPrefix: '' } },
-
   async inspect(folder, { id }) {
     const server = getEngineHost().getServerConfig?.(id);
     return {

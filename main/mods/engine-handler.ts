@@ -7,18 +7,9 @@ import type {
   RemovalResult,
   RuntimeRelease,
 } from '#shared/games/game-setup.ts';
-import type { TransportDescriptor } from './transport/transports.ts';
 
 /** A mod loader that several mods in one game folder share. */
 export type SharedRuntimeId = 'ue4ss' | 'bepinex' | 'scripthookv' | 'cleo-redux';
-
-export interface EngineDescriptor {
-  engine: string;
-  /** Null: key chords. */
-  transport: TransportDescriptor | null;
-  /** The default for handlers that don't decide it for each game. */
-  sharedRuntime?: SharedRuntimeId;
-}
 
 export type InstallInspection = {
   /** The mod is there. */
@@ -42,12 +33,12 @@ export type ModInstallResult = { success: true; filesWritten: number; reaped?: n
  * messages for the streamer.
  */
 export interface EngineHandler {
-  readonly descriptor: EngineDescriptor;
   /** In the order of preference. */
   detect?(game: CatalogGame): Promise<DetectedInstall[]>;
   inspect?(folder: string, game: CatalogGame): Promise<InstallInspection>;
   /** The folder of games that need no detection. */
   resolvePath?(game: CatalogGame): string;
+  /** Absent or null: the game has none. */
   sharedRuntimeFor?(game: CatalogGame): SharedRuntimeId | null;
   /** Null when the folder is the game's, else a message for the streamer. */
   validateInstallPath?(folder: string, game: CatalogGame): string | null;

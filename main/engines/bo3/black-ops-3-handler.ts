@@ -49,10 +49,6 @@ export function createCallOfDutyZombiesHandler(
   }
 
   return {
-    descriptor: {
-      engine: 'call_of_duty_zombies',
-      transport: { kind: 'game-inbox', protocol: 'cod-zombies-v2' },
-    },
     detect,
     inspect,
     validateInstallPath: objectionTo,

@@ -32,8 +32,6 @@ async function launch(folder: string, game: CatalogGame): Promise<{ success: tru
 
 /** Godot games start the mod's script themselves: there is no loader. */
 export const createGodotHandler = (find = { findSteamGameInstallPath }): EngineHandler => ({
-  descriptor: { engine: 'godot', transport: { kind: 'localhost-http', pathPrefix: '/api' } },
-  sharedRuntimeFor: () => null,
   validateInstallPath: (folder, game) => missingProgram(folder, [godotConfig(game).exeName]),
 
   async detect({ id, engineConfig, steamAppId }) {

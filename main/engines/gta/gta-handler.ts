@@ -26,7 +26,7 @@ import { launch } from './launch.ts';
 import { installRuntime, latestRuntime, sharedRuntimeFor } from './runtime.ts';
 import { inspectSanAndreasRuntime } from './san-andreas-runtime.ts';
 import type { GtaRuntimeState } from './script-hook.ts';
-import { inspectGtaRuntime, SCRIPTHOOKV_RUNTIME } from './script-hook.ts';
+import { inspectGtaRuntime } from './script-hook.ts';
 
 const NO_RUNTIME: GtaRuntimeState = {
   present: true,
@@ -94,11 +94,6 @@ async function prepareOwnFolder(folder: string, game: CatalogGame): Promise<void
 
 /** GTA V in both editions, and San Andreas with and without a script loader. */
 export const createGtaHandler = (find = GTA_FINDERS): EngineHandler => ({
-  descriptor: {
-    engine: 'gta',
-    transport: { kind: 'localhost-http', pathPrefix: '' },
-    sharedRuntime: SCRIPTHOOKV_RUNTIME,
-  },
   sharedRuntimeFor: (game) => sharedRuntimeFor(cfgOf(game)),
   validateInstallPath,
   detect: (game) => detectInstalls(find, game, cfgOf(game)),

@@ -16,10 +16,6 @@ export function hostedGames(): HostedGames {
 
 /** Web games with their files on this machine. Their folder is fixed, so any other path is ignored. */
 export const kvrInternalHandler: EngineHandler = {
-  descriptor: {
-    engine: 'kvr-internal',
-    transport: { kind: 'http-relay', target: 'outbound-url', method: 'GET', bodyTemplate: 'query-params' },
-  },
   resolvePath: internalGameDir,
 
   async inspect(_, game) {

@@ -7,10 +7,6 @@ import { hostedGames } from './in-app-handler.ts';
 export function createRemoteHandler(clock?: Clock): EngineHandler {
   const { startGameSessionRenewal } = createGameSessionRenewal(clock);
   return {
-    descriptor: {
-      engine: 'kvr-remote',
-      transport: { kind: 'http-relay', target: 'outbound-url', method: 'GET', bodyTemplate: 'query-params' },
-    },
     // It has no folder, but what is launched needs a path.
     resolvePath: ({ id }) => id,
 

@@ -43,8 +43,6 @@ async function installMod(folder: string, game: CatalogGame, signal: AbortSignal
 
 /** The mod is a few files beside the game, one of them a proxy for a Windows library. */
 export const createInsomniacHandler = (find = { findSteamGameInstallPath }): EngineHandler => ({
-  descriptor: { engine: 'insomniac', transport: { kind: 'localhost-http', pathPrefix: '' } },
-  sharedRuntimeFor: () => null,
   validateInstallPath,
 
   async detect(game) {

@@ -58,11 +58,6 @@ export function createUnityHandler(find: UnityFinders & Partial<typeof FINDERS> 
   }
 
   return {
-    descriptor: {
-      engine: 'unity',
-      transport: { kind: 'localhost-http', pathPrefix: '/api' },
-      sharedRuntime: BEPINEX_RUNTIME,
-    },
     sharedRuntimeFor: sharedRuntimeForGame,
     detect: (game) => detectUnityInstalls(find, game),
     validateInstallPath,

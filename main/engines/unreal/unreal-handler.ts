@@ -44,11 +44,7 @@ export function createUnrealHandler(find = { ...UNREAL_FINDERS, ...STORE_FINDERS
     return copyOf(folder, game);
   };
   return {
-    descriptor: {
-      engine: 'unreal',
-      transport: { kind: 'localhost-http', pathPrefix: '/api' },
-      sharedRuntime: UE4SS_RUNTIME,
-    },
+    sharedRuntimeFor: () => UE4SS_RUNTIME,
     detect: (game) => detectInstalls(find, game),
     validateInstallPath,
     inspect: async (folder, game) => inspect(await copyOf(folder, game)),

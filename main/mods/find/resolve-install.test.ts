@@ -7,7 +7,6 @@ import type { EngineHandler } from '../engine-handler.ts';
 import { invalidateDetectCache, resolveInstall } from './resolve-install.ts';
 
 const game = { id: 'game-inseln', name: 'Inseln' } as CatalogGame;
-const descriptor = { engine: 'test', transport: null };
 
 async function folders() {
   const root = await mkdtemp(join(tmpdir(), 'kelvori-resolve-'));
@@ -21,7 +20,6 @@ async function folders() {
 }
 
 const finding = (paths: string[], more: Partial<EngineHandler> = {}): EngineHandler => ({
-  descriptor,
   detect: async () =>
     paths.map((path) => ({ gameId: game.id, path, label: 'Epic Games', source: 'epic', details: [] })),
   ...more,
@@ -44,19 +42,14 @@ test('the recorded folder is kept, unless it is gone, no longer the game, or a f
     validateInstallPath: (folder) => (folder === old ? 'Not the game' : null),
   });
   expect(await resolve(refusing, old)).toEqual([a, 'epic', false]);
-  expect(await resolve({ descriptor, resolvePath: () => 'hosted' }, null)).toEqual([
-    'hosted',
-    'fixed',
-    false,
-  ]);
-  expect(await resolve({ descriptor }, null)).toBeNull();
+  expect(await resolve({ resolvePath: () => 'hosted' }, null)).toEqual(['hosted', 'fixed', false]);
+  expect(await resolve({}, null)).toBeNull();
 });
 
 test('one search serves several askers; a failed one is not remembered', async () => {
   await folders();
   let searches = 0;
   const handler: EngineHandler = {
-    descriptor,
     async detect() {
       if (++searches === 1) throw new Error('disk');
       return [];

@@ -2,7 +2,7 @@ import { isBelow, pathExists, samePath } from '#node/paths.ts';
 import { cachedFor } from '#shared/async.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { DetectedInstall, GameSetupState, InstallCandidate } from '#shared/games/game-setup.ts';
-import type { EngineHandler, SharedRuntimeId } from '../engine-handler.ts';
+import type { EngineHandler } from '../engine-handler.ts';
 
 const DETECT_TTL_MS = 15_000;
 
@@ -90,9 +90,6 @@ export async function resolveInstall(
   return first ? { path: first.path, source: sourceOf(first), recorded: false, candidates } : null;
 }
 
-const resolveSharedRuntime = (handler: EngineHandler, game: CatalogGame): SharedRuntimeId | null =>
-  handler.sharedRuntimeFor ? handler.sharedRuntimeFor(game) : (handler.descriptor.sharedRuntime ?? null);
-
 /** Whether the game's loader must be checked before its mod is installed or the game started. */
 export const runtimeGateApplies = (handler: EngineHandler, game: CatalogGame): boolean =>
-  Boolean(handler.ensureRuntime && handler.inspect && resolveSharedRuntime(handler, game));
+  Boolean(handler.ensureRuntime && handler.inspect && handler.sharedRuntimeFor?.(game));

@@ -20,7 +20,6 @@ async function desk(operations: Partial<EngineHandler> = {}) {
   invalidateDetectCache();
   const events: DesktopEvent[] = [];
   const handler: EngineHandler = {
-    descriptor: { engine: 'test', transport: null },
     detect: async () => [{ gameId: game.id, path: host.game, label: 'Steam', details: [] }],
     inspect: async () => ({ installed: true, runtimePresent: true, runtimeManagedByUs: false }),
     ...operations,

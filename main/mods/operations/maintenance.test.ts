@@ -28,7 +28,6 @@ async function workshop(operations: Partial<EngineHandler>) {
   const downloads: string[] = [];
   const running: RunningProcess[] = [];
   const handler: EngineHandler = {
-    descriptor: { engine: 'test', transport: null },
     detect: async () => [{ gameId: game.id, path: folder, label: 'Steam', details: [] }],
     ...operations,
   };
@@ -49,7 +48,7 @@ test('a mod is installed only into a game that is there, ready and not running',
   const installs: string[] = [];
   let runtimePresent = false;
   const { installMod, uninstallMod, folder, running, downloads } = await workshop({
-    descriptor: { engine: 'test', transport: null, sharedRuntime: 'ue4ss' },
+    sharedRuntimeFor: () => 'ue4ss',
     ensureRuntime: async () => {},
     inspect: async () => ({ installed: false, runtimePresent, runtimeManagedByUs: true }),
     async installMod(path) {

@@ -13,7 +13,7 @@ import { refuseForeignPort, relayApiRoute, relayOutboundUrl } from './relays.ts'
 import type { CommandParams, ModAuth } from './signature.ts';
 import { buildEnvelope } from './signature.ts';
 import type { LocalBridge } from './transports.ts';
-import { ENGINE_DEFAULT_PORT, ENGINE_TRANSPORTS } from './transports.ts';
+import { ENGINE_TRANSPORTS } from './transports.ts';
 
 const REPLAY_WINDOW_MS = 30_000;
 const COMMAND_TIMEOUT_MS = 20_000;
@@ -62,7 +62,7 @@ interface Dependencies {
 export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
   const requestMod = createModBridge(host, clock);
   const pollHealth = createHealthPoll(requestMod);
-  const baseUrl = (engine: string, { pathPrefix }: LocalBridge, port = ENGINE_DEFAULT_PORT.get(engine)) =>
+  const baseUrl = ({ pathPrefix, defaultPort }: LocalBridge, port = defaultPort) =>
     `http://127.0.0.1:${port}${pathPrefix}`;
 
   const unsigned = new Set<string>();
@@ -100,7 +100,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       const transport = ENGINE_TRANSPORTS.get(engine);
       if (transport?.kind !== 'localhost-http') return ok({ initialized: true });
       const body = { token, actionMap, replayWindowMs: REPLAY_WINDOW_MS };
-      const address = baseUrl(engine, transport, port);
+      const address = baseUrl(transport, port);
       return requestMod(address, '/init', { method: 'POST', body, timeoutMs: COMMAND_TIMEOUT_MS });
     },
 
@@ -108,8 +108,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       const { command, engine = 'unity', gameId, webhookUrl, port } = order;
       const params = order.params ?? {};
       const transport = ENGINE_TRANSPORTS.get(engine);
-      if (transport?.kind === 'localhost-http')
-        return sendToBridge(baseUrl(engine, transport, port), engine, order);
+      if (transport?.kind === 'localhost-http') return sendToBridge(baseUrl(transport, port), engine, order);
       if (transport?.kind === 'game-inbox') return inbox.dispatch(gameId, command, params);
       if (transport?.target === 'outbound-url') {
         const refusal = isHostedEngine(engine) && refuseForeignPort(host, webhookUrl);
@@ -125,7 +124,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
     async checkModHealth(engine = 'unity', port, gameId) {
       const transport = ENGINE_TRANSPORTS.get(engine);
       if (transport?.kind === 'localhost-http') {
-        const health = await requestMod(baseUrl(engine, transport, port), '/health', {
+        const health = await requestMod(baseUrl(transport, port), '/health', {
           timeoutMs: PROBE_TIMEOUT_MS,
         });
         return health as ModResult<ModHealth>;
@@ -139,7 +138,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
     async getModStatus(engine = 'unity', port) {
       const transport = ENGINE_TRANSPORTS.get(engine);
       if (transport?.kind === 'localhost-http')
-        return requestMod(baseUrl(engine, transport, port), '/status', { timeoutMs: PROBE_TIMEOUT_MS });
+        return requestMod(baseUrl(transport, port), '/status', { timeoutMs: PROBE_TIMEOUT_MS });
       return ok({ inWorld: true, playerCount: 0, playerPosition: null });
     },
   };
