@@ -1,5 +1,5 @@
 import { sanitizeMuteWheelConfig } from '#shared/mute-wheel/config.ts';
-import { OVERLAY_TYPE_META, READY_TYPES } from '#shared/stream-overlays/catalog.ts';
+import { OVERLAY_CATALOG, OVERLAY_TYPE_META } from '#shared/stream-overlays/catalog.ts';
 import { STREAM_OVERLAY_REGISTRY } from '#shared/stream-overlays/registry.ts';
 import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import type { StoredMuteWheel, StoredOverlay } from '../records.ts';
@@ -48,7 +48,7 @@ const CHANGES: Partial<Record<StreamOverlayType, Partial<StoredOverlay>>> = {
 
 /** One of each type, with ids such as "overlay-coin_jar". */
 export const seededOverlays = (): StoredOverlay[] =>
-  READY_TYPES.map((type, sortOrder) => {
+  OVERLAY_CATALOG.map(({ id: type }, sortOrder) => {
     const overlay = newOverlay(type);
     const changes = CHANGES[type];
     return structuredClone({

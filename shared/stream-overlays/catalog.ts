@@ -12,34 +12,18 @@ export const OVERLAY_GROUPS = [
 export type OverlayGroupId = (typeof OVERLAY_GROUPS)[number]['id'];
 export type OverlayIconKey =
   'heartFill' | 'follow' | 'crown' | 'trophy' | 'heart' | 'gift' | 'flame' | 'share' | 'coin' | 'spark';
-export type OverlayTypeMeta = { name: TextKey; short: TextKey; long: TextKey; icon: OverlayIconKey };
+export type OverlayTypeMeta = {
+  group: OverlayGroupId;
+  name: TextKey;
+  short: TextKey;
+  long: TextKey;
+  icon: OverlayIconKey;
+};
 
-type CatalogRow = { id: StreamOverlayType; group: OverlayGroupId; status: 'ready' };
-
-export const STREAM_OVERLAY_CATALOG: readonly CatalogRow[] = [
-  { id: 'like_goal', group: 'goals', status: 'ready' },
-  { id: 'follower_alert', group: 'alerts', status: 'ready' },
-  { id: 'top_gifter', group: 'leaders', status: 'ready' },
-  { id: 'top_gifters', group: 'leaders', status: 'ready' },
-  { id: 'top_liker', group: 'leaders', status: 'ready' },
-  { id: 'top_likers', group: 'leaders', status: 'ready' },
-  { id: 'top_gift', group: 'leaders', status: 'ready' },
-  { id: 'top_streak', group: 'leaders', status: 'ready' },
-  { id: 'last_follower', group: 'recent', status: 'ready' },
-  { id: 'last_gifter', group: 'recent', status: 'ready' },
-  { id: 'last_sharer', group: 'recent', status: 'ready' },
-  { id: 'last_liker', group: 'recent', status: 'ready' },
-  { id: 'share_goal', group: 'goals', status: 'ready' },
-  { id: 'follower_goal', group: 'goals', status: 'ready' },
-  { id: 'coin_goal', group: 'goals', status: 'ready' },
-  { id: 'coin_jar', group: 'gifts', status: 'ready' },
-  { id: 'gift_rain', group: 'gifts', status: 'ready' },
-  { id: 'balloon_pop', group: 'gifts', status: 'ready' },
-  { id: 'king_of_the_hill', group: 'gifts', status: 'ready' },
-];
-
+/** In the order of the type picker. */
 export const OVERLAY_TYPE_META: Record<StreamOverlayType, OverlayTypeMeta> = {
   like_goal: {
+    group: 'goals',
     name: textKey('Like goal'),
     short: textKey('A bar that fills with likes'),
     long: textKey(
@@ -48,90 +32,105 @@ export const OVERLAY_TYPE_META: Record<StreamOverlayType, OverlayTypeMeta> = {
     icon: 'heartFill',
   },
   follower_alert: {
+    group: 'alerts',
     name: textKey('Follower alert'),
     short: textKey('Thanks new followers by name'),
     long: textKey('Thanks each new follower by name.'),
     icon: 'follow',
   },
   top_gifter: {
+    group: 'leaders',
     name: textKey('Top gifter'),
     short: textKey('Your biggest gifter this stream'),
     long: textKey('Your biggest gifter this stream.'),
     icon: 'crown',
   },
   top_gifters: {
+    group: 'leaders',
     name: textKey('Top gifters'),
     short: textKey('Your biggest gifters this stream'),
     long: textKey('Your biggest gifters this stream.'),
     icon: 'trophy',
   },
   top_liker: {
+    group: 'leaders',
     name: textKey('Top liker'),
     short: textKey("Who's tapping the most"),
     long: textKey("Who's tapping the most."),
     icon: 'heart',
   },
   top_likers: {
+    group: 'leaders',
     name: textKey('Top likers'),
     short: textKey('The viewers tapping the most'),
     long: textKey('The viewers tapping the most.'),
     icon: 'heart',
   },
   top_gift: {
+    group: 'leaders',
     name: textKey('Top gift'),
     short: textKey('The biggest gift so far'),
     long: textKey('The biggest gift so far.'),
     icon: 'gift',
   },
   top_streak: {
+    group: 'leaders',
     name: textKey('Top streak'),
     short: textKey('The biggest gift combo'),
     long: textKey('The biggest gift combo.'),
     icon: 'flame',
   },
   last_follower: {
+    group: 'recent',
     name: textKey('Last follower'),
     short: textKey('Your newest follower'),
     long: textKey('Your newest follower.'),
     icon: 'follow',
   },
   last_gifter: {
+    group: 'recent',
     name: textKey('Last gifter'),
     short: textKey('Who sent the last gift'),
     long: textKey('Who sent the last gift.'),
     icon: 'gift',
   },
   last_sharer: {
+    group: 'recent',
     name: textKey('Last sharer'),
     short: textKey('Who shared your LIVE last'),
     long: textKey('Who shared your LIVE last.'),
     icon: 'share',
   },
   last_liker: {
+    group: 'recent',
     name: textKey('Last liker'),
     short: textKey('Who tapped last'),
     long: textKey('Who tapped last.'),
     icon: 'heart',
   },
   share_goal: {
+    group: 'goals',
     name: textKey('Share goal'),
     short: textKey('A goal for shares'),
     long: textKey('A goal bar for shares.'),
     icon: 'share',
   },
   follower_goal: {
+    group: 'goals',
     name: textKey('Follower goal'),
     short: textKey('A goal for new followers'),
     long: textKey('A goal bar for new followers.'),
     icon: 'follow',
   },
   coin_goal: {
+    group: 'goals',
     name: textKey('Coin goal'),
     short: textKey('A goal for coins earned'),
     long: textKey('A goal bar for the coins you earn.'),
     icon: 'coin',
   },
   coin_jar: {
+    group: 'gifts',
     name: textKey('Coin jar'),
     short: textKey('Every gift drops into a glass jar'),
     long: textKey(
@@ -140,6 +139,7 @@ export const OVERLAY_TYPE_META: Record<StreamOverlayType, OverlayTypeMeta> = {
     icon: 'gift',
   },
   gift_rain: {
+    group: 'gifts',
     name: textKey('Gift rain'),
     short: textKey('Every gift falls from the top'),
     long: textKey(
@@ -148,6 +148,7 @@ export const OVERLAY_TYPE_META: Record<StreamOverlayType, OverlayTypeMeta> = {
     icon: 'spark',
   },
   balloon_pop: {
+    group: 'gifts',
     name: textKey('Balloon pop'),
     short: textKey('Gifts blow up a balloon until it pops'),
     long: textKey(
@@ -156,6 +157,7 @@ export const OVERLAY_TYPE_META: Record<StreamOverlayType, OverlayTypeMeta> = {
     icon: 'heart',
   },
   king_of_the_hill: {
+    group: 'gifts',
     name: textKey('King of the hill'),
     short: textKey('The top gifter wears the crown'),
     long: textKey('The top gifter wears the crown until someone out-gifts them and steals it.'),
@@ -163,14 +165,10 @@ export const OVERLAY_TYPE_META: Record<StreamOverlayType, OverlayTypeMeta> = {
   },
 };
 
-export const OVERLAY_CATALOG = STREAM_OVERLAY_CATALOG.map((row) => ({
-  ...row,
-  meta: OVERLAY_TYPE_META[row.id],
+export const OVERLAY_CATALOG = (Object.keys(OVERLAY_TYPE_META) as StreamOverlayType[]).map((id) => ({
+  id,
+  meta: OVERLAY_TYPE_META[id],
 }));
-
-export const READY_TYPES = STREAM_OVERLAY_CATALOG.filter(({ status }) => status === 'ready').map(
-  ({ id }) => id,
-);
 
 export const POPULAR_TYPES: readonly StreamOverlayType[] = [
   'follower_alert',

@@ -18,12 +18,14 @@ export async function rconServer(answer: (command: string, id: number) => Buffer
   const server = createServer((socket) => {
     sockets.push(socket.on('error', () => {}));
     socket.on('data', (bytes) => {
-      if (bytes.readInt32LE() !== bytes.length - 4) return socket.destroy();
+      if (bytes.readInt32LE() !== bytes.length - 4) return void socket.destroy();
       const { id, type, payload } = decodePacket(bytes);
       const text = payload.toString();
       if (type === 3)
-        return socket.write(Buffer.concat([rconPacket(id, 0), rconPacket(text === 'secret' ? id : -1, 2)]));
-      if (type === 0) return socket.write(rconPacket(id, 0, 'Unknown request 0'));
+        return void socket.write(
+          Buffer.concat([rconPacket(id, 0), rconPacket(text === 'secret' ? id : -1, 2)]),
+        );
+      if (type === 0) return void socket.write(rconPacket(id, 0, 'Unknown request 0'));
       commands.push(text);
       socket.write(answer(text, id) ?? '');
       events.emit('command');

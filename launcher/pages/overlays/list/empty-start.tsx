@@ -3,7 +3,7 @@ import { Pill } from '#launcher/kit/pill.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { OverlayFrame } from '#scenes/overlays/overlay-frame.tsx';
 import { clamp } from '#shared/limits.ts';
-import { READY_TYPES } from '#shared/stream-overlays/catalog.ts';
+import { OVERLAY_CATALOG } from '#shared/stream-overlays/catalog.ts';
 import type { LikeGoalStyle } from '#shared/stream-overlays/goal.ts';
 import { DEFAULT_LIKE_GOAL_STYLE } from '#shared/stream-overlays/goal.ts';
 import { OvlIcon } from '../icons.tsx';
@@ -21,7 +21,7 @@ const HERO_STYLE: LikeGoalStyle = { ...DEFAULT_LIKE_GOAL_STYLE, design: 'glow', 
 export function EmptyStart({ art, isCreating, onCreate, onBrowse }: AddProps) {
   const t = useT();
   const fontSizePx = Math.round(clamp(useViewportWidth() * 0.013, { min: 14, max: 24 }));
-  const n = READY_TYPES.length;
+  const n = OVERLAY_CATALOG.length;
   return (
     <section className={styles.start} aria-label={t('Make your first overlay')}>
       <div className={styles.hero}>

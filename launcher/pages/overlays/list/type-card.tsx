@@ -30,7 +30,7 @@ interface Props {
 
 /** A type, with a sample that cycles through its designs. */
 export function TypeCard({
-  entry: { id: type, group, meta },
+  entry: { id: type, meta },
   gifts,
   featured,
   offset,
@@ -58,7 +58,7 @@ export function TypeCard({
       ref={ref}
       type="button"
       className={styles.card}
-      data-group={group}
+      data-group={meta.group}
       disabled={disabled}
       onClick={onPick}
       onPointerEnter={() => setHovered(true)}

@@ -14,7 +14,7 @@ type Filter = OverlayGroupId | 'all';
 
 const GROUPS = OVERLAY_GROUPS.map((group) => ({
   ...group,
-  entries: OVERLAY_CATALOG.filter((entry) => entry.group === group.id),
+  entries: OVERLAY_CATALOG.filter(({ meta }) => meta.group === group.id),
 }));
 
 const FEATURED = {
