@@ -3,7 +3,7 @@ import { safeMediaUrl } from './clean.ts';
 import { sanitizeLikeGoalEvent } from './goal.ts';
 import { likeGoalLadder, likeGoalStateOf, seedLikeGoalTrack } from './goal-ladder.ts';
 import { STREAM_OVERLAY_REGISTRY as REGISTRY } from './registry.ts';
-import { renderFollowerAlertWords, renderLikeGoalWords, splitLikeGoalTemplate } from './words.ts';
+import { renderLikeGoalWords, splitLikeGoalTemplate } from './words.ts';
 
 test.each([
   ['add', null, [1000, 2000, 3000], '5,000/6,000 0%'],
@@ -17,8 +17,10 @@ test.each([
   expect(renderLikeGoalWords('{CURRENT}/{Target} {percent}', state, 'en')).toBe(words);
 });
 
-test('templates take names literally, and keep tokens that they don’t know', () => {
-  expect(renderFollowerAlertWords('{NAME} {constructor}', '$&')).toBe('$& {constructor}');
+test('templates take words literally, and keep tokens that they don’t know', () => {
+  const rule = { goal: 1000, onComplete: 'stop', addAmount: null } as const;
+  const state = likeGoalStateOf(rule, seedLikeGoalTrack(rule, 0), '$&', true);
+  expect(renderLikeGoalWords('{LABEL} {constructor}', state)).toBe('$& {constructor}');
   expect(splitLikeGoalTemplate('{Target}!')).toEqual([
     { kind: 'token', token: 'goal' },
     { kind: 'text', text: '!' },

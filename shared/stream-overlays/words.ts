@@ -45,9 +45,6 @@ export const splitLikeGoalTemplate = (template: string): TemplatePart[] =>
     return [{ kind: 'token', token: token === 'target' ? 'goal' : token }];
   });
 
-export const renderFollowerAlertWords = (template: string, name: string): string =>
-  fillTokens(template, { name });
-
 /** What stands in for a missing avatar. */
 export const viewerInitial = (name: string): string =>
   [...name.trim().replace(/^@/, '')][0]?.toLocaleUpperCase() ?? '?';

@@ -37,8 +37,7 @@ test.each([
   ['scenes', 7, 'fghij', 2],
   ['vertical', 12, 'klm', 2],
 ] as const)('%s around card %i draws %s', (layout, index, cards, focus) => {
-  const design = { id: layout, layout, boxDesign: null };
-  expect(previewItems([...'abcdefghijklm'], index, design, fullStyle(null))).toEqual({
+  expect(previewItems([...'abcdefghijklm'], index, layout, fullStyle(null))).toEqual({
     items: [...cards],
     focus,
   });

@@ -1,4 +1,3 @@
-import type { Translate } from '#launcher/kit/text.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
 import {
   bannerSceneSize,
@@ -6,56 +5,26 @@ import {
   verticalGeometry,
 } from '#shared/banner/banner-sizes.ts';
 import type { BannerLayout, BannerStyleV2 } from '#shared/banner/banner-style.ts';
-import { effectiveBannerLayout, normalizeBannerStyle } from '#shared/banner/banner-style.ts';
+import { BANNER_LAYOUTS, effectiveBannerLayout, normalizeBannerStyle } from '#shared/banner/banner-style.ts';
 import { clamp } from '#shared/limits.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
-
-/** One way to show the banner's cards. */
-export interface BannerDesign {
-  id: string;
-  layout: BannerLayout;
-  boxDesign: string | null;
-}
-
-/** In the order in which the arrows go through them. */
-export const BANNER_DESIGNS: readonly BannerDesign[] = [
-  { id: 'scenes', layout: 'scenes', boxDesign: null },
-  { id: 'carousel', layout: 'carousel', boxDesign: null },
-  { id: 'vertical', layout: 'vertical', boxDesign: null },
-];
 
 export const LAYOUT_NAMES: Record<BannerLayout, TextKey> = {
   scenes: textKey('Scenes'),
   carousel: textKey('Carousel'),
   vertical: textKey('Vertical'),
 };
-const BOX_DESIGN_NAMES: ReadonlyMap<string, TextKey> = new Map([
-  ['boxes2', textKey('Glossy soft')],
-  ['boxes3', textKey('Layered shine')],
-  ['boxes4', textKey('Bright rim')],
-  ['boxes5', textKey('Deep glass')],
-  ['boxes6', textKey('Rounded glow')],
-]);
-
-export function designName({ layout, boxDesign }: BannerDesign, t: Translate): string {
-  const box = BOX_DESIGN_NAMES.get(boxDesign ?? '');
-  const name = t(LAYOUT_NAMES[layout]);
-  return box ? `${name} · ${t(box)}` : name;
-}
 
 /** A stored style as the stage needs it: whole. */
 export const fullStyle = normalizeBannerStyle;
 
 export const designIndexOf = ({ layout }: Partial<BannerStyleV2>): number =>
-  Math.max(
-    0,
-    BANNER_DESIGNS.findIndex((design) => design.layout === effectiveBannerLayout(layout)),
-  );
+  BANNER_LAYOUTS.indexOf(effectiveBannerLayout(layout));
 
 /** From the last design on to the first, and back. */
 export const stepDesign = (index: number, direction: 1 | -1): number =>
-  (index + direction + BANNER_DESIGNS.length) % BANNER_DESIGNS.length;
+  (index + direction + BANNER_LAYOUTS.length) % BANNER_LAYOUTS.length;
 
 interface Placing<Card> {
   /** The banner's cards in its order, the hidden ones too. */
@@ -88,7 +57,7 @@ export function previewContext<Card extends Pick<BannerItem, 'id' | 'showOnBanne
 export function previewItems<Card>(
   list: readonly Card[],
   index: number,
-  { layout }: BannerDesign,
+  layout: BannerLayout,
   style: BannerStyleV2,
 ) {
   const size = bannerSceneSize({ ...style, layout });
@@ -99,12 +68,11 @@ export function previewItems<Card>(
 /** The preview pans over a short canvas, however tall the real one is. */
 export const previewStyle = (
   style: BannerStyleV2,
-  { layout, boxDesign }: BannerDesign,
+  layout: BannerLayout,
   reducedMotion: boolean,
 ): BannerStyleV2 => ({
   ...style,
   layout,
-  boxDesign: boxDesign ?? style.boxDesign,
   backgroundMotion: style.backgroundMotion && !reducedMotion,
   ...(layout === 'vertical' && { verticalHeight: 520 }),
 });
@@ -113,14 +81,14 @@ const ZOOM = { min: 0.3, max: 1 };
 
 /** The zoom at which one card is readable in the view, with a little of its neighbours. */
 export function previewScale(
-  design: BannerDesign,
+  layout: BannerLayout,
   style: BannerStyleV2,
   width: number,
   height: number,
 ): number {
   if (width <= 0 || height <= 0) return 0.25;
-  if (design.layout === 'vertical') {
-    const { columnWidth, cardHeight } = verticalGeometry(previewStyle(style, design, false), 2);
+  if (layout === 'vertical') {
+    const { columnWidth, cardHeight } = verticalGeometry(previewStyle(style, layout, false), 2);
     return clamp(Math.min((0.7 * width) / columnWidth, (0.6 * height) / cardHeight), ZOOM);
   }
   const cardHeight = style.carouselGiftSize + 8 + 2.2 * style.carouselTextSize;
@@ -155,7 +123,7 @@ const CARDS: Record<BannerLayout, string> = {
   vertical: '.bv2-obs-vcard',
 };
 /** Finds the cards that the stage has drawn, in their order. */
-export const cardSelector = ({ layout }: Pick<BannerDesign, 'layout'>): string => CARDS[layout];
+export const cardSelector = (layout: BannerLayout): string => CARDS[layout];
 
 export interface Point {
   x: number;

@@ -12,7 +12,7 @@ import { hashSourceUrl as sha256 } from './file-hash.ts';
 import { buildFootprintFilesAsync, computeInheritableRels } from './footprint-files.ts';
 import { ledgersIn } from './ledgers.ts';
 import type { FootprintFile } from './records.ts';
-import { reapSupersededFilesAsync, removeOwnedFilesAsync } from './remove-owned-files.ts';
+import { removeOwnedFilesAsync } from './remove-owned-files.ts';
 import { verifyFootprint } from './verify-footprint.ts';
 
 const owned = (rel: string, text = rel): FootprintFile => ({ rel, sha256: sha256(text), preexisted: false });
@@ -48,14 +48,10 @@ test('only what is still ours is removed, with the folders that it leaves empty'
   ]);
 });
 
-test('an update removes what the new version no longer has, whatever its letters', async () => {
-  const { game } = await gameWith('Mods/A.dll', 'old.dll');
-  const prior = { status: 'installed' as const, files: [owned('Mods/A.dll'), owned('old.dll')] };
-  expect(await computeInheritableRels(game, prior)).toEqual(new Set(['Mods/A.dll', 'old.dll']));
-  const { result, carryover } = await reapSupersededFilesAsync(game, prior, [owned('mods/a.dll')]);
-  expect(result.removed).toEqual(['old.dll']);
-  expect(carryover).toEqual([]);
-  expect(Object.keys(await filesBelow(game))).toEqual(['Mods/A.dll']);
+test('only unchanged files of the last version count as the mod’s', async () => {
+  const { game } = await gameWith('Mods/A.dll', 'edited.ini');
+  const files = [owned('Mods/A.dll'), owned('edited.ini', 'before')];
+  expect(await computeInheritableRels(game, { status: 'installed', files })).toEqual(new Set(['Mods/A.dll']));
 });
 
 test('a check names what was changed and what is missing', async () => {

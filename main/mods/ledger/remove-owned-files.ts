@@ -5,7 +5,6 @@ import { keyedQueue, mapLimited } from '#shared/async.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { HASH_CONCURRENCY, hashFileAsync } from './file-hash.ts';
 import type { Footprint, FootprintFile } from './records.ts';
-import { ownedFiles } from './records.ts';
 
 /** Files that were already gone are in none of the lists. */
 export type OwnedFilesRemoval = RemovalResult & {
@@ -64,19 +63,4 @@ export async function removeOwnedFilesAsync(
   const relsWith = (wanted: Outcome) =>
     files.filter((_, index) => outcomes[index] === wanted).map(({ rel }) => rel);
   return { removed: relsWith('removed'), skipped: relsWith('skipped'), failed: relsWith('failed') };
-}
-
-const NOTHING: OwnedFilesRemoval = { removed: [], skipped: [], failed: [] };
-
-/** Removes what the last version brought and the new one doesn't. What couldn't be deleted stays tracked. */
-export async function reapSupersededFilesAsync(
-  installPath: string,
-  prior: Footprint | null,
-  newFiles: readonly FootprintFile[],
-): Promise<{ result: OwnedFilesRemoval; carryover: FootprintFile[] }> {
-  const present = new Set(newFiles.map(({ rel }) => rel.toLowerCase()));
-  const superseded = ownedFiles(prior).filter(({ rel }) => !present.has(rel.toLowerCase()));
-  if (!superseded.length) return { result: NOTHING, carryover: [] };
-  const result = await removeOwnedFilesAsync(installPath, { files: superseded });
-  return { result, carryover: superseded.filter(({ rel }) => result.failed.includes(rel)) };
 }

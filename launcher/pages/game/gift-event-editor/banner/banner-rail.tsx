@@ -2,9 +2,8 @@ import type { Ref } from 'react';
 import { useState } from 'react';
 import { BannerPreview } from '#launcher/features/banner/banner-preview.tsx';
 import {
-  BANNER_DESIGNS,
   designIndexOf,
-  designName,
+  LAYOUT_NAMES,
   previewItems,
   stepDesign,
 } from '#launcher/features/banner/card-framing.ts';
@@ -15,6 +14,7 @@ import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useReducedMotion } from '#scenes/common/use-media-query.ts';
 import { isBannerTrigger } from '#shared/banner/banner-item.ts';
+import { BANNER_LAYOUTS } from '#shared/banner/banner-style.ts';
 import type { Gift } from '#shared/games/catalogue.ts';
 import type { TriggerType } from '#shared/rules/trigger-mapping.ts';
 import { EditorIcon } from '../icons.ts';
@@ -127,7 +127,7 @@ function CardSettings(
   const isLive = values.show && enabled;
   const own = preview ? designIndexOf(preview.style) : 0;
   const shown = pickedDesign ?? own;
-  const design = BANNER_DESIGNS[shown];
+  const layout = BANNER_LAYOUTS[shown];
   const step = (direction: 1 | -1) => {
     const next = stepDesign(shown, direction);
     onDesign(next === own ? null : next);
@@ -143,12 +143,12 @@ function CardSettings(
     <>
       <div className={styles.stage} data-dimmed={!isLive || undefined}>
         {backdropUrl && status !== 'loading' && <img src={backdropUrl} alt="" className={styles.backdrop} />}
-        {preview && design ? (
+        {preview && layout ? (
           <div className={styles.preview}>
             <BannerPreview
-              {...previewItems(preview.list, preview.index, design, preview.style)}
+              {...previewItems(preview.list, preview.index, layout, preview.style)}
               style={preview.style}
-              design={design}
+              layout={layout}
               reducedMotion={reducedMotion}
             />
           </div>
@@ -164,14 +164,14 @@ function CardSettings(
           </p>
         )}
       </div>
-      {preview && design && (
+      {preview && layout && (
         <div className={styles.designs}>
           <IconButton label={t('Previous banner design')} look="ghost" size="small" onClick={() => step(-1)}>
             <EditorIcon name="left" />
           </IconButton>
           <div>
             <b className="ellipsis" aria-live="polite">
-              {designName(design, t)}
+              {t(LAYOUT_NAMES[layout])}
             </b>
             {shown === own ? (
               <small>{t('Your design')}</small>
