@@ -1,5 +1,6 @@
 import { useId, useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { ClassicModal } from '#launcher/kit/sheet/modal.tsx';
@@ -46,11 +47,7 @@ export function ClassicGiftRegionSetupModal(setup: RegionSetup) {
             "Only countries with a published gift catalog are shown. If yours is not listed, your existing mappings keep using the legacy catalog and we'll ask again when a new country becomes available.",
           )}
         </p>
-        {error && (
-          <p className={styles.error} role="alert">
-            {error}
-          </p>
-        )}
+        <ErrorLine>{error}</ErrorLine>
         <div className={styles.buttons}>
           <Button disabled={isSaving} onClick={saveUnlisted}>
             {t("My country isn't listed")}

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { RegionFlag } from '#launcher/kit/art/region-flag.tsx';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
 import { FoldButton } from '#launcher/kit/fold/fold-button.tsx';
 import { FOLD_ITEM, useFold } from '#launcher/kit/fold/use-fold.ts';
@@ -166,12 +167,7 @@ export function QuietRegion(props: Props) {
               )
             : t("If yours isn't here yet, we'll ask again when its gift list arrives.")}
         </p>
-        {error && (
-          <p className="qp-error" role="alert">
-            <PopIcon name="warn" />
-            {error}
-          </p>
-        )}
+        <ErrorLine>{error}</ErrorLine>
       </div>
     </WelcomeSheet>
   );

@@ -1,5 +1,6 @@
 import { useTwitchAuth } from '#launcher/data/twitch-auth.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { TwitchAuthStatus } from '#shared/live/twitch-account.ts';
@@ -10,13 +11,6 @@ function failureOf(status: TwitchAuthStatus, t: Translate): string | undefined {
   if (status.state === 'expired') return t('The code expired before it was approved.');
   return status.state === 'error' ? status.message : undefined;
 }
-
-const ErrorLine = ({ text }: { text?: string }) =>
-  text && (
-    <p className={styles.error} role="alert">
-      {text}
-    </p>
-  );
 
 function SignIn() {
   const t = useT();
@@ -40,8 +34,8 @@ function SignIn() {
     );
   return (
     <>
-      <ErrorLine text={failureOf(status, t)} />
-      <ErrorLine text={startError} />
+      <ErrorLine>{failureOf(status, t)}</ErrorLine>
+      <ErrorLine>{startError}</ErrorLine>
       <Button look="primary" disabled={isBusy} onClick={connect}>
         {status.state === 'disconnected' ? t('Connect Twitch account') : t('Try again')}
       </Button>

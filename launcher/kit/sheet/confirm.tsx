@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { useRef } from 'react';
-import { cx } from '#shared/cx.ts';
 import { Button } from '../button.tsx';
+import { ErrorLine } from '../error-line.tsx';
 import type { PopIconName } from '../icons/popup-icons.tsx';
-import { PopIcon } from '../icons/popup-icons.tsx';
 import { useT } from '../text.ts';
 import type { SheetSize, SheetTone } from './sheet.tsx';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from './sheet.tsx';
@@ -65,12 +64,7 @@ export function QuietConfirm(props: QuietConfirmProps) {
       {(children || error) && (
         <SheetBody>
           {children}
-          {error && (
-            <p className={cx('qp-error', Boolean(children) && 'qp-error--after')} role="alert">
-              <PopIcon name="warn" />
-              {error}
-            </p>
-          )}
+          <ErrorLine className={children ? 'qp-error' : undefined}>{error}</ErrorLine>
         </SheetBody>
       )}
       <SheetFooter className={footerStart ? undefined : 'qp-sf--end'}>

@@ -1,8 +1,7 @@
 import type { ReactNode, RefObject } from 'react';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import type { PopIconName } from '#launcher/kit/icons/popup-icons.tsx';
-import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
-import { cx } from '#shared/cx.ts';
 import styles from './lucky-sheet.module.css';
 
 interface Props {
@@ -24,7 +23,7 @@ export function LuckySheet({ title, icon, layout, error, buttons, initialFocus, 
       <SheetHeader lead={<SheetBadge icon={icon} tone="accent" />} title={title} onClose={onClose} />
       <SheetBody className={styles[layout]}>{children}</SheetBody>
       <SheetFooter>
-        {error && <SheetError text={error} />}
+        <SheetError>{error}</SheetError>
         {buttons}
       </SheetFooter>
     </QuietSheet>
@@ -32,11 +31,8 @@ export function LuckySheet({ title, icon, layout, error, buttons, initialFocus, 
 }
 
 /** Stands in a footer, before the buttons. */
-export const SheetError = ({ text }: { text: string }) => (
-  <p className={cx('qp-error', styles.error)} role="alert">
-    <PopIcon name="warn" />
-    {text}
-  </p>
+export const SheetError = ({ children }: { children: ReactNode }) => (
+  <ErrorLine className={styles.error}>{children}</ErrorLine>
 );
 
 export const SheetColumn = ({ children }: { children: ReactNode }) => (

@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { useMcServerState } from '#launcher/data/minecraft.ts';
 import { isMapGame, isServerActive, mapUpdateVersion } from '#launcher/data/minecraft-server.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { QuietSheet, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { ErrorLine, NoticeLine } from '../parts/lines.tsx';
+import { NoticeLine } from '../parts/lines.tsx';
 import parts from '../parts/parts.module.css';
 import { RemoveConfirm } from '../parts/remove-confirm.tsx';
 import { ServerConsole } from '../parts/server-console.tsx';
@@ -58,7 +59,7 @@ export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
       <ControlHeader gameName={game.name} state={state} onClose={close} />
       <SheetBody className={parts.stack}>
         <ActionRow state={state} actions={actions} onStart={onStart} />
-        <ErrorLine text={state.error} />
+        <ErrorLine>{state.error}</ErrorLine>
         {config && mapUpdateVersion(config) && (
           <MapOffer lock={lock} onKeep={actions.keepWorld} onUpdate={() => ask('update')} />
         )}
@@ -99,7 +100,7 @@ export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
             onCancel={dropQuestion}
           />
         )}
-        <ErrorLine text={actions.error} />
+        <ErrorLine>{actions.error}</ErrorLine>
       </SheetBody>
       <SheetFooter>
         <Button

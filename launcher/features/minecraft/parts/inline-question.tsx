@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { useEffect, useRef } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { focusOn } from '#launcher/kit/layers/focus.ts';
+import { reveal } from '#launcher/kit/reveal.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
-import { reveal } from './lines.tsx';
 import styles from './parts.module.css';
 
 interface Props {

@@ -2,15 +2,11 @@ import type { ReactNode } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { reveal } from '#launcher/kit/reveal.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { cx } from '#shared/cx.ts';
 import styles from './parts.module.css';
 
 const MINECRAFT_EULA_URL = 'https://www.minecraft.net/eula';
-
-/** A sheet's body scrolls, and what appears at its end would go unseen. */
-export const reveal = (element: HTMLElement | null): void =>
-  void element?.scrollIntoView({ block: 'nearest' });
 
 export const Path = ({ children }: { children: string }) => (
   <code className={styles.path} title={children}>
@@ -20,16 +16,8 @@ export const Path = ({ children }: { children: string }) => (
 
 export const Hint = ({ children }: { children: ReactNode }) => <p className={styles.hint}>{children}</p>;
 
-export const ErrorLine = ({ text }: { text: string | null | undefined }) =>
-  text && (
-    <p ref={reveal} className={cx(styles.line, styles.bad)} role="alert">
-      <PopIcon name="warn" />
-      {text}
-    </p>
-  );
-
 export const NoticeLine = ({ text, path }: { text: string; path?: string | null }) => (
-  <div ref={reveal} className={cx(styles.line, styles.good)} role="status">
+  <div ref={reveal} className={styles.notice} role="status">
     <PopIcon name="check" />
     <div>
       {text}

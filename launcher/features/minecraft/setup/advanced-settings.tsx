@@ -5,12 +5,13 @@ import { Button } from '#launcher/kit/button.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { reveal } from '#launcher/kit/reveal.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { McSetupPlan } from '#shared/minecraft/server.ts';
 import { MIN_RAM_GB, maxRamGb } from '../memory.ts';
 import type { ChoiceItem } from '../parts/choice.tsx';
 import { Choice } from '../parts/choice.tsx';
-import { Hint, reveal } from '../parts/lines.tsx';
+import { Hint } from '../parts/lines.tsx';
 import styles from './setup.module.css';
 import type { JavaKind, SetupForm } from './use-setup-form.ts';
 

@@ -3,13 +3,14 @@ import { toMb } from '#launcher/data/minecraft-progress.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { McSetupPlan } from '#shared/minecraft/server.ts';
 import { AdminChoice } from '../parts/admin-choice.tsx';
-import { ErrorLine, Lookup } from '../parts/lines.tsx';
+import { Lookup } from '../parts/lines.tsx';
 import parts from '../parts/parts.module.css';
 import { AdvancedSettings } from './advanced-settings.tsx';
 import { EulaBox } from './eula-box.tsx';
@@ -56,7 +57,7 @@ export function SetupFormView({ game, planQuery, form, submitting, error, onSubm
         </div>
         <EulaBox on={form.acceptEula} onChange={(acceptEula) => change({ acceptEula })} />
         <AdvancedSettings form={form} plan={plan} submitting={submitting} />
-        <ErrorLine text={error} />
+        <ErrorLine>{error}</ErrorLine>
       </SheetBody>
       <SheetFooter>
         <span className={parts.footerHint}>

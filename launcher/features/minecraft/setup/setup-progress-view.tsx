@@ -1,12 +1,12 @@
 import { secondsLeft, useStepSpeeds } from '#launcher/data/minecraft-progress.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { PlayGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { McSetupPlan, McSetupProgress } from '#shared/minecraft/server.ts';
-import { ErrorLine } from '../parts/lines.tsx';
 import parts from '../parts/parts.module.css';
 import styles from './setup.module.css';
 import { StepRow } from './step-row.tsx';
@@ -98,7 +98,7 @@ export function SetupProgressView(props: Props) {
             />
           ))}
         </ul>
-        <ErrorLine text={refusal} />
+        <ErrorLine>{refusal}</ErrorLine>
       </SheetBody>
       <SheetFooter>
         <span className={parts.footerHint} role="status">

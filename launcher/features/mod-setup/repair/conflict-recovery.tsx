@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useGameRecoverConflicts } from '#launcher/data/mod-changes.ts';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { ConflictRecoveryResult, ModConflict } from '#shared/games/game-setup.ts';
 import type { ModDialogProps } from '../dialogs.tsx';
-import { ErrorLine } from '../error-line.tsx';
 import { Outcome, Paths, Question, SafeLine } from './frames.tsx';
 import styles from './repair.module.css';
 import { useOperation } from './use-operation.ts';

@@ -1,11 +1,11 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useQuietPopups } from '#launcher/kit/root-class.ts';
 import { QuietConfirm, QuietDone } from '#launcher/kit/sheet/confirm.tsx';
 import { Modal } from '#launcher/kit/sheet/modal.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { ErrorLine } from '../error-line.tsx';
 import styles from './repair.module.css';
 import type { Operation } from './use-operation.ts';
 
@@ -28,7 +28,7 @@ export function Question({ operation, children, ...props }: QuestionProps) {
       <div className={styles.stack}>
         {props.lede && <p>{props.lede}</p>}
         {children}
-        {error && <ErrorLine>{error}</ErrorLine>}
+        <ErrorLine>{error}</ErrorLine>
         <div className={styles.buttons}>
           <Button disabled={pending} onClick={props.onCancel}>
             {t('Cancel')}

@@ -1,10 +1,10 @@
 import { useGameSetupStatus, useRescanGameSetup, useSetGameInstallDir } from '#launcher/data/setup.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
-import { ErrorLine } from '../error-line.tsx';
 import { setupIpcErrorMessage } from '../setup-error.ts';
 import type { StoreRefusals } from '../store-checks.ts';
 import { installChoiceRequired } from '../store-checks.ts';

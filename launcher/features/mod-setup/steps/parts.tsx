@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import { cx } from '#shared/cx.ts';
-import { ErrorLine } from '../error-line.tsx';
 import type { StepIconName } from './icons.ts';
 import { StepIcon } from './icons.ts';
 import styles from './steps.module.css';
@@ -92,7 +92,7 @@ interface ControlsProps {
 export const InstallControls = ({ card, install, label, look = 'primary' }: ControlsProps) => (
   <>
     <StatusCard {...card} />
-    {install.error && <ErrorLine>{install.error}</ErrorLine>}
+    <ErrorLine>{install.error}</ErrorLine>
     {label && (
       <div className={styles.actions}>
         <Button

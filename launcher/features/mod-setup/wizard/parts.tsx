@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { focusOn } from '#launcher/kit/layers/focus.ts';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { textKey } from '#shared/text-key.ts';
-import { ErrorLine } from '../error-line.tsx';
 import { Step1Locate } from '../steps/locate-step.tsx';
 import { Step3InstallMod } from '../steps/mod-step.tsx';
 import { Step2InstallDependencies } from '../steps/runtime-step.tsx';

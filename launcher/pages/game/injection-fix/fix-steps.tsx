@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useCopyStatus } from '#launcher/data/copy-status.ts';
-import { ErrorLine } from '#launcher/features/mod-setup/error-line.tsx';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import styles from './injection-fix.module.css';

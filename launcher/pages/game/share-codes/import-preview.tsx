@@ -3,11 +3,11 @@ import { useGames } from '#launcher/data/games.ts';
 import { countryName } from '#launcher/features/identity/country-name.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { getLocale, tCount, useT, useTGift } from '#launcher/kit/text.ts';
 import type { ImportMode, MappingSharePreview } from '#shared/rules/mapping-share.ts';
 import { textKey } from '#shared/text-key.ts';
-import { ErrorLine } from './error-line.tsx';
 import styles from './share-codes.module.css';
 
 const PLATFORM_COUNTS = [
@@ -95,7 +95,7 @@ export function ImportPreview({ preview, isOtherGame, ownCount, mode, onMode, di
         />
       )}
       {isOwn ? (
-        <ErrorLine text={t('This is your own code — nothing to import.')} />
+        <ErrorLine>{t('This is your own code — nothing to import.')}</ErrorLine>
       ) : (
         <fieldset className={styles.modes} disabled={disabled}>
           <legend className="visually-hidden">{t('How to import')}</legend>

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { countryName } from '#launcher/features/identity/country-name.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
@@ -8,7 +9,6 @@ import { SheetBadge, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.ts
 import { getLocale, tCount, useT } from '#launcher/kit/text.ts';
 import { formatCodeInput } from '#shared/rules/mapping-share.ts';
 import { CodeSheet } from './code-sheet.tsx';
-import { ErrorLine } from './error-line.tsx';
 import { ImportPreview } from './import-preview.tsx';
 import styles from './share-codes.module.css';
 import type { Imported, ImportOptions } from './use-import.ts';
@@ -53,7 +53,7 @@ export function MappingImportModal({ currentMappingCount, onClose, ...options }:
               onMode={steps.setMode}
               disabled={isImporting}
             />
-            <ErrorLine text={error} />
+            <ErrorLine>{error}</ErrorLine>
           </SheetBody>
           <SheetFooter>
             {!preview.isOwn && <span className="qp-spacer">{t('Live right away')}</span>}

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { useCopyStatus } from '#launcher/data/copy-status.ts';
 import { useShareCode } from '#launcher/data/mapping-shares.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { SheetBadge, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { errorText } from '#shared/result.ts';
 import { CodeSheet } from './code-sheet.tsx';
-import { ErrorLine } from './error-line.tsx';
 import styles from './share-codes.module.css';
 
 interface Props {
@@ -91,7 +91,7 @@ export function MappingShareModal({ gameId, gameName, mappingCount, onClose }: P
             </Button>
           </p>
         )}
-        <ErrorLine text={error} />
+        <ErrorLine>{error}</ErrorLine>
       </SheetBody>
       <SheetFooter>
         <Button onClick={onClose}>{t('Done')}</Button>

@@ -67,7 +67,7 @@ export function LuckyTriggerModal({ kind, platform, edited, triggers, other, onC
       onClose={onClose}
       footer={
         <>
-          {lacksCommand && <SheetError text={t('Please enter a chat command (e.g. !jump).')} />}
+          {lacksCommand && <SheetError>{t('Please enter a chat command (e.g. !jump).')}</SheetError>}
           <Button onClick={onClose}>{t('Cancel')}</Button>
           <Button look="primary" busy={isSaving} disabled={isSaving} onClick={singlePress(save)}>
             {isSaving ? t('Saving…') : t('Save')}

@@ -3,6 +3,7 @@ import { FieldHead } from '#launcher/features/rules/editor-frame.tsx';
 import { readNumber } from '#launcher/kit/fields/number-text.ts';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
+import { reveal } from '#launcher/kit/reveal.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { clamp } from '#shared/limits.ts';
 import { SOUNDBOARD_MAPPING_LIMITS } from '#shared/rules/effects.ts';
@@ -15,9 +16,6 @@ const OTHER = -1;
 
 const waitFromSeconds = (text: string): number =>
   clamp(Math.round((readNumber(text) ?? 0) * 1000), SOUNDBOARD_MAPPING_LIMITS.cooldownMs);
-
-/** In a low window the field appears below the column's edge. */
-const reveal = (field: HTMLElement | null) => void field?.scrollIntoView({ block: 'nearest' });
 
 export function WaitPicker({
   label,

@@ -1,5 +1,6 @@
 import { useId } from 'react';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextArea } from '#launcher/kit/fields/text-input.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
@@ -17,15 +18,6 @@ const DESCRIPTION_MAX = 2000;
 interface Props {
   report: BugReport;
 }
-
-/** Outside the body, which may have scrolled. */
-const ErrorLine = ({ error }: Pick<BugReport, 'error'>) =>
-  error && (
-    <p role="alert" className={styles.error}>
-      <SupIcon name="info" />
-      {error}
-    </p>
-  );
 
 export function DescribeStep({ report, onCancel }: Props & { onCancel: () => void }) {
   const { games, selected, description, isGathering, isSending, isBusy } = report;
@@ -88,7 +80,7 @@ export function DescribeStep({ report, onCancel }: Props & { onCancel: () => voi
           />
         </Field>
       </SheetBody>
-      <ErrorLine error={report.error} />
+      <ErrorLine className={styles.error}>{report.error}</ErrorLine>
       <SheetFooter>
         <small className="qp-spacer">{hasGame && t('Step 1 of 2')}</small>
         <Button look="quiet" onClick={onCancel}>
@@ -164,7 +156,7 @@ export function ConsentStep({ report }: Props) {
           )}
         </div>
       </SheetBody>
-      <ErrorLine error={report.error} />
+      <ErrorLine className={styles.error}>{report.error}</ErrorLine>
       <SheetFooter>
         <IconButton
           label={t('Back')}

@@ -36,12 +36,7 @@ export function LanguagePicker() {
         <QsIcon name="down" />
       </button>
       {menu.anchor && (
-        <LanguageMenu
-          anchor={menu.anchor}
-          current={current.code}
-          onChoose={choose}
-          onClose={menu.close}
-        />
+        <LanguageMenu anchor={menu.anchor} current={current.code} onChoose={choose} onClose={menu.close} />
       )}
     </>
   );

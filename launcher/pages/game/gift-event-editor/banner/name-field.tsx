@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
+import { reveal } from '#launcher/kit/reveal.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { BANNER_TEXT_OVERRIDE_MAX_LENGTH } from '#shared/banner/banner-overlay.ts';
 import { Note } from '../pane.tsx';
@@ -18,11 +19,6 @@ interface Props {
   place: string | null;
   error: string;
   onName: (name: string) => void;
-}
-
-/** The rail scrolls in a low window, and nothing else tells why the editor stayed open. */
-function reveal(alert: HTMLElement | null): void {
-  alert?.scrollIntoView({ block: 'nearest' });
 }
 
 export function NameField({ ref, name, status, defaultLabel, isKeyboard, place, error, onName }: Props) {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { IssueContext } from '#launcher/features/minecraft/issue-copy.ts';
 import { issueCopy } from '#launcher/features/minecraft/issue-copy.ts';
-import { reveal } from '#launcher/features/minecraft/parts/lines.tsx';
 import { Button } from '#launcher/kit/button.tsx';
+import { reveal } from '#launcher/kit/reveal.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { McServerIssue } from '#shared/minecraft/server.ts';
 import styles from './readiness.module.css';

@@ -1,5 +1,6 @@
-import { ErrorLine, NoticeLine } from '#launcher/features/minecraft/parts/lines.tsx';
+import { NoticeLine } from '#launcher/features/minecraft/parts/lines.tsx';
 import parts from '#launcher/features/minecraft/parts/parts.module.css';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { QuietSheet, SheetBody, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -17,7 +18,7 @@ export function MinecraftServerSetup({ game, onClose }: { game: CatalogGame; onC
     <QuietSheet size={view === 'ready' ? 'xl' : 'm'} onEscape={onClose} onBackdrop={onClose}>
       <SheetHeader title={t('Minecraft Server — {name}', { name: game.name })} onClose={onClose} />
       <SheetBody className={parts.stack}>
-        <ErrorLine text={setup.error} />
+        <ErrorLine>{setup.error}</ErrorLine>
         {notice && <NoticeLine text={notice} />}
         {view === 'choose' && <ChooseView setup={setup} />}
         {view === 'downloading' && <DownloadingView />}

@@ -1,11 +1,12 @@
 import { useMcServerState } from '#launcher/data/minecraft.ts';
 import { isServerUp } from '#launcher/data/minecraft-server.ts';
-import { ErrorLine, Hint, Path } from '#launcher/features/minecraft/parts/lines.tsx';
+import { Hint, Path } from '#launcher/features/minecraft/parts/lines.tsx';
 import parts from '#launcher/features/minecraft/parts/parts.module.css';
 import { useAttempt } from '#launcher/features/minecraft/use-attempt.ts';
 import { useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { usePluginExchange } from '#launcher/features/minecraft/use-plugin-exchange.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -81,7 +82,7 @@ export function Step6Done({ game, onClose }: { game: CatalogGame; onClose: () =>
           </Button>
         </div>
       )}
-      <ErrorLine text={error} />
+      <ErrorLine>{error}</ErrorLine>
       {isStarted || state?.status === 'error' ? (
         <StartNote status={state?.status} />
       ) : (

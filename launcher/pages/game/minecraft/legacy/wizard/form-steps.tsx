@@ -1,7 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useMcBrowseServer, useMcInstallJava, useMcPickServerDir } from '#launcher/data/minecraft.ts';
-import { ErrorLine, EulaLink, Hint, Lookup, Path } from '#launcher/features/minecraft/parts/lines.tsx';
+import { EulaLink, Hint, Lookup, Path } from '#launcher/features/minecraft/parts/lines.tsx';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
 import { Checkbox } from '#launcher/kit/fields/switch.tsx';
@@ -36,7 +37,7 @@ export function Step1Choose({ game, onCreateNew, onAdopted }: ChooseProps) {
   const browse = useMcBrowseServer();
   return (
     <>
-      <ErrorLine text={browse.error && errorText(browse.error, t('Could not use that server'))} />
+      <ErrorLine>{browse.error && errorText(browse.error, t('Could not use that server'))}</ErrorLine>
       <p>
         {t(
           "Set up a Minecraft server so {name} can talk to the app. We'll download Paper 1.21 and get everything ready for you.",

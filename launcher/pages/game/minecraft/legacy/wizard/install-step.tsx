@@ -1,6 +1,6 @@
-import { ErrorLine } from '#launcher/features/minecraft/parts/lines.tsx';
 import parts from '#launcher/features/minecraft/parts/parts.module.css';
 import { Button } from '#launcher/kit/button.tsx';
+import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { errorText } from '#shared/result.ts';
 import styles from '../legacy.module.css';
@@ -34,7 +34,7 @@ export function Step5Install({ completed, error, onRetry, onBack }: Props) {
       </ul>
       {error && (
         <>
-          <ErrorLine text={errorText(error, t('Install failed'))} />
+          <ErrorLine>{errorText(error, t('Install failed'))}</ErrorLine>
           <div className={parts.buttons}>
             <Button size="small" onClick={onBack}>
               {t('Choose another location')}
