@@ -1,4 +1,5 @@
 import { normalizeGiftKey } from '#shared/gift-key.ts';
+import { LOCALES } from '#shared/locales.ts';
 import { PLACEHOLDER } from '#shared/text-key.ts';
 import type { Key, Kind } from './keys.ts';
 import type { Code, Language } from './language.ts';
@@ -111,7 +112,7 @@ function twinOf({ kind, text, plural, standsAlone }: Entry, { code, values }: La
     return [...values.gifts.keys()].find(
       (name) => name !== text && normalizeGiftKey(name) === normalizeGiftKey(text),
     );
-  const hasOneForm = code === 'ja' || code === 'ko';
+  const hasOneForm = LOCALES.some((locale) => locale.code === code && locale.hasOneForm);
   const shares =
     hasOneForm && plural?.form === 'one' && !standsAlone && same(PLACEHOLDER)(text, plural.partner);
   return shares ? plural.partner : undefined;

@@ -6,8 +6,7 @@ import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
 import { FoldButton } from '#launcher/kit/fold/fold-button.tsx';
 import { FOLD_ITEM, useFold } from '#launcher/kit/fold/use-fold.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
-import type { Locale } from '#launcher/kit/text.ts';
-import { useLocale, useT } from '#launcher/kit/text.ts';
+import { LOCALES, useLocale, useT } from '#launcher/kit/text.ts';
 import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import { WelcomeSheet } from '../welcome/welcome-sheet.tsx';
@@ -17,16 +16,6 @@ import { matchingRegions, shownCode } from './tiktok-regions.ts';
 
 const UNLISTED = 'unlisted';
 const FEW = 6;
-
-const LOCALE_REGION: Partial<Record<Locale, string>> = {
-  de: 'de',
-  fr: 'fr',
-  es: 'es',
-  it: 'it',
-  ja: 'jp',
-  ro: 'ro',
-  pt: 'pt',
-};
 
 interface Props {
   queue: WelcomeStepView;
@@ -50,7 +39,8 @@ export function QuietRegion(props: Props) {
   const fresh = regions.filter(isFresh);
   const [pick, setPick] = useState<string | null>(() => {
     if (!askedBefore) return null;
-    return fresh.find(({ code }) => code === LOCALE_REGION[locale])?.code ?? UNLISTED;
+    const nearest = LOCALES.find(({ code }) => code === locale)?.giftRegion;
+    return fresh.find(({ code }) => code === nearest)?.code ?? UNLISTED;
   });
   const [query, setQuery] = useState('');
   const ordered = [...fresh, ...regions.filter((region) => !isFresh(region))];
