@@ -1,4 +1,5 @@
 import type { GameCommand } from '#shared/games/catalogue.ts';
+import { recordOrEmpty } from '#shared/is-record.ts';
 
 /** One parameter of a command, as the service's catalogue describes it. Labels are texts of that catalogue. */
 export interface ManifestField {
@@ -29,10 +30,10 @@ function readJson(text: JsonText): unknown {
 
 /** A rule's stored parameters, as strings. */
 export function parseParams(raw: JsonText): Record<string, string> {
-  const values = readJson(raw);
-  if (typeof values !== 'object' || values === null || Array.isArray(values)) return {};
   return Object.fromEntries(
-    Object.entries(values).flatMap(([name, value]) => (value == null ? [] : [[name, String(value)]])),
+    Object.entries(recordOrEmpty(readJson(raw))).flatMap(([name, value]) =>
+      value == null ? [] : [[name, String(value)]],
+    ),
   );
 }
 

@@ -1,6 +1,7 @@
 import type { Query, QueryClient } from '@tanstack/react-query';
 import { readStored, readStoredJson, writeStored } from '#launcher/kit/stored.ts';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import { isRecord } from '#shared/is-record.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
 import { gameCommandKeys, gameKeys } from './query-keys.ts';
 
@@ -20,8 +21,6 @@ const EXAMPLES_KEY = 'kvr:entry-examples:v1';
 const MAX_EXAMPLES = 60;
 const PLAYABLE: readonly string[] = ['play', 'alpha', 'beta'];
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null;
 const isTextOrNull = (value: unknown) => value === null || typeof value === 'string';
 const safeUrl = (url: unknown): string | null =>
   typeof url === 'string' && isSecureAddress(url) ? url : null;

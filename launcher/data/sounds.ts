@@ -6,7 +6,7 @@ import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useSwitchWrite, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { jumpscareKeys, soundboardKeys } from './query-keys.ts';
-import { useRuleWrites } from './rule-writes.ts';
+import { ruleWrites } from './saving/rule-writes.ts';
 
 export const soundboardOpts = {
   settings: stableQuery(soundboardKeys.settings, () => api.getSoundboardSettings()),
@@ -16,15 +16,14 @@ export const useSoundboardMappings = () => useSuspenseQuery(soundboardOpts.mappi
 
 export const useSetSoundboardEnabled = () =>
   useSwitchWrite((enabled) => api.setSoundboardEnabled(enabled), soundboardKeys.settings);
-export const useSoundboardWrites = () =>
-  useRuleWrites<SoundboardMapping>({
-    queryKey: soundboardKeys.mappings,
-    create: (mapping) => api.createSoundboardMapping(mapping),
-    update: (change) => api.updateSoundboardMapping(change),
-    remove: (id) => api.deleteSoundboardMapping(id),
-    editCache: (edit) =>
-      queryClient.setQueryData(soundboardOpts.mappings.queryKey, (rules) => rules && edit(rules)),
-  });
+export const soundboardWrites = ruleWrites<SoundboardMapping>({
+  key: soundboardOpts.mappings.queryKey,
+  edit: (rules, change) => change(rules),
+  create: (mapping) => api.createSoundboardMapping(mapping),
+  update: (change) => api.updateSoundboardMapping(change),
+  remove: (id) => api.deleteSoundboardMapping(id),
+  stale: [soundboardKeys.mappings],
+});
 
 export const jumpscareOpts = {
   settings: stableQuery(jumpscareKeys.settings, () => api.getJumpscareSettings()),
@@ -47,18 +46,17 @@ export const useSetJumpscareDisplayMode = () =>
     mutationFn: async (mode: JumpscareDisplayMode) => unwrapIpc(await api.setJumpscareDisplayMode(mode)),
     onSettled: () => queryClient.invalidateQueries({ queryKey: jumpscareKeys.displayMode }),
   });
-export const useJumpscareWrites = () =>
-  useRuleWrites<JumpscareMapping>({
-    queryKey: jumpscareKeys.mappings,
-    create: (mapping) => api.createJumpscareMapping(mapping),
-    update: (change) => api.updateJumpscareMapping(change),
-    remove: (id) => api.deleteJumpscareMapping(id),
-    editCache: (edit) =>
-      queryClient.setQueryData(
-        jumpscareOpts.mappings.queryKey,
-        (list) => list && { ...list, mappings: edit(list.mappings) },
-      ),
-  });
+export const jumpscareWrites = ruleWrites({
+  key: jumpscareOpts.mappings.queryKey,
+  edit: (list, change: (rules: JumpscareMapping[]) => JumpscareMapping[]) => ({
+    ...list,
+    mappings: change(list.mappings),
+  }),
+  create: (mapping) => api.createJumpscareMapping(mapping),
+  update: (change) => api.updateJumpscareMapping(change),
+  remove: (id) => api.deleteJumpscareMapping(id),
+  stale: [jumpscareKeys.mappings],
+});
 export const useTestJumpscare = () => useWrite((scare: JumpscareShowRequest) => api.testJumpscare(scare));
 
 export const usePickJumpscareMedia = () =>

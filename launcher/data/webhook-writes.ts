@@ -1,4 +1,3 @@
-import type { Change, New } from '#shared/channels/records.ts';
 import type { WebhookTestRequest } from '#shared/channels/webhook-mappings.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { DEFAULT_WEBHOOK_PROFILE_ID, profileOf } from '#shared/rules/effects.ts';
@@ -7,17 +6,11 @@ import { markStale } from './query.ts';
 import { jumpscareKeys, soundboardKeys, webhookKeys } from './query-keys.ts';
 import { beginChange } from './saving/cached-record.ts';
 import { recordWrite } from './saving/record-write.ts';
+import { put, ruleWrites } from './saving/rule-writes.ts';
 import { webhookOpts } from './webhooks.ts';
 
 const mappingsKey = webhookOpts.mappings.queryKey;
 const profilesKey = webhookOpts.profiles.queryKey;
-const laneOf = (id: string) => `webhook:${id}`;
-
-/** Replaces the record of the same id, or appends it. */
-const put = <T extends { id: string }>(list: T[], record: T): T[] =>
-  list.some(({ id }) => id === record.id)
-    ? list.map((other) => (other.id === record.id ? record : other))
-    : [...list, record];
 
 /** For what another record's write did to the webhooks; no older read undoes it. */
 const amendWebhooks = (edit: (list: WebhookMapping[]) => WebhookMapping[]): void =>
@@ -30,27 +23,14 @@ export const setWebhooksEnabled = recordWrite({
   stale: () => [webhookKeys.settings],
 });
 
-export const createWebhook = recordWrite({
-  key: (_webhook: New<WebhookMapping>) => mappingsKey,
-  send: (webhook) => api.createWebhookMapping(webhook),
-  answered: (list, created) => put(list, created),
-});
-
-/** Only the switch shows before the answer. */
-export const updateWebhook = recordWrite({
-  key: (_change: Change<WebhookMapping>) => mappingsKey,
-  lane: ({ id }) => laneOf(id),
-  send: (change) => api.updateWebhookMapping(change),
-  optimistic: (list, { id, enabled }) =>
-    list.map((webhook) => (webhook.id === id && enabled !== undefined ? { ...webhook, enabled } : webhook)),
-  answered: (list, updated) => list.map((webhook) => (webhook.id === updated.id ? updated : webhook)),
-});
-
-export const deleteWebhook = recordWrite({
-  key: (_id: string) => mappingsKey,
-  lane: laneOf,
-  send: (id) => api.deleteWebhookMapping(id),
-  answered: (list, _, id) => list.filter((webhook) => webhook.id !== id),
+export const webhookWrites = ruleWrites<WebhookMapping>({
+  key: mappingsKey,
+  edit: (webhooks, change) => change(webhooks),
+  create: (webhook) => api.createWebhookMapping(webhook),
+  update: (change) => api.updateWebhookMapping(change),
+  remove: (id) => api.deleteWebhookMapping(id),
+  // Only the switch: the rest is shown as stored.
+  optimistic: (webhook, { enabled = webhook.enabled }) => ({ ...webhook, enabled }),
 });
 
 export const sendWebhookTest = (request: WebhookTestRequest) => api.testWebhookMapping(request);

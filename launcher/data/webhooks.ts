@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { api } from './api.ts';
-import { stableQuery, useSwitchWrite } from './query.ts';
+import { stableQuery } from './query.ts';
 import { webhookKeys } from './query-keys.ts';
 
 export const webhookOpts = {
@@ -12,5 +12,3 @@ export const webhookOpts = {
 export const useWebhookSettings = () => useQuery(webhookOpts.settings);
 export const useWebhookMappings = () => useQuery(webhookOpts.mappings);
 export const useWebhookProfiles = () => useQuery(webhookOpts.profiles);
-export const useSetWebhookEnabled = () =>
-  useSwitchWrite((enabled) => api.setWebhookMappingEnabled(enabled), webhookKeys.settings);

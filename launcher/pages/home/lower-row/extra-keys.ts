@@ -4,6 +4,7 @@ import type { PlainPageKind } from '#launcher/data/app-view.ts';
 import { useActivePlatform } from '#launcher/data/live.ts';
 import { muteWheelOpts, useSetMuteWheelEnabled } from '#launcher/data/mute-wheel.ts';
 import { ttsKeys } from '#launcher/data/query-keys.ts';
+import { useRecordWrite } from '#launcher/data/saving/record-write.ts';
 import {
   jumpscareOpts,
   soundboardOpts,
@@ -12,7 +13,8 @@ import {
 } from '#launcher/data/sounds.ts';
 import { useStreamOverlays } from '#launcher/data/stream-overlays.ts';
 import { ttsOpts, useSetTtsEnabled } from '#launcher/data/tts.ts';
-import { useSetWebhookEnabled, useWebhookMappings, webhookOpts } from '#launcher/data/webhooks.ts';
+import { setWebhooksEnabled } from '#launcher/data/webhook-writes.ts';
+import { useWebhookMappings, webhookOpts } from '#launcher/data/webhooks.ts';
 import { useLuckyHomeKeys } from '#launcher/features/lucky/use-home-keys.ts';
 import type { Drawing } from '#launcher/kit/icons/drawing.tsx';
 import { chat, ghost, layers, muteWheel, sound, webhook } from '#launcher/kit/icons/shapes.ts';
@@ -117,7 +119,7 @@ export function useExtraKeys({ onNavigate, onOpenLucky, onOpenMuteWheel }: Extra
       ...page('webhooks', webhook, t('Webhooks')),
       ...switched(
         useSettings(webhookOpts.settings),
-        useSetWebhookEnabled(),
+        useRecordWrite(setWebhooksEnabled),
         counted(webhooks, (count) => tCount(count, '{count} webhook', '{count} webhooks')),
       ),
     },

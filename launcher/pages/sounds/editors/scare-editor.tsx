@@ -1,6 +1,7 @@
 import { platformLabel } from '#launcher/data/live.ts';
 import { isInLibrary } from '#launcher/data/media.ts';
-import { useJumpscareWrites } from '#launcher/data/sounds.ts';
+import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
+import { jumpscareWrites } from '#launcher/data/sounds.ts';
 import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { JumpscareMapping } from '#shared/rules/effects.ts';
@@ -20,7 +21,7 @@ export function ScareEditor({ opened, catalog, usage, ...sheet }: EditorProps<Ju
   const t = useT();
   const { platform } = catalog;
   const { rules, onClose } = sheet;
-  const { create, update } = useJumpscareWrites();
+  const { create, update } = useRuleWrites(jumpscareWrites);
   const editor = useRuleEditor({
     ...{ opened, rules, onClose },
     draftOf: scareDraftOf,

@@ -1,6 +1,7 @@
 import { platformLabel } from '#launcher/data/live.ts';
 import { isInLibrary } from '#launcher/data/media.ts';
-import { useSoundboardWrites } from '#launcher/data/sounds.ts';
+import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
+import { soundboardWrites } from '#launcher/data/sounds.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { SoundboardMapping } from '#shared/rules/effects.ts';
 import type { SoundDraft } from '../model/drafts.ts';
@@ -20,7 +21,7 @@ export function SoundEditor({ opened, catalog, usage, onOpenAudioSettings, ...sh
   const t = useT();
   const { platform, caps } = catalog;
   const { rules, onClose } = sheet;
-  const { create, update } = useSoundboardWrites();
+  const { create, update } = useRuleWrites(soundboardWrites);
   const editor = useRuleEditor({
     ...{ opened, rules, onClose },
     draftOf: soundDraftOf,

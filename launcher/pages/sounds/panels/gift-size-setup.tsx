@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
-import { useSoundboardWrites } from '#launcher/data/sounds.ts';
+import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
+import { soundboardWrites } from '#launcher/data/sounds.ts';
 import type { CoinRange } from '#launcher/features/rules/coin-range.ts';
 import { coinRangeShort } from '#launcher/features/rules/coin-range.ts';
 import { Button } from '#launcher/kit/button.tsx';
@@ -26,7 +27,7 @@ export function GiftSizeSetup({
   onClose: () => void;
 }) {
   const t = useT();
-  const { create } = useSoundboardWrites();
+  const { create } = useRuleWrites(soundboardWrites);
   const [choice, setChoice] = useState<ReadonlyMap<CoinRange, string>>(new Map());
   const [isBusy, setBusy] = useState(false);
   const isMounted = useIsMounted();

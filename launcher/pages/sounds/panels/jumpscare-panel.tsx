@@ -1,4 +1,5 @@
-import { useJumpscareWrites, useSetJumpscareEnabled } from '#launcher/data/sounds.ts';
+import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
+import { jumpscareWrites, useSetJumpscareEnabled } from '#launcher/data/sounds.ts';
 import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
@@ -23,7 +24,7 @@ type Props = Pick<SoundsPageData, 'catalog' | 'usage'> & SoundsPageData['jumpsca
 export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
   const t = useT();
   const setEnabled = useSetJumpscareEnabled();
-  const { update, remove } = useJumpscareWrites();
+  const { update, remove } = useRuleWrites(jumpscareWrites);
   const test = useScareTest(catalog);
   const dialogs = useRuleDialogs(scareDraftOf);
   const { editor, ruleActions } = dialogs;

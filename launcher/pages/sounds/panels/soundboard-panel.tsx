@@ -1,5 +1,6 @@
 import { memo, useState } from 'react';
-import { useSetSoundboardEnabled, useSoundboardWrites } from '#launcher/data/sounds.ts';
+import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
+import { soundboardWrites, useSetSoundboardEnabled } from '#launcher/data/sounds.ts';
 import { PlayProgress } from '#launcher/features/pickers/sounds/play-progress.tsx';
 import type { PreviewPlayer } from '#launcher/features/pickers/sounds/use-preview-player.ts';
 import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
@@ -30,7 +31,7 @@ type Props = Pick<SoundsPageData, 'catalog' | 'usage'> &
 export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudioSettings }: Props) {
   const t = useT();
   const setEnabled = useSetSoundboardEnabled();
-  const { update, remove } = useSoundboardWrites();
+  const { update, remove } = useRuleWrites(soundboardWrites);
   const dialogs = useRuleDialogs<SoundboardMapping, SoundDraft>(soundDraftOf);
   const { editor, ruleActions } = dialogs;
   const [isSizing, setSizing] = useState(false);

@@ -1,6 +1,6 @@
-import { useMutation } from '@tanstack/react-query';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useRecordWrite } from '#launcher/data/saving/record-write.ts';
+import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
 import * as writes from '#launcher/data/webhook-writes.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -40,9 +40,7 @@ export function useMasterSwitch(on: boolean) {
 
 export function useWebhookActions({ platform, gifts, profiles, activeProfileId }: PageData) {
   const t = useT();
-  const create = useRecordWrite(writes.createWebhook, OWN_ERRORS).mutateAsync;
-  const update = useRecordWrite(writes.updateWebhook, OWN_ERRORS).mutateAsync;
-  const remove = useRecordWrite(writes.deleteWebhook, OWN_ERRORS).mutateAsync;
+  const { create, update, remove } = useRuleWrites(writes.webhookWrites);
   const nameOf = (mapping: WebhookMapping) => ({ name: titleOf(mapping, gifts) });
   const tellMoved = (mapping: WebhookMapping, to: ProfileView) =>
     notify.success(t('Moved {name} to {profile}', { ...nameOf(mapping), profile: to.name }));
@@ -90,7 +88,7 @@ export function useWebhookActions({ platform, gifts, profiles, activeProfileId }
 
 export function useProfileActions(mayBeLive: boolean) {
   const t = useT();
-  const create = useMutation({ mutationFn: () => writes.createWebhookProfile({}), meta: OWN_ERRORS });
+  const create = useRecordWrite(writes.createWebhookProfile, OWN_ERRORS);
   const activate = useRecordWrite(writes.switchWebhookProfile, OWN_ERRORS).mutateAsync;
   const rename = useRecordWrite(writes.renameWebhookProfile, OWN_ERRORS).mutateAsync;
   const remove = useRecordWrite(writes.deleteWebhookProfile, OWN_ERRORS).mutateAsync;
@@ -104,7 +102,7 @@ export function useProfileActions(mayBeLive: boolean) {
     /** In mid-stream it is only added: switching to an empty profile would silence every webhook. */
     newProfile(position: number): Promise<boolean> {
       const name = t('Profile {n}', { n: position });
-      const added = create.mutateAsync().then(({ id }) => mayBeLive || switchProfile({ id, name }));
+      const added = create.mutateAsync({}).then(({ id }) => mayBeLive || switchProfile({ id, name }));
       return attempt(added, t("Couldn't add a profile"));
     },
     renameProfile: ({ id, name }: ProfileView, typed: string) =>

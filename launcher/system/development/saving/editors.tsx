@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useLuckyAutosave } from '#launcher/data/saving/autosave.ts';
 import { createSaveQueue, useSaveQueue } from '#launcher/data/saving/save-queue.ts';
-import { updateWebhook } from '#launcher/data/webhook-writes.ts';
+import { webhookWrites } from '#launcher/data/webhook-writes.ts';
 import { useWebhookMappings } from '#launcher/data/webhooks.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Card, Row } from '#launcher/kit/card.tsx';
@@ -15,7 +15,7 @@ const switchSaves = createSaveQueue();
 
 function NameEditor({ webhook: { id, name } }: { webhook: WebhookMapping }) {
   const { draft, setDraft, status, error, flush } = useLuckyAutosave(['kit', id], name ?? '', (typed) =>
-    updateWebhook({ id, name: typed.trim() }),
+    webhookWrites.update({ id, name: typed.trim() }),
   );
   return (
     <Card title="Autosave" action={<SaveStatus status={status} hint={error} onRetry={flush} />}>
@@ -36,7 +36,7 @@ function Switches({ webhooks }: { webhooks: WebhookMapping[] }) {
           <Toggle
             label={`Send ${name ?? url}`}
             on={enabled}
-            onChange={(on) => void run(id, () => updateWebhook({ id, enabled: on }))}
+            onChange={(on) => void run(id, () => webhookWrites.update({ id, enabled: on }))}
           />
         </Row>
       ))}
