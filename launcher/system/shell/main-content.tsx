@@ -8,7 +8,7 @@ import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import { QuietPageBoundary } from '../screens/page-error/page-boundary.tsx';
 import styles from './main-content.module.css';
-import { getBackTarget, getQuietTab, quietPageTitle, rowOf } from './page-facts.ts';
+import { getBackTarget, getQuietTab, pageKeyOf, quietPageTitle, rowOf } from './page-facts.ts';
 import type { ShellForPages } from './page-row.ts';
 
 /** There is no page yet that could stay on screen meanwhile. */
@@ -17,13 +17,6 @@ const MainContentSkeleton = () => (
     <Spinner />
   </div>
 );
-
-function pageKeyOf(view: PageView): string {
-  if (view.kind === 'game-info') return `game:${view.game.id}`;
-  // Two routes of one page: the focus stays on the tab or row that was pressed.
-  if (view.kind === 'support-ticket') return 'support';
-  return view.kind === 'jumpscare' ? 'soundboard' : view.kind;
-}
 
 interface Props {
   view: PageView;
@@ -36,9 +29,8 @@ export const MainContent = memo(function MainContent({ view, shell }: Props) {
   const { isClassic, render } = rowOf(view);
   const goBack = view.kind === 'dashboard' ? undefined : () => shell.show(getBackTarget(view));
   const isCatalogue = getQuietTab(view, shell.libraryIds) === 'library';
-  const pageKey = pageKeyOf(view);
   const page = useRef<HTMLElement>(null);
-  useHeadingFocus(page, pageKey);
+  useHeadingFocus(page, pageKeyOf(view));
   return (
     <main
       ref={page}

@@ -23,5 +23,10 @@ export function getBugReportSource(view: PageView): string {
   return typeof bugReportSource === 'function' ? bugReportSource(view) : bugReportSource;
 }
 
+export function pageKeyOf(view: PageView): string {
+  const { pageKey = view.kind } = rowOf(view);
+  return typeof pageKey === 'function' ? pageKey(view) : pageKey;
+}
+
 /** The game that a view is about. */
 export const getActiveGameId = (view: PageView): string | null => ('game' in view ? view.game.id : null);

@@ -41,6 +41,11 @@ export interface PageRow<V extends PageView = PageView> {
   accountPage?: AccountPage;
   /** Where Back leads: home, unless it is said. */
   back?: (view: V) => PageView;
+  /**
+   * A new key moves the focus to the page's heading. Two routes of one page share theirs, so that the focus stays on
+   * the tab or row that was pressed. The view's kind, unless it is said.
+   */
+  pageKey?: string | ((view: V) => string);
   /** English: bug reports name the page by it. */
   bugReportSource: string | ((view: V) => string);
   /** A page of the older look: it stands in a column, and the shell draws its way back. */

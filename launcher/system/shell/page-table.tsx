@@ -27,6 +27,7 @@ const {
 const soundsPage: Omit<PageRow<PageViews['soundboard' | 'jumpscare']>, 'bugReportSource'> = {
   title: (t) => t('Darade & Vodire'),
   tab: 'soundboard',
+  pageKey: 'soundboard',
   render: ({ kind }, { showPage }) => (
     <QuietSoundsPage focus={kind} onOpenAudioSettings={() => showPage('settings')} onSwitch={showPage} />
   ),
@@ -35,6 +36,7 @@ const soundsPage: Omit<PageRow<PageViews['soundboard' | 'jumpscare']>, 'bugRepor
 const supportPage: Omit<PageRow<PageViews['support' | 'support-ticket']>, 'back'> = {
   title: (t) => t('Help & support'),
   accountPage: 'support',
+  pageKey: 'support',
   bugReportSource: 'Support',
   render: (view, { show, showPage }) => (
     <QuietSupportPage
@@ -73,6 +75,7 @@ export const PAGES: PageTable = {
   'game-info': {
     title: (_, { game }) => game.name,
     tab: ({ game }, libraryIds) => (libraryIds.has(game.id) ? 'dashboard' : 'library'),
+    pageKey: ({ game }) => `game:${game.id}`,
     bugReportSource: ({ game }) => game.name,
     render: ({ game, openNewMapping = false }, shell) => {
       const onBack = () => shell.showPage('library');
