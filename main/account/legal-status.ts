@@ -1,8 +1,6 @@
 import type { AcceptedDocument, LegalDocument, LegalDocumentId, LegalStatus } from '#shared/account/legal.ts';
 import { LEGAL_DOCUMENT_IDS } from '#shared/account/legal.ts';
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null;
+import { isRecord } from '#shared/is-record.ts';
 
 function toDocument(value: unknown): LegalDocument | null {
   if (!isRecord(value)) return null;

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { readJson, writeJsonAtomic } from '#node/files.ts';
 import type { AudioOutputPreference } from '#shared/app/settings.ts';
 import { keyedQueue } from '#shared/async.ts';
+import { isRecord } from '#shared/is-record.ts';
 import { isTikTokRegion } from '#shared/live/tiktok-regions.ts';
 import type { Locale } from '#shared/locales.ts';
 import { isLocale } from '#shared/locales.ts';
@@ -17,9 +18,6 @@ const DEFAULTS = {
 };
 /** Keys that this version doesn't know stay in the file. */
 type Stored = { [K in keyof typeof DEFAULTS]: unknown } & Record<string, unknown>;
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const textOrNull = (value: unknown): string | null => (typeof value === 'string' ? value : null);
 const booleanOr = (value: unknown, fallback: boolean): boolean =>

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { isRecord, isText, readerOf } from './fields.ts';
+import { holdsRecord, isText, readerOf } from './fields.ts';
 
 const isPlainWay = (path: string): boolean =>
   !/^\/|^[A-Za-z]:|\/\/|\/$/.test(path) && !path.split('/').includes('..');
@@ -54,7 +54,7 @@ export const blackOps3EngineConfigSchema = z
     /** Separate arguments, never one command line. */
     launchArgs: z.array(z.string().min(1).max(100)).max(32).default([]),
   })
-  .superRefine(refinePlaces, { when: isRecord });
+  .superRefine(refinePlaces, { when: holdsRecord });
 export type BlackOps3EngineConfig = z.output<typeof blackOps3EngineConfigSchema>;
 
 const callOfDutyZombiesEngineConfigSchema = blackOps3EngineConfigSchema;

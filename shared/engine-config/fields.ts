@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isRecord } from '../is-record.ts';
 import { isSecureAddress } from '../secure-address.ts';
 
 export const nonEmptyText = z.string().min(1);
@@ -44,8 +45,7 @@ export const isTextList = (value: unknown): value is string[] => Array.isArray(v
  * Lets a rule between members run although one of them is wrong: whoever repairs a record sees all that is wrong with
  * it at once. Validation would skip the rule.
  */
-export const isRecord = ({ value }: { value: unknown }): boolean =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+export const holdsRecord = ({ value }: { value: unknown }): boolean => isRecord(value);
 
 const lowerCase = (paths: readonly string[]): string[] => paths.map((path) => path.toLowerCase());
 

@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { isRecord } from './fields.ts';
+import { isRecord } from '../is-record.ts';
+import { holdsRecord } from './fields.ts';
 
 export const MINECRAFT_PACK_FILE = 'kvr-pack.json';
 export const MINECRAFT_PACK_PLUGINS_DIR = 'plugins/';
@@ -25,7 +26,7 @@ export const MINECRAFT_PACK_PROPERTY_KEYS: readonly string[] = [
 
 /** Read unchecked: the rule also holds where a value is wrong. */
 const propertyKeys = (pack: { properties?: unknown }): string[] =>
-  isRecord({ value: pack.properties }) ? Object.keys(pack.properties as object) : [];
+  isRecord(pack.properties) ? Object.keys(pack.properties) : [];
 
 const minecraftPackSchema = z
   .strictObject({
@@ -42,7 +43,7 @@ const minecraftPackSchema = z
   .refine((pack) => propertyKeys(pack).every((key) => MINECRAFT_PACK_PROPERTY_KEYS.includes(key)), {
     path: ['properties'],
     message: `properties may only set: ${MINECRAFT_PACK_PROPERTY_KEYS.join(', ')}`,
-    when: isRecord,
+    when: holdsRecord,
   });
 export type MinecraftPack = z.output<typeof minecraftPackSchema>;
 

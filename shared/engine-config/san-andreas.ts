@@ -3,8 +3,8 @@ import {
   anyPort,
   distinctPaths,
   gameRelativePath,
+  holdsRecord,
   includesPath,
-  isRecord,
   isText,
   isTextList,
   numericSteamAppId,
@@ -89,7 +89,7 @@ export const gtaSanAndreasDeEngineConfigSchema = z
       ultimateAsiLoader: ultimateAsiLoaderRuntimeSchema,
     }),
   })
-  .superRefine(refineSanAndreasLayout, { when: isRecord });
+  .superRefine(refineSanAndreasLayout, { when: holdsRecord });
 export type GtaSanAndreasDeEngineConfig = z.output<typeof gtaSanAndreasDeEngineConfigSchema>;
 
 /** The game itself loads the mod, as a library that it expects there. */
@@ -100,6 +100,6 @@ export const gtaSanAndreasDeNativeEngineConfigSchema = z
     /** Somebody else's copy of it is never overwritten. */
     proxyDll: gameRelativePath,
   })
-  .superRefine(refineSanAndreasLayout, { when: isRecord })
-  .superRefine(refineProxy, { when: isRecord });
+  .superRefine(refineSanAndreasLayout, { when: holdsRecord })
+  .superRefine(refineProxy, { when: holdsRecord });
 export type GtaSanAndreasDeNativeEngineConfig = z.output<typeof gtaSanAndreasDeNativeEngineConfigSchema>;

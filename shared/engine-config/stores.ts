@@ -1,4 +1,5 @@
 import type { CatalogGame } from '../games/catalogue.ts';
+import { isRecord } from '../is-record.ts';
 import type { AntiCheat, StoreOverlay } from './stores-schema.ts';
 
 export const STORE_LAUNCH_STRATEGIES = ['gdk-registered-exe', 'launcher-only', 'epic-launcher-uri'] as const;
@@ -6,8 +7,6 @@ export const STORE_LAUNCH_STRATEGIES = ['gdk-registered-exe', 'launcher-only', '
 type ConfiguredGame = Pick<CatalogGame, 'engineConfig'>;
 type Fields = Record<string, unknown>;
 
-const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 const isTextRecord = (value: unknown): value is Record<string, string> =>
   isRecord(value) && Object.values(value).every((member) => typeof member === 'string');
 

@@ -1,3 +1,4 @@
+import { recordOrEmpty } from '../is-record.ts';
 import { leadingNumber } from '../tts/stored-numbers.ts';
 
 export const CELEBRATE_STYLES = ['pulse', 'flash', 'glow', 'shake', 'bounce', 'confetti'] as const;
@@ -87,8 +88,7 @@ type Stored = Record<string, unknown>;
 
 function readObject(raw: string | null | undefined): Stored {
   try {
-    const value = JSON.parse(raw ?? '');
-    return typeof value === 'object' && value !== null && !Array.isArray(value) ? value : {};
+    return recordOrEmpty(JSON.parse(raw ?? ''));
   } catch {
     return {};
   }

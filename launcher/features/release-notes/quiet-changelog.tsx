@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { FoldButton } from '#launcher/kit/fold/fold-button.tsx';
 import { useFold } from '#launcher/kit/fold/use-fold.ts';
@@ -59,7 +60,7 @@ export function QuietChangelog(props: Props) {
   const lede = ledeFor(mode, targets, t);
   const pictures = [...targets]
     .flatMap((target) => gamesById.get(target) ?? [])
-    .flatMap(({ bannerUrl, posterUrl }) => bannerUrl || posterUrl || [])
+    .flatMap((game) => wideArt(game) || [])
     .slice(0, MAX_PICTURES);
   return (
     <QuietSheet size="l" describedBy={lede ? 'lede' : undefined} onEscape={onClose}>

@@ -9,5 +9,8 @@ export const squareArt = ({ iconUrl, posterUrl, bannerUrl }: Pictures) => iconUr
 /** The best available picture for a tall slot. */
 export const posterArt = ({ iconUrl, posterUrl, bannerUrl }: Pictures) => posterUrl || bannerUrl || iconUrl;
 
+/** The best available picture for a wide slot. */
+export const wideArt = (game: Pictures | null | undefined) => game?.bannerUrl || game?.posterUrl;
+
 /** The placeholder for a missing picture. */
 export const initial = (name: string): string => [...name.trim()][0]?.toUpperCase() ?? '?';

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import { useFiredCards } from '#scenes/banner/use-fired-cards.ts';
@@ -48,7 +49,7 @@ export function QuietBannerEditor({ game, initialCardId, onBack, onAddGiftEvent 
   const isNarrow = useBoxSize(page).width <= NARROW_WIDTH;
   const isCarousel = style.layout === 'carousel';
   const hasCards = visibleCards.length > 0;
-  const backdropUrl = game.bannerUrl || game.posterUrl;
+  const backdropUrl = wideArt(game);
   const look = { style, onStyle: model.updateStyle, disabled: !canPersist };
 
   function tryEffect(): void {

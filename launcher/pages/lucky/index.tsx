@@ -2,6 +2,7 @@ import { useSuspenseQueries } from '@tanstack/react-query';
 import { useState } from 'react';
 import { luckyOpts } from '#launcher/data/lucky.ts';
 import { useLuckyProfileDraft, useLuckyWidgetSettings } from '#launcher/data/lucky-editing.ts';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
@@ -59,7 +60,7 @@ export function LuckyWidgetView({
   const isNarrow = width > 0 && width <= NARROW_PX;
   // The events' own status may be behind another tab.
   const headerSave = isNarrow && profile.status === 'error' ? profile : settings;
-  const art = game?.bannerUrl || game?.posterUrl;
+  const art = wideArt(game);
   const flushAll = async () => (await Promise.all([profile.flush(), settings.flush()])).every(Boolean);
 
   const gamePicker = game && (

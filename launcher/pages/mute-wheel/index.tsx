@@ -1,6 +1,7 @@
 import { useMuteWheelQuery, useUpdateMuteWheel } from '#launcher/data/mute-wheel.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Card } from '#launcher/kit/card.tsx';
 import { PowerSwitch } from '#launcher/kit/fields/power-switch.tsx';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
@@ -30,7 +31,7 @@ export function QuietMuteWheelPage({ onBack }: QuietMuteWheelPageProps) {
   const config = useMuteWheelDraft(record?.config ?? DEFAULT_MUTE_WHEEL_CONFIG);
   const link = useCopyLink({ area: 'mute', getLink: wheelLink });
   const { liveGame } = useLiveGame();
-  const art = liveGame?.bannerUrl || liveGame?.posterUrl;
+  const art = wideArt(liveGame);
   useFontLinks(record ? muteWheelFontHrefs(config.style) : []);
 
   return (

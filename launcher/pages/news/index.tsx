@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { useHeadingFocus } from '#launcher/kit/page/use-heading-focus.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -54,7 +55,7 @@ export function QuietNewsPage({ onOpenGame, onAddGame, onBack, onBrowseGames }: 
   // An item that a refresh took away leaves the board to be shown.
   const item = feed.everything.find(({ key }) => key === readKey);
   const artGame = (item ? gameOf(item) : leadGame) ?? laneGames[0];
-  const art = artGame?.bannerUrl || artGame?.posterUrl;
+  const art = wideArt(artGame);
   const unseen =
     feed.everything.filter((other) => isUnseenItem(other, baseline)).length +
     feed.newGames.list.filter((game) => isUnseenGame(game, baseline)).length;

@@ -1,5 +1,6 @@
 import { useCallback, useState } from 'react';
 import { useFollowStreamOverlays } from '#launcher/data/stream-overlays-live.ts';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import { StreamOverlayStyles } from '#scenes/overlays/styles.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -43,7 +44,7 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
 
   const selected = overlays.find(({ id }) => id === shownId) ?? overlays[0];
   const limitReached = limit !== undefined && overlays.length >= limit;
-  const backdrop = liveGame?.bannerUrl || liveGame?.posterUrl;
+  const backdrop = wideArt(liveGame);
   const art = backdrop || libraryGames[0]?.bannerUrl || null;
   const editor = { platform, linkBase, art, onStatus: setSaving, onSelect: select };
   const adding = { art, isCreating, onCreate: create, onBrowse: browse };

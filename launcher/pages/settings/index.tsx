@@ -4,6 +4,7 @@ import { useActivePlatform } from '#launcher/data/live.ts';
 import { giftOpts } from '#launcher/data/mappings.ts';
 import { useSaveQueue } from '#launcher/data/saving/save-queue.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
@@ -33,7 +34,7 @@ export function QuietSettingsPage(props: QuietSettingsPageProps) {
   const { liveGame, libraryGames } = useLiveGame();
   const { data: catalogue } = useQuery(giftOpts.list(platform));
   const gifts = useMemo(() => orderGifts(catalogue ?? []), [catalogue]);
-  const art = liveGame?.bannerUrl || liveGame?.posterUrl;
+  const art = wideArt(liveGame);
   const { status, retry } = useSaveQueue(settingsSaves);
 
   return (

@@ -2,6 +2,7 @@ import { platformLabel } from '#launcher/data/live.ts';
 import { useJumpscareMappings, useSoundboardMappings } from '#launcher/data/sounds.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { GiftRemovalNotice } from '#launcher/features/rules/removal-notice/gift-removal-notice.tsx';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
@@ -32,7 +33,7 @@ export function QuietSoundsPage({ focus, onOpenAudioSettings, onSwitch }: QuietS
   const { catalog, usage, soundboard, jumpscares } = useSoundsPageData();
   const { platform } = catalog;
   const { liveGame } = useLiveGame();
-  const art = liveGame?.bannerUrl || liveGame?.posterUrl;
+  const art = wideArt(liveGame);
   const soundCount = soundboard.mappings.length;
   const scareCount = jumpscares.mappings.length;
 

@@ -3,6 +3,7 @@ import { useAppVersionInfo } from '#launcher/data/app-version.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { bugReportBridge } from '#launcher/features/support/bug-report-bridge.ts';
 import { drafts } from '#launcher/features/support/drafts.ts';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
@@ -32,7 +33,7 @@ export function QuietSupportPage({ ticketId, onOpenTicket, onBack }: QuietSuppor
   const [page, setPage] = useState<HTMLElement | null>(null);
   const { width, height } = useBoxSize(page);
   const [isComposing, setComposing] = useState(drafts.wantsCompose);
-  const art = liveGame?.bannerUrl || liveGame?.posterUrl;
+  const art = wideArt(liveGame);
 
   useEffect(() => {
     // Taken here, since a render that waits for its data is thrown away.

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { GiftRemovalNotice } from '#launcher/features/rules/removal-notice/gift-removal-notice.tsx';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { DeleteWebhookDialog } from './dialogs.tsx';
@@ -52,7 +53,7 @@ export function QuietWebhooksPage({ onBack }: QuietWebhooksPageProps) {
 
   const rows = data.visible.map((mapping) => rowOf(mapping, { gifts, sounds, outcomes, testing }));
   const selected = rows.find(({ mapping }) => mapping.id === selectedId) ?? rows[0];
-  const art = liveGame?.bannerUrl || liveGame?.posterUrl || null;
+  const art = wideArt(liveGame);
   const platformName = platformLabel(platform);
 
   const add = (preset?: Partial<WebhookDraft>) =>

@@ -12,6 +12,7 @@ import {
 } from 'node:fs';
 import { basename, join } from 'node:path';
 import { renameSyncWhenFree } from '#node/files.ts';
+import { isRecord } from '#shared/is-record.ts';
 import { errorText } from '#shared/result.ts';
 
 export type LedgerName = 'installs.json' | 'footprints.json' | 'runtimes.json';
@@ -44,7 +45,7 @@ export const reportLater = (folder: string, error: LedgerCorruptError): void => 
 
 function parseLedger(text: string): Ledger<unknown> {
   const value: unknown = JSON.parse(text);
-  if (typeof value === 'object' && value !== null && !Array.isArray(value)) return value as Ledger<unknown>;
+  if (isRecord(value)) return value;
   throw new Error(`expected a JSON object, got ${text.slice(0, 40)}`);
 }
 

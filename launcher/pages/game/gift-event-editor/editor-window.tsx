@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { useLayoutEffect, useRef, useState } from 'react';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useDiscardGuard } from '#launcher/kit/dialog/use-discard-guard.tsx';
 import { ModalDialog } from '#launcher/kit/layers/modal-dialog.tsx';
@@ -106,7 +107,7 @@ export function EditorWindow(props: EditorProps) {
           trigger={draft.trigger}
           enabled={draft.enabled}
           gift={gift}
-          backdropUrl={game.bannerUrl ?? game.posterUrl}
+          backdropUrl={wideArt(game)}
           error={session.bannerError}
           nameField={bannerNameField}
           onName={(bannerName) => editor.editBanner({ bannerName })}

@@ -5,6 +5,7 @@ import { useImageUsage, useJumpscareDisplayMode, usePickJumpscareMedia } from '#
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { isCancelled } from '#launcher/features/pickers/sounds/sound-words.ts';
 import { FieldHead, Question } from '#launcher/features/rules/editor-frame.tsx';
+import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
@@ -70,7 +71,7 @@ export function PictureQuestion({ editor, catalog, longestMs }: Props) {
     }
   }
   const pick = { disabled: picker.isPending, onClick: () => editor.setWhenUploaded('mediaUrl', upload()) };
-  const art = liveGame?.bannerUrl || liveGame?.posterUrl;
+  const art = wideArt(liveGame);
   const problem =
     pickErrorText(picker.error, Boolean(mediaUrl), t) ??
     (editor.shown.includes('media') ? t('Add a picture or a sound. A jumpscare needs at least one.') : null);

@@ -11,7 +11,7 @@ import { Caption, Surface } from './surface.tsx';
 
 interface Props extends StatusProps {
   social: boolean;
-  art: string | null;
+  art: string | null | undefined;
   sampleGift: Gift | null;
 }
 

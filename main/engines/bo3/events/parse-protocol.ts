@@ -1,3 +1,5 @@
+import { isRecord } from '#shared/is-record.ts';
+
 const BLACK_OPS_3_EVENT_COUNT = 108;
 const MAX_ARGUMENTS = 3;
 const VALID_TARGETS = ['streamer', 'all'] as const;
@@ -30,7 +32,7 @@ export function invalidProtocol(reason: string): never {
 }
 
 function fieldsOf(value: unknown, name: string): Fields {
-  if (typeof value === 'object' && value !== null && !Array.isArray(value)) return value as Fields;
+  if (isRecord(value)) return value;
   return invalidProtocol(`${name} must be an object`);
 }
 

@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import { isRecord } from '#shared/is-record.ts';
 import type { Footprint, FootprintFile, InstallRecord } from '../../../mods/ledger/records.ts';
 import { validateOwnedArchivePath } from './archive-paths.ts';
 import { isDottedVersion } from './release-content.ts';
@@ -21,7 +22,7 @@ function assertThat(holds: boolean, message: string): asserts holds {
 }
 
 function assertPlainRecord(value: unknown, label: string): asserts value is PlainRecord {
-  assertThat(typeof value === 'object' && value !== null && !Array.isArray(value), `${label} is invalid.`);
+  assertThat(isRecord(value), `${label} is invalid.`);
 }
 
 const isHash = (value: unknown): value is string => typeof value === 'string' && /^[0-9a-f]{64}$/.test(value);
