@@ -34,7 +34,7 @@ export function useUnsentQuestion(words: Words, run: () => void): { start: () =>
         onCancel={() => setUnsent(undefined)}
       >
         {words.body}
-        <p className={styles.unsent}>“{unsent}”</p>
+        <p className={styles.unsent}>{t('“{text}”', { text: unsent })}</p>
       </QgConfirm>
     ),
   };

@@ -145,7 +145,7 @@ function ObsLine() {
   }
   const name = (
     <>
-      “<b className={styles.name}>{OBS_WINDOW_TITLE}</b>”{' '}
+      {rich(t('“{text}”'), { text: <b className={styles.name}>{OBS_WINDOW_TITLE}</b> })}{' '}
       <Button
         look="link"
         icon={<SIcon name="copy" size={13} />}

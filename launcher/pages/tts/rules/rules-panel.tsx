@@ -82,7 +82,9 @@ function PlainWords({ settings, whose }: { settings: TtsSettings; whose: string 
         {rich(t('{who} chat is read, except messages under {min} or over {max} letters.'), parts)}
       </span>
       {settings.requirePrefix &&
-        ` ${t('Only messages that start with {prefix} count.', { prefix: `“${settings.commandPrefix}”` })}`}
+        ` ${t('Only messages that start with {prefix} count.', {
+          prefix: t('“{text}”', { text: settings.commandPrefix }),
+        })}`}
     </p>
   );
 }

@@ -19,7 +19,10 @@ const cleanPrefix = (text: string): string => cutUnits(text.replace(/\s/g, ''), 
 export function CommandStep({ settings: { requirePrefix, commandPrefix }, result, onChange }: Props) {
   const t = useT();
   const id = useId();
-  const words = { example: `“${commandPrefix}${t('hello')}”`, spoken: `“${t('hello')}”` };
+  const words = {
+    example: t('“{text}”', { text: commandPrefix + t('hello') }),
+    spoken: t('“{text}”', { text: t('hello') }),
+  };
   const hint = requirePrefix
     ? t('On · only {example}, read as {spoken}', words)
     : t('Off · every message. On: only {example}, read as {spoken}', words);
