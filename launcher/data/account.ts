@@ -1,7 +1,8 @@
-import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
+import { queryOptions, useSuspenseQuery } from '@tanstack/react-query';
 import type { Account, AccountUser, Credentials, LiveIdentity } from '#shared/account/account.ts';
 import { api } from './api.ts';
 import { IpcError, isUnauthorized, unwrapIpc } from './ipc-error.ts';
+import { useWrite } from './query.ts';
 import { expireSession, forgetAccountData, queryClient, showSignedOut } from './query-client.ts';
 import { authKeys } from './query-keys.ts';
 import { sendUnsaved } from './saving/lanes.ts';
@@ -50,9 +51,7 @@ export const resetRequest = async (input: {
 }): Promise<void> => void unwrapIpc(await api.resetPassword(input));
 
 export const useChangePassword = () =>
-  useMutation({
-    mutationFn: async (input: { currentPassword: string; newPassword: string }) =>
-      unwrapIpc(await api.changePassword(input)),
+  useWrite((input: { currentPassword: string; newPassword: string }) => api.changePassword(input), {
     meta: { showsOwnErrors: true },
   });
 

@@ -1,9 +1,9 @@
-import { useMutation } from '@tanstack/react-query';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { DiagnosticsRequest, ModDiagnosticsBundle } from '#shared/games/mod-diagnostics.ts';
 import type { BugReportInput } from '#shared/support/bug-report.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
+import { useWrite } from './query.ts';
 
 const GATHER_LIMIT_MS = 30_000;
 
@@ -36,7 +36,4 @@ export const collectDiagnostics = (games: readonly CatalogGame[]): Promise<ModDi
   });
 
 export const useSubmitBugReport = () =>
-  useMutation({
-    mutationFn: async (report: BugReportInput) => unwrapIpc(await api.submitBugReport(report)),
-    meta: { showsOwnErrors: true },
-  });
+  useWrite((report: BugReportInput) => api.submitBugReport(report), { meta: { showsOwnErrors: true } });

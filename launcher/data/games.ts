@@ -1,8 +1,7 @@
-import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
+import { queryOptions, useSuspenseQuery } from '@tanstack/react-query';
 import type { GameCommandRequest } from '#shared/channels/games.ts';
 import { api } from './api.ts';
-import { unwrapIpc } from './ipc-error.ts';
-import { stableQuery, useWrite } from './query.ts';
+import { markStale, stableQuery, useWrite } from './query.ts';
 import { gameCommandKeys, gameKeys } from './query-keys.ts';
 import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 
@@ -33,10 +32,11 @@ const addUserGame = recordWrite({
 /** Pages add through `useAddFlow`, which shows a failure. */
 export const useAddUserGame = () => useRecordWrite(addUserGame, { showsOwnErrors: true });
 export const useRemoveUserGame = () =>
-  useWrite((gameId: string) => api.removeUserGame(gameId), gameKeys.userGames);
+  useWrite((gameId: string) => api.removeUserGame(gameId), {
+    onSuccess: () => markStale(gameKeys.userGames),
+  });
 export const useSendGameCommand = () =>
-  useMutation({
-    mutationFn: async (request: GameCommandRequest) => unwrapIpc(await api.sendGameCommand(request)),
+  useWrite((request: GameCommandRequest) => api.sendGameCommand(request), {
     // A failed test is shown beside its button.
     meta: { showsOwnErrors: true },
   });

@@ -1,8 +1,9 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type { GiftNotice, GiftNoticeScope } from '#shared/live/gift-notices.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
+import { useWrite } from './query.ts';
 import { giftNoticeKeys } from './query-keys.ts';
 
 /** Gifts that left the catalogue but are still used by one page's rules. */
@@ -16,9 +17,7 @@ export const useGiftRemovalNotice = (scope: GiftNoticeScope, enabled: boolean) =
   });
 
 export const useAckGiftNotice = () =>
-  useMutation({
-    mutationFn: async ({ scope, runId }: { scope: GiftNoticeScope; runId: string }) =>
-      unwrapIpc(await api.ackGiftNotice(scope, runId)),
+  useWrite(({ scope, runId }: { scope: GiftNoticeScope; runId: string }) => api.ackGiftNotice(scope, runId), {
     onMutate: ({ scope, runId }) =>
       writePush(giftNoticeKeys.scope(scope), { runId, items: [] } satisfies GiftNotice),
   });

@@ -1,10 +1,10 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { markMappingsStale } from './mapping-changes.ts';
 import { writePush } from './push-bindings.ts';
-import { useWrite } from './query.ts';
+import { markStale, useWrite } from './query.ts';
 import { gameKeys, keyboardKeys } from './query-keys.ts';
 import { usePush } from './use-push.ts';
 
@@ -19,23 +19,23 @@ export function useKeyboardQueueStatus() {
 }
 
 export const useSetKeyboardGap = (gameId: string) =>
-  useWrite((gapMs: number) => api.setKeyboardUserGapMs(gameId, gapMs), gameKeys.userGames);
+  useWrite((gapMs: number) => api.setKeyboardUserGapMs(gameId, gapMs), {
+    onSuccess: () => markStale(gameKeys.userGames),
+  });
 
 // The result is shown beside the button.
 const meta = { showsOwnErrors: true };
 
 /** Creates a gift event for each of the game's suggested keys. */
 export const useCloneKeyboardDefaults = (gameId: string) =>
-  useMutation({
-    mutationFn: async (platform: LivePlatform) =>
-      unwrapIpc(await api.cloneKeyboardDefaults(gameId, platform)),
+  useWrite((platform: LivePlatform) => api.cloneKeyboardDefaults(gameId, platform), {
     onSuccess: () => markMappingsStale(gameId),
     meta,
   });
 
 export const useTestKeys = (gameId: string) =>
-  useMutation({
-    mutationFn: async (chord: { keys: string[]; durationMs: number }) =>
-      unwrapIpc(await api.testKeyboardCommand({ gameId, ...chord, delayMs: 0 })),
-    meta,
-  });
+  useWrite(
+    (chord: { keys: string[]; durationMs: number }) =>
+      api.testKeyboardCommand({ gameId, ...chord, delayMs: 0 }),
+    { meta },
+  );

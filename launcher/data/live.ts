@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import type { Translate } from '#launcher/kit/text.ts';
 import type { Account, LiveIdentity } from '#shared/account/account.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
@@ -8,7 +8,7 @@ import { authOpts, primaryLiveIdentity } from './account.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
-import { markStale, stableQuery } from './query.ts';
+import { markStale, stableQuery, useWrite } from './query.ts';
 import { authKeys, liveKeys } from './query-keys.ts';
 
 /** Pushes keep these current between fetches. */
@@ -35,17 +35,9 @@ export const useNicknameSettings = () =>
 // The caller shows the error.
 const meta = { showsOwnErrors: true };
 export const useConnectToLive = () =>
-  useMutation({
-    mutationFn: async (input: LiveConnectRequest) => unwrapIpc(await api.connectToLive(input)),
-    meta,
-  });
-export const useDisconnectFromLive = () =>
-  useMutation({ mutationFn: async () => unwrapIpc(await api.disconnectFromLive()), meta });
-export const useSwitchLiveGame = () =>
-  useMutation({
-    mutationFn: async (gameId: string) => unwrapIpc(await api.switchLiveGame({ gameId })),
-    meta,
-  });
+  useWrite((input: LiveConnectRequest) => api.connectToLive(input), { meta });
+export const useDisconnectFromLive = () => useWrite(() => api.disconnectFromLive(), { meta });
+export const useSwitchLiveGame = () => useWrite((gameId: string) => api.switchLiveGame({ gameId }), { meta });
 
 /** The picture of the streamer's TikTok account. */
 export function useLiveAvatar(platform: LivePlatform, handle: string | null) {
@@ -62,9 +54,8 @@ export function useLiveAvatar(platform: LivePlatform, handle: string | null) {
 
 /** Updates the cache at once, so that going live right afterwards uses the new handle. */
 export const useSetLiveHandle = () =>
-  useMutation({
-    mutationFn: async (wanted: LiveIdentity) => unwrapIpc(await api.setLiveHandle(wanted)).identity,
-    onSuccess(identity) {
+  useWrite((wanted: LiveIdentity) => api.setLiveHandle(wanted), {
+    onSuccess({ identity }) {
       writePush(authKeys.me, (account: Account | null | undefined) => {
         const others = account?.liveIdentities.filter(({ platform }) => platform !== identity.platform);
         return account && others && { ...account, liveIdentities: [identity, ...others] };

@@ -1,11 +1,10 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyQueueState } from '#shared/lucky/queue-state.ts';
 import { idleState } from '#shared/lucky/queue-state.ts';
 import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
-import { unwrapIpc } from './ipc-error.ts';
-import { markStale, stableQuery } from './query.ts';
+import { markStale, stableQuery, useWrite } from './query.ts';
 import { luckyKeys } from './query-keys.ts';
 
 /** Pushes keep it current, but never repeat a state: one that the cache has dropped is read again at mount. */
@@ -17,8 +16,7 @@ export const useLuckyQueueState = (kind: LuckyKind): LuckyQueueState =>
   }).data ?? idleState(kind);
 
 const useLuckyQueueControl = (control: (input: { kind: LuckyKind }) => Promise<Answer<unknown>>) =>
-  useMutation({
-    mutationFn: async (kind: LuckyKind) => unwrapIpc(await control({ kind })),
+  useWrite((kind: LuckyKind) => control({ kind }), {
     onSettled: (_answer, _error, kind) => markStale(luckyKeys.queue(kind)),
   });
 
@@ -27,8 +25,6 @@ export const useLuckyClearQueue = () => useLuckyQueueControl((input) => api.luck
 export const useLuckyResume = () => useLuckyQueueControl((input) => api.luckyResume(input));
 
 export const useLuckyPlayNow = () =>
-  useMutation({
-    mutationFn: async (play: { kind: LuckyKind; gameId: string; fireEvent: boolean }) =>
-      unwrapIpc(await api.luckyPlayNow(play)),
+  useWrite((play: { kind: LuckyKind; gameId: string; fireEvent: boolean }) => api.luckyPlayNow(play), {
     meta: { showsOwnErrors: true },
   });

@@ -4,10 +4,10 @@ import { useRef } from 'react';
 import type { Change, New } from '#shared/channels/records.ts';
 import type { TriggerMapping, TriggerMappingInput } from '#shared/rules/trigger-mapping.ts';
 import { api } from './api.ts';
-import { isTransient, unwrapIpc } from './ipc-error.ts';
+import { isTransient } from './ipc-error.ts';
 import { applyOrder, storeOrder } from './mapping-order.ts';
 import { triggerMappingOpts } from './mappings.ts';
-import { markStale } from './query.ts';
+import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
 
@@ -28,29 +28,27 @@ const changeList = (gameId: string, change: (mappings: TriggerMapping[]) => Trig
   );
 
 export const useCreateTriggerMapping = (meta?: MutationMeta) =>
-  useMutation({
-    mutationFn: async (input: New<TriggerMappingInput> & OfGame) =>
-      unwrapIpc(await api.createTriggerMapping(input)),
+  useWrite((input: New<TriggerMappingInput> & OfGame) => api.createTriggerMapping(input), {
     onSuccess: (_, { gameId }) => markMappingsStale(gameId),
     meta,
   });
 
 export const useUpdateTriggerMapping = (meta?: MutationMeta) =>
-  useMutation({
-    mutationFn: async ({ gameId, ...change }: Change<TriggerMappingInput> & OfGame) =>
-      unwrapIpc(await api.updateTriggerMapping(change)),
-    onSuccess(stored, { gameId }) {
-      changeList(gameId, (mappings) =>
-        mappings.map((mapping) => (mapping.id === stored.id ? stored : mapping)),
-      );
-      markMappingsStale(gameId);
+  useWrite(
+    ({ gameId: _, ...change }: Change<TriggerMappingInput> & OfGame) => api.updateTriggerMapping(change),
+    {
+      onSuccess(stored, { gameId }) {
+        changeList(gameId, (mappings) =>
+          mappings.map((mapping) => (mapping.id === stored.id ? stored : mapping)),
+        );
+        markMappingsStale(gameId);
+      },
+      meta,
     },
-    meta,
-  });
+  );
 
 export const useDeleteTriggerMapping = () =>
-  useMutation({
-    mutationFn: async ({ id }: { id: string } & OfGame) => unwrapIpc(await api.deleteTriggerMapping(id)),
+  useWrite(({ id }: { id: string } & OfGame) => api.deleteTriggerMapping(id), {
     onSuccess(_, { id, gameId }) {
       changeList(gameId, (mappings) => mappings.filter((mapping) => mapping.id !== id));
       markMappingsStale(gameId);

@@ -1,9 +1,9 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type { ImportMode } from '#shared/rules/mapping-share.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { markMappingsStale } from './mapping-changes.ts';
-import { markStale } from './query.ts';
+import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { giftKeys, triggerMappingKeys } from './query-keys.ts';
 
@@ -23,8 +23,7 @@ export function useShareCode(gameId: string) {
     gcTime: 0,
     retry: false,
   });
-  const regenerate = useMutation({
-    mutationFn: async () => unwrapIpc(await api.createMappingShare({ gameId, regenerate: true })),
+  const regenerate = useWrite(() => api.createMappingShare({ gameId, regenerate: true }), {
     onSuccess: (share) => queryClient.setQueryData(queryKey, share.code),
     // Only the answer may have been lost, and then the old code has ended.
     onError: () => markStale(queryKey),
@@ -33,13 +32,10 @@ export function useShareCode(gameId: string) {
   return { code, readError, regenerate };
 }
 
-export const useLookupMappingShare = () =>
-  useMutation({ mutationFn: async (code: string) => unwrapIpc(await api.lookupMappingShare(code)), meta });
+export const useLookupMappingShare = () => useWrite((code: string) => api.lookupMappingShare(code), { meta });
 
 export const useImportMappingShare = () =>
-  useMutation({
-    mutationFn: async (input: { code: string; mode: ImportMode }) =>
-      unwrapIpc(await api.importMappingShare(input)),
+  useWrite((input: { code: string; mode: ImportMode }) => api.importMappingShare(input), {
     onSuccess({ gameId }) {
       markMappingsStale(gameId);
       markStale(giftKeys.all);

@@ -1,8 +1,8 @@
-import { queryOptions, useMutation, useQuery, useSuspenseQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery, useSuspenseQuery } from '@tanstack/react-query';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { markStale, stableQuery } from './query.ts';
+import { markStale, stableQuery, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { mediaKeys } from './query-keys.ts';
 
@@ -53,27 +53,17 @@ export const isInLibrary = (soundId: string | null): boolean =>
   queryClient.getQueryData(mediaOpts.userAudio.queryKey)?.some(({ id }) => id === soundId) ?? false;
 
 export const usePickAndUploadAudio = () =>
-  useMutation({
-    mutationFn: async () => unwrapIpc(await api.pickAndUploadAudio()),
-    onSuccess: addToLibrary,
-    meta,
-  });
+  useWrite(() => api.pickAndUploadAudio(), { onSuccess: addToLibrary, meta });
 
-export const useUploadAudioFile = () =>
-  useMutation({
-    async mutationFn(file: File) {
-      if (!isAudioFileName(file.name)) throw new Error(UNSUPPORTED_AUDIO_TYPE);
-      if (file.size > MAX_AUDIO_BYTES) throw new Error(AUDIO_TOO_LARGE);
-      const bytes = new Uint8Array(await file.arrayBuffer());
-      return unwrapIpc(await api.uploadAudioFile({ fileName: file.name, bytes }));
-    },
-    onSuccess: addToLibrary,
-    meta,
-  });
+async function uploadAudioFile(file: File) {
+  if (!isAudioFileName(file.name)) throw new Error(UNSUPPORTED_AUDIO_TYPE);
+  if (file.size > MAX_AUDIO_BYTES) throw new Error(AUDIO_TOO_LARGE);
+  return api.uploadAudioFile({ fileName: file.name, bytes: new Uint8Array(await file.arrayBuffer()) });
+}
+export const useUploadAudioFile = () => useWrite(uploadAudioFile, { onSuccess: addToLibrary, meta });
 
 export const useDeleteAudio = () =>
-  useMutation({
-    mutationFn: async (id: string) => unwrapIpc(await api.deleteAudio(id)),
+  useWrite((id: string) => api.deleteAudio(id), {
     onSuccess(_, id) {
       queryClient.setQueryData(mediaOpts.userAudio.queryKey, (sounds) =>
         sounds?.filter((sound) => sound.id !== id),

@@ -1,12 +1,12 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type { McSetupProgress } from '#shared/minecraft/server.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
-import { markStale, useWrite } from './query.ts';
+import { markStale, refetched, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { setupKeys } from './query-keys.ts';
 import { setupOpts, useInstallChange } from './setup.ts';
@@ -42,9 +42,8 @@ export const readServerState = (gameId: string) =>
 
 /** A write whose failure the view shows. It stays pending until what it changed has been read again. */
 const useMcWrite = <T, I = void>(write: (input: I) => Promise<Answer<T>>, stale: (input: I) => QueryKey) =>
-  useMutation({
-    mutationFn: async (input: I) => unwrapIpc(await write(input)),
-    onSettled: (_data, _error, input) => queryClient.invalidateQueries({ queryKey: stale(input) }),
+  useWrite(write, {
+    onSettled: (_data, _error, input) => refetched(stale(input)),
     meta: { showsOwnErrors: true },
   });
 const useServerChange = <I, T>(change: (input: I) => Promise<Answer<T>>, gameOf: (input: I) => string) =>
@@ -110,8 +109,7 @@ const useSetupRun = <I>(
   start: (input: I) => Promise<Answer<McSetupProgress>>,
   gameOf: (input: I) => string,
 ) =>
-  useMutation({
-    mutationFn: async (input: I) => unwrapIpc(await start(input)),
+  useWrite(start, {
     async onMutate(input) {
       await queryClient.cancelQueries({ queryKey: setupKeys.mc.setupProgress(gameOf(input)) });
       return progressUpdateCount(gameOf(input));

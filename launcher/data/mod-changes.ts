@@ -1,11 +1,10 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { useIsMutating, useMutation } from '@tanstack/react-query';
+import { useIsMutating } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
 import { createEmitter } from '#launcher/kit/observable.ts';
 import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
-import { unwrapIpc } from './ipc-error.ts';
-import { markStale } from './query.ts';
+import { markStale, refetched, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { setupKeys } from './query-keys.ts';
 import { setupOpts } from './setup.ts';
@@ -32,12 +31,11 @@ function useModChange<T>(
   ...stale: QueryKey[]
 ) {
   const { queryKey } = setupOpts.gameSetup(gameId);
-  return useMutation({
+  return useWrite(() => change(gameId), {
     mutationKey: setupKeys.game.change(gameId, kind),
-    mutationFn: async () => unwrapIpc(await change(gameId)),
     async onSettled(_, error) {
       markStale(setupKeys.mod.injection(gameId), ...stale);
-      await queryClient.invalidateQueries({ queryKey });
+      await refetched(queryKey);
       ends.emit({
         gameId,
         kind,

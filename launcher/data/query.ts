@@ -1,4 +1,4 @@
-import type { QueryKey, UseQueryOptions } from '@tanstack/react-query';
+import type { QueryKey, UseMutationOptions, UseQueryOptions } from '@tanstack/react-query';
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
@@ -27,22 +27,18 @@ export const markStale = (...keys: QueryKey[]): void => {
   for (const queryKey of keys) void queryClient.invalidateQueries({ queryKey });
 };
 
-/** A mutation for one request of the bridge, which invalidates `stale` on success. */
-export const useWrite = <I, T>(write: (input: I) => Promise<Answer<T>>, ...stale: QueryKey[]) =>
-  useMutation({
-    mutationFn: async (input: I) => unwrapIpc(await write(input)),
-    onSuccess: () => markStale(...stale),
-  });
+/** A mutation for one request of the bridge. */
+export const useWrite = <T, I = void, Before = unknown>(
+  write: (input: I) => Promise<Answer<T>>,
+  options?: Omit<UseMutationOptions<T, Error, I, Before>, 'mutationFn'>,
+) => useMutation({ ...options, mutationFn: async (input: I) => unwrapIpc(await write(input)) });
 
 /** Resolves once the queries under this key have been read again. */
 export const refetched = (queryKey: QueryKey): Promise<void> => queryClient.invalidateQueries({ queryKey });
 
 /**
- * A switch's save. It stays pending until the setting has been read again, or the switch would jump back; also after a
+ * A setting's save. It stays pending until the setting has been read again, or a switch would jump back; also after a
  * failure, since a value that wasn't saved may be in force all the same.
  */
-export const useSwitchWrite = <T>(write: (on: boolean) => Promise<Answer<T>>, setting: QueryKey) =>
-  useMutation({
-    mutationFn: async (on: boolean) => unwrapIpc(await write(on)),
-    onSettled: () => refetched(setting),
-  });
+export const useSettingWrite = <T, I>(write: (value: I) => Promise<Answer<T>>, setting: QueryKey) =>
+  useWrite(write, { onSettled: () => refetched(setting) });

@@ -1,5 +1,5 @@
 import type { MutationMeta, QueryKey } from '@tanstack/react-query';
-import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import type { InternalGameState } from '#shared/games/hosted-games.ts';
 import { api } from './api.ts';
@@ -7,8 +7,7 @@ import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { loaderNeeds } from './loader-needs.ts';
 import { writePush } from './push-bindings.ts';
-import { markStale } from './query.ts';
-import { queryClient } from './query-client.ts';
+import { markStale, refetched, useWrite } from './query.ts';
 import { setupKeys } from './query-keys.ts';
 
 const HOUR_MS = 3_600_000;
@@ -182,23 +181,17 @@ export const useOpenSmartAppControl = () => useInstallChange(() => api.openSmart
 export const useInstallChange = <T, I = void>(
   change: (input: I) => Promise<Answer<T>>,
   ...stale: QueryKey[]
-) =>
-  useMutation({
-    mutationFn: async (input: I) => unwrapIpc(await change(input)),
-    onSettled: () => markStale(...stale),
-  });
+) => useWrite(change, { onSettled: () => markStale(...stale) });
 
 /** Without a path a folder picker opens; resolves to null when that is cancelled. */
 export const useSetGameInstallDir = (gameId: string, meta?: MutationMeta) =>
-  useMutation({
-    mutationFn: async (path: string | undefined) => unwrapIpc(await api.setGameInstallDir(gameId, path)),
-    onSettled: () => queryClient.invalidateQueries({ queryKey: setupKeys.game.status(gameId) }),
+  useWrite((path: string | undefined) => api.setGameInstallDir(gameId, path), {
+    onSettled: () => refetched(setupKeys.game.status(gameId)),
     meta,
   });
 
 export const useGameLaunch = (gameId: string) =>
-  useMutation({
-    mutationFn: async () => unwrapIpc(await api.launchGame(gameId)),
+  useWrite(() => api.launchGame(gameId), {
     // The caller has better texts for the error.
     meta: { showsOwnErrors: true },
   });
@@ -207,12 +200,11 @@ export const useGameOpenFolder = (gameId: string) => useInstallChange(() => api.
 /** Searches this machine for the game again; resolves once the status is refetched. */
 export const useRescanGameSetup = (gameId: string) => async (): Promise<void> => {
   await api.rescanGameInstalls(gameId).catch(() => {});
-  await queryClient.invalidateQueries({ queryKey: setupKeys.game.status(gameId) });
+  await refetched(setupKeys.game.status(gameId));
 };
 
 export const useResetRobloxLinkCode = () =>
-  useMutation({
-    mutationFn: async (gameId: string) => unwrapIpc(await api.resetRobloxLinkCode(gameId)),
+  useWrite((gameId: string) => api.resetRobloxLinkCode(gameId), {
     onSuccess(code, gameId) {
       writePush(setupKeys.roblox.linkCode(gameId), code);
       markStale(setupKeys.roblox.linkCode(gameId), setupKeys.robloxHeartbeat(gameId));
@@ -221,8 +213,7 @@ export const useResetRobloxLinkCode = () =>
   });
 
 export const useResetMcRemoteLink = () =>
-  useMutation({
-    mutationFn: async (gameId: string) => unwrapIpc(await api.mcRemoteResetLink(gameId)),
+  useWrite((gameId: string) => api.mcRemoteResetLink(gameId), {
     onSuccess(link, gameId) {
       writePush(setupKeys.mcRemote.link(gameId), link);
       writePush(setupKeys.mcRemote.status, link);

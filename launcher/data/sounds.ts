@@ -1,10 +1,8 @@
-import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
+import { queryOptions, useSuspenseQuery } from '@tanstack/react-query';
 import type { JumpscareDisplayMode } from '#shared/app/scare-window.ts';
 import type { JumpscareMapping, JumpscareShowRequest, SoundboardMapping } from '#shared/rules/effects.ts';
 import { api } from './api.ts';
-import { unwrapIpc } from './ipc-error.ts';
-import { markStale, stableQuery, useSwitchWrite, useWrite } from './query.ts';
-import { queryClient } from './query-client.ts';
+import { markStale, stableQuery, useSettingWrite, useWrite } from './query.ts';
 import { jumpscareKeys, soundboardKeys } from './query-keys.ts';
 import { ruleWrites } from './saving/rule-writes.ts';
 
@@ -15,7 +13,7 @@ export const soundboardOpts = {
 export const useSoundboardMappings = () => useSuspenseQuery(soundboardOpts.mappings);
 
 export const useSetSoundboardEnabled = () =>
-  useSwitchWrite((enabled) => api.setSoundboardEnabled(enabled), soundboardKeys.settings);
+  useSettingWrite((enabled: boolean) => api.setSoundboardEnabled(enabled), soundboardKeys.settings);
 export const soundboardWrites = ruleWrites<SoundboardMapping>({
   key: soundboardOpts.mappings.queryKey,
   edit: (rules, change) => change(rules),
@@ -39,13 +37,12 @@ export const useImageUsage = () =>
 export const useJumpscareDisplayMode = () => useSuspenseQuery(jumpscareOpts.displayMode);
 
 export const useSetJumpscareEnabled = () =>
-  useSwitchWrite((enabled) => api.setJumpscareEnabled(enabled), jumpscareKeys.settings);
-/** Pending until the mode has been read again. */
+  useSettingWrite((enabled: boolean) => api.setJumpscareEnabled(enabled), jumpscareKeys.settings);
 export const useSetJumpscareDisplayMode = () =>
-  useMutation({
-    mutationFn: async (mode: JumpscareDisplayMode) => unwrapIpc(await api.setJumpscareDisplayMode(mode)),
-    onSettled: () => queryClient.invalidateQueries({ queryKey: jumpscareKeys.displayMode }),
-  });
+  useSettingWrite(
+    (mode: JumpscareDisplayMode) => api.setJumpscareDisplayMode(mode),
+    jumpscareKeys.displayMode,
+  );
 export const jumpscareWrites = ruleWrites({
   key: jumpscareOpts.mappings.queryKey,
   edit: (list, change: (rules: JumpscareMapping[]) => JumpscareMapping[]) => ({
@@ -60,8 +57,7 @@ export const jumpscareWrites = ruleWrites({
 export const useTestJumpscare = () => useWrite((scare: JumpscareShowRequest) => api.testJumpscare(scare));
 
 export const usePickJumpscareMedia = () =>
-  useMutation({
-    mutationFn: async () => unwrapIpc(await api.pickJumpscareMedia()),
+  useWrite(() => api.pickJumpscareMedia(), {
     // That query also holds the image usage.
     onSuccess: () => markStale(jumpscareKeys.mappings),
     // The page has its own texts for a cancelled picker and an oversized image.

@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { api } from './api.ts';
 import type { AutoUpdateUiState } from './auto-update.ts';
 import { deriveAutoUpdateUiState } from './auto-update.ts';
@@ -24,11 +24,9 @@ export const systemOpts = {
 };
 export const useAutoUpdateStatus = () => useQuery(systemOpts.autoUpdate);
 export const useInstallUpdate = () =>
-  useMutation({
-    async mutationFn() {
-      sendUnsaved();
-      return unwrapIpc(await api.installUpdate());
-    },
+  useWrite(() => {
+    sendUnsaved();
+    return api.installUpdate();
   });
 
 export const appStatusOpts = queryOptions({

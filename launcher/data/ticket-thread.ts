@@ -37,12 +37,9 @@ export function useTicket(ticketId: string): SupportTicket {
 }
 
 export const useMarkTicketRead = (ticketId: string) =>
-  useWrite<void, unknown>(
-    () => api.markTicketRead(ticketId),
-    ticketKeys.unread,
-    ticketKeys.list,
-    ticketKeys.detail(ticketId),
-  );
+  useWrite(() => api.markTicketRead(ticketId), {
+    onSuccess: () => markStale(ticketKeys.unread, ticketKeys.list, ticketKeys.detail(ticketId)),
+  });
 
 /** Also a write that an earlier view of the ticket began. */
 export const useIsWritingTicket = (...[ticketId, kind]: Parameters<typeof ticketKeys.write>): boolean =>
@@ -63,9 +60,8 @@ export const useAddTicketMessage = (ticketId: string, onStored: (body: string) =
   });
 
 export const usePickAndUploadTicketAttachment = (ticketId: string) =>
-  useMutation({
+  useWrite(() => api.pickAndUploadTicketAttachment(ticketId), {
     mutationKey: ticketKeys.write(ticketId, 'image'),
-    mutationFn: async () => unwrapIpc(await api.pickAndUploadTicketAttachment(ticketId)),
     onSuccess: () => refreshTicket(ticketId),
     meta,
   });
@@ -82,10 +78,7 @@ export const freshAttachmentUrl = (ticketId: string, attachmentId: string): Prom
     .catch(() => null);
 
 export const useCreateTicket = () =>
-  useMutation({
-    mutationFn: async (input: { subject: string; body: string }) => unwrapIpc(await api.createTicket(input)),
-    meta,
-  });
+  useWrite((input: { subject: string; body: string }) => api.createTicket(input), { meta });
 
 export function addToTicketList(ticket: SupportTicket): void {
   writePush(ticketKeys.list, (tickets: SupportTicket[] = []) => [

@@ -1,8 +1,8 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type { TwitchAuthStatus } from '#shared/live/twitch-account.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { refetched } from './query.ts';
+import { refetched, useWrite } from './query.ts';
 import { liveKeys } from './query-keys.ts';
 
 const POLL_MS = 2000;
@@ -18,9 +18,9 @@ export function useTwitchAuth() {
     // The streamer approves in the browser, in front of this window.
     refetchIntervalInBackground: true,
   });
-  const options = { onSuccess: () => refetched(liveKeys.twitchAuth), meta: { showsOwnErrors: true } };
-  const start = useMutation({ mutationFn: async () => unwrapIpc(await api.startTwitchAuth()), ...options });
-  const disconnect = useMutation({ mutationFn: () => api.disconnectTwitchAuth(), ...options });
+  const options = { onSettled: () => refetched(liveKeys.twitchAuth), meta: { showsOwnErrors: true } };
+  const start = useWrite(() => api.startTwitchAuth(), options);
+  const disconnect = useWrite(() => api.disconnectTwitchAuth(), options);
   return {
     status,
     startError: start.error?.message,

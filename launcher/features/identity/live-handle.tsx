@@ -28,7 +28,10 @@ export function LiveHandleModal({ onComplete, ...props }: LiveHandleModalProps) 
   // A save must not turn the first sheet into the editor.
   const [current] = useState(() => primaryLiveIdentity(account?.liveIdentities ?? []));
   const { mutateAsync } = useSetLiveHandle();
-  const view: ViewProps = { ...props, onSave: async (identity) => onComplete(await mutateAsync(identity)) };
+  const view: ViewProps = {
+    ...props,
+    onSave: async (identity) => onComplete((await mutateAsync(identity)).identity),
+  };
   if (!useQuietPopups()) return <ClassicLiveHandleModal {...view} />;
   return current?.handle ? <QuietHandleEdit {...view} current={current} /> : <FirstHandle {...view} />;
 }
