@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { iconSet } from '#launcher/kit/icons/drawing.tsx';
 import * as shapes from '#launcher/kit/icons/shapes.ts';
 import { useLocale } from '#launcher/kit/text.ts';
@@ -99,11 +98,4 @@ export const BigAvatar = ({ voice }: { voice: TtsVoice | undefined }) => (
 
 export const ReadTime = ({ at }: { at: number }) => (
   <time className={styles.time}>{clockTime(new Date(at), useLocale())}</time>
-);
-
-export const AlertLine = ({ id, children }: { id?: string; children: ReactNode }) => (
-  <p id={id} className={styles.alert} role="alert">
-    <TtsIcon name="alert" size={15} />
-    <span>{children}</span>
-  </p>
 );

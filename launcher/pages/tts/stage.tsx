@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { Skeleton } from '#launcher/kit/skeleton.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
@@ -19,7 +20,7 @@ import {
 import type { OpenChooser } from './model/use-chooser-target.ts';
 import type { Preview } from './model/use-preview.ts';
 import type { SettingsProps } from './model/use-tts-model.ts';
-import { AlertLine, Flag, PlayIcon, TtsIcon, VoiceAvatar } from './parts.tsx';
+import { Flag, PlayIcon, TtsIcon, VoiceAvatar } from './parts.tsx';
 import styles from './stage.module.css';
 import { StageStatus } from './stage-status.tsx';
 
@@ -69,12 +70,12 @@ export function TtsStage({ settings, art, preview, onChange, onChoose, onOpenSet
         </div>
         <Mode settings={settings} onChange={onChange} />
         {preview.error?.scope === 'main' && (
-          <AlertLine>
+          <SmallPrint tone="bad">
             {preview.error.message}{' '}
             <Button look="link" onClick={onOpenSettings}>
               {t('Sound output settings')}
             </Button>
-          </AlertLine>
+          </SmallPrint>
         )}
       </div>
       {art && <img className={styles.art} {...art} alt="" draggable={false} />}

@@ -5,6 +5,7 @@ import { setTtsViewerVoice } from '#launcher/data/tts-viewers.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Keys } from '#launcher/kit/keys.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { findVoiceById } from '#shared/tts/voices.ts';
 import { isInRandomPool, voiceName } from '../model/catalogue.ts';
@@ -12,7 +13,7 @@ import type { VoiceChooserTarget } from '../model/use-chooser-target.ts';
 import { viewerName } from '../model/use-chooser-target.ts';
 import type { SettingsProps } from '../model/use-tts-model.ts';
 import type { TtsIconName } from '../parts.tsx';
-import { AlertLine, TtsIcon } from '../parts.tsx';
+import { TtsIcon } from '../parts.tsx';
 import styles from './chooser.module.css';
 import { RANDOM_CHOICE } from './sections.ts';
 
@@ -65,7 +66,7 @@ export function Decision(props: Props) {
   return (
     <div className={styles.decision} data-target={target.kind}>
       <Facts {...props} />
-      {error && <AlertLine>{error}</AlertLine>}
+      {error && <SmallPrint tone="bad">{error}</SmallPrint>}
       <div className={styles.commit}>
         <Button look="quiet" onClick={onClose}>
           {t('Cancel')}

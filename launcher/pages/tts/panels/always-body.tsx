@@ -4,6 +4,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { SkeletonLines } from '#launcher/kit/skeleton.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { voiceFor } from '#shared/tts/voice-for.ts';
@@ -13,7 +14,7 @@ import type { Preview } from '../model/use-preview.ts';
 import { cooldownSeconds } from '../model/use-tts-model.ts';
 import type { Viewers } from '../model/use-viewers.ts';
 import { whoCopy } from '../model/who-copy.ts';
-import { AlertLine, TtsIcon } from '../parts.tsx';
+import { TtsIcon } from '../parts.tsx';
 import styles from './always.module.css';
 import panel from './panels.module.css';
 import { RemovedRow, ViewerRow, VoiceIcon } from './viewer-row.tsx';
@@ -59,7 +60,7 @@ function ViewerList({ settings, viewers: { list, hasFailed, reload, removing }, 
   if (hasFailed) {
     return (
       <div className={styles.blank}>
-        <AlertLine>{t("Couldn't load your always-read viewers.")}</AlertLine>
+        <SmallPrint tone="bad">{t("Couldn't load your always-read viewers.")}</SmallPrint>
         <Button size="small" onClick={reload}>
           {t('Retry')}
         </Button>
@@ -148,7 +149,11 @@ function AddForm({ viewers: { form, editForm, submitForm }, onChoose }: Pick<Pro
       <Button type="submit" size="small" icon={<TtsIcon name="plus" />} busy={busy} disabled={busy}>
         {t('Add')}
       </Button>
-      {error && <AlertLine id={errorId}>{error}</AlertLine>}
+      {error && (
+        <SmallPrint tone="bad" id={errorId}>
+          {error}
+        </SmallPrint>
+      )}
     </form>
   );
 }
