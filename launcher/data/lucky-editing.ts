@@ -5,7 +5,7 @@ import { DEFAULT_LUCKY_STYLE } from '#shared/lucky/style.ts';
 import { api } from './api.ts';
 import { luckyOpts, patchWidgetCache, updateLuckyWidget } from './lucky.ts';
 import { luckyKeys } from './query-keys.ts';
-import { useLuckyAutosave } from './saving/autosave.ts';
+import { useAutosave } from './saving/autosave.ts';
 import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 
 const regenerateUrl = recordWrite({
@@ -67,14 +67,14 @@ const NO_PROFILE: Pick<LuckyProfile, 'enabled' | 'entries'> = { enabled: true, e
 /** One game's entries, saving themselves. */
 export function useLuckyProfileDraft(kind: LuckyKind, gameId: string, profiles: readonly LuckyProfile[]) {
   const { enabled, entries } = profiles.find((profile) => profile.gameId === gameId) ?? NO_PROFILE;
-  return useLuckyAutosave(['lucky', kind, 'profile', gameId], { enabled, entries }, (draft) =>
+  return useAutosave(['lucky', kind, 'profile', gameId], { enabled, entries }, (draft) =>
     saveProfile({ kind, gameId, ...draft }),
   );
 }
 
 /** A kind's look and play rules, saving themselves. */
 export const useLuckyWidgetSettings = (kind: LuckyKind, widget: LuckyWidget | null) =>
-  useLuckyAutosave(
+  useAutosave(
     ['lucky', kind, 'settings'],
     {
       style: widget?.style ?? DEFAULT_LUCKY_STYLE[kind],

@@ -5,7 +5,7 @@ import { observable, useObservable } from '#launcher/kit/observable.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { renderPageHook } from '#launcher/testing/render-page.tsx';
 import { forgetAccountData } from '../query-client.ts';
-import { removeWithDrafts, useLuckyAutosave } from './autosave.ts';
+import { removeWithDrafts, useAutosave } from './autosave.ts';
 import { heldWrites, pass } from './testing/held-writes.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -20,7 +20,7 @@ function setUp() {
   const open = () => {
     const view = renderPageHook(
       (game: string) =>
-        useLuckyAutosave(['overlay', 'goal', game], useObservable(stored), async (draft) => {
+        useAutosave(['overlay', 'goal', game], useObservable(stored), async (draft) => {
           const answer = await service.send(game === 'isles' ? draft : `${game}: ${draft}`);
           stored.set(answer);
         }),

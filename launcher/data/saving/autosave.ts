@@ -4,7 +4,7 @@ import { observable, useObservable } from '#launcher/kit/observable.ts';
 import { accountForgotten } from '../sign-in.ts';
 import { createSaveQueue } from './save-queue.ts';
 
-const LUCKY_AUTOSAVE_MS = 450;
+const AUTOSAVE_MS = 450;
 
 /** Names a draft from the general to the particular, like a query key: `['overlay', id, gameId]`. */
 type DraftKey = readonly string[];
@@ -132,11 +132,11 @@ function autosaveOf<T>(key: DraftKey, source: Source<T>): Autosave<T> {
  * A draft of `stored` that saves itself. It lives outside the component until it is saved or the sign-in ends.
  * `save` rejects on failure and puts its answer into the cache, from where `stored` follows: use a `recordWrite`.
  */
-export function useLuckyAutosave<T>(
+export function useAutosave<T>(
   key: DraftKey,
   stored: T,
   save: (draft: T) => Promise<unknown>,
-  delayMs = LUCKY_AUTOSAVE_MS,
+  delayMs = AUTOSAVE_MS,
 ) {
   const source = { stored, save, delayMs };
   const autosave = autosaveOf(key, source);

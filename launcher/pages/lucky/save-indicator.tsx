@@ -1,9 +1,9 @@
-import type { useLuckyAutosave } from '#launcher/data/saving/autosave.ts';
+import type { useAutosave } from '#launcher/data/saving/autosave.ts';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import { useT } from '#launcher/kit/text.ts';
 
 interface Props {
-  autosave: Pick<ReturnType<typeof useLuckyAutosave>, 'status' | 'error' | 'flush'>;
+  autosave: Pick<ReturnType<typeof useAutosave>, 'status' | 'error' | 'flush'>;
   /** What it says before the first edit. */
   idle?: string;
 }

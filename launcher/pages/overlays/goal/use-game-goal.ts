@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useLuckyAutosave } from '#launcher/data/saving/autosave.ts';
+import { useAutosave } from '#launcher/data/saving/autosave.ts';
 import {
   gameDraftKey,
   saveStreamOverlayGame,
@@ -31,7 +31,7 @@ export function useGameGoal(overlay: GoalOverlay, liveGameId: string | null) {
   const [target, setTarget] = useGoalTarget(overlay, liveGameId);
   const adding = useAddStreamOverlayGame();
   const removing = useDeleteStreamOverlayGame();
-  const { draft, setDraft, status, flush } = useLuckyAutosave(
+  const { draft, setDraft, status, flush } = useAutosave(
     gameDraftKey({ id, gameId: target ?? '' }),
     games.find(({ gameId }) => gameId === target)?.config ?? null,
     async (config) => config && target && saveStreamOverlayGame({ id, gameId: target, config }),

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { saveOverlayElements } from '#launcher/data/classic-overlays.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
-import { useLuckyAutosave } from '#launcher/data/saving/autosave.ts';
+import { useAutosave } from '#launcher/data/saving/autosave.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type { LikesGoalConfig } from '#shared/rules/likes-goal.ts';
@@ -41,7 +41,7 @@ export function useBarDraft({ id, elements }: ClassicOverlay, position: number) 
 
   const stored = parseLikesGoalConfig(elements[position]?.config);
   const key = ['likes-goal', id, String(position)];
-  const { draft, setDraft, status, flush } = useLuckyAutosave(key, stored, save, SAVE_DEBOUNCE_MS);
+  const { draft, setDraft, status, flush } = useAutosave(key, stored, save, SAVE_DEBOUNCE_MS);
   return {
     draft,
     flush,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useLuckyAutosave } from '#launcher/data/saving/autosave.ts';
+import { useAutosave } from '#launcher/data/saving/autosave.ts';
 import { createSaveQueue, useSaveQueue } from '#launcher/data/saving/save-queue.ts';
 import { webhookWrites } from '#launcher/data/webhook-writes.ts';
 import { useWebhookMappings } from '#launcher/data/webhooks.ts';
@@ -14,7 +14,7 @@ import type { WebhookMapping } from '#shared/rules/effects.ts';
 const switchSaves = createSaveQueue();
 
 function NameEditor({ webhook: { id, name } }: { webhook: WebhookMapping }) {
-  const { draft, setDraft, status, error, flush } = useLuckyAutosave(['kit', id], name ?? '', (typed) =>
+  const { draft, setDraft, status, error, flush } = useAutosave(['kit', id], name ?? '', (typed) =>
     webhookWrites.update({ id, name: typed.trim() }),
   );
   return (
