@@ -5,7 +5,6 @@ import { stubApi } from '#launcher/testing/render-page.tsx';
 import { DEFAULT_MUTE_WHEEL_CONFIG } from '#shared/mute-wheel/config.ts';
 import { ok } from '#shared/result.ts';
 import { localizedMuteWords, muteWheelOpts, updateMuteWheel } from './mute-wheel.ts';
-import { formatOdds, moveItem, segmentOdds } from './mute-wheel-editing.ts';
 import { queryClient } from './query-client.ts';
 
 test("only the write that creates the wheel brings the words along, and it keeps the streamer's own", async () => {
@@ -21,26 +20,4 @@ test("only the write that creates the wheel brings the words along, and it keeps
     { config: { style: { scale: 2, text: { ...localizedMuteWords(), mutedLabel: 'Hush' } } } },
     { enabled: true },
   ]);
-});
-
-test.each([
-  [[1, 2], '33.3% 66.7%'],
-  [[0, 5], '0% 100%'],
-  [[0, -2], '0% 0%'],
-  [[0.4, 99.6], '<1% 99.6%'],
-])('the weights %j have the odds %s', (weights, odds) => {
-  expect(
-    segmentOdds(weights.map((weight) => ({ weight })))
-      .map(formatOdds)
-      .join(' '),
-  ).toBe(odds);
-});
-
-test.each([
-  [0, -1, 'abc'],
-  [2, 1, 'abc'],
-  [0, 1, 'bac'],
-  [2, -1, 'acb'],
-])('item %i moved by %i gives %s', (index, delta, order) => {
-  expect(moveItem([...'abc'], index, delta).join('')).toBe(order);
 });

@@ -1,7 +1,7 @@
-import { isLocked } from '#launcher/data/catalogue-filter.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
+import { isLocked } from './catalogue-filter.ts';
 
 export interface LockedStatus {
   label: TextKey;

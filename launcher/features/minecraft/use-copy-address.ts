@@ -1,5 +1,5 @@
 import { useCopyStatus } from '#launcher/data/copy-status.ts';
-import { MC_SERVER_ADDRESS } from '#launcher/data/minecraft-server.ts';
+import { MC_SERVER_ADDRESS } from './minecraft-server.ts';
 
 const COPIED_MS = 2000;
 

@@ -5,13 +5,13 @@ import {
   useMcSetupProgress,
   useMcStopServer,
 } from '#launcher/data/minecraft.ts';
-import { isLegacyServer, mcPhase, setUpConfig } from '#launcher/data/minecraft-server.ts';
 import { lazySheet } from '#launcher/kit/sheet/lazy-sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
 import { McSwitchDialog } from './mc-switch-dialog.tsx';
 import { DEFAULT_RAM_GB, useMaxRamGb } from './memory.ts';
+import { isLegacyServer, mcPhase, setUpConfig } from './minecraft-server.ts';
 import { useCopyAddress } from './use-copy-address.ts';
 import { useIssueFix } from './use-issue-fix.ts';
 import type { OnFailure } from './use-mc-server-start.ts';

@@ -5,9 +5,9 @@ import {
   useMcReinstallPlugin,
   useMcStopServer,
 } from '#launcher/data/minecraft.ts';
-import { isServerActive, isServerUp } from '#launcher/data/minecraft-server.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { McServerState } from '#shared/minecraft/server.ts';
+import { isServerActive, isServerUp } from './minecraft-server.ts';
 
 const POLL_MS = 500;
 /** A server that hangs is killed after a minute. */

@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import { readServerState, useMcMigrateV2, useMcSetupV2 } from '#launcher/data/minecraft.ts';
-import { isLegacyServer } from '#launcher/data/minecraft-server.ts';
+import { isLegacyServer } from './minecraft-server.ts';
 
 /** Sets a game's server up again where it is: by the migration while it is of the older kind, else as stored. */
 export function useServerUpdate(gameId: string) {

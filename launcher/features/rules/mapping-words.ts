@@ -1,11 +1,11 @@
 import { useCallback } from 'react';
-import { commandFields, paramOf, parseParams } from '#launcher/data/command-params.ts';
 import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
 import { useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import { EVENT_POOL_LIMITS } from '#shared/rules/event-pool.ts';
 import { parseKeys } from '#shared/rules/key-chord.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { commandFields, paramOf, parseParams } from '../pickers/commands/command-params.ts';
 
 /** The words for a gift event, the same wherever one is named. */
 export function useTriggerName(): (mapping: TriggerMapping, gift: Gift | undefined) => string {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useAddFlow } from '#launcher/data/add-flow.ts';
 import { useSendGameCommand } from '#launcher/data/games.ts';
+import { useAddFlow } from '#launcher/features/catalogue/add-flow.ts';
 import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useActionError } from '#launcher/kit/toast/use-action-error.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';

@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import { useId, useMemo, useState } from 'react';
-import { filterCatalog } from '#launcher/data/catalogue-filter.ts';
+import { filterCatalog } from '#launcher/features/catalogue/catalogue-filter.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';

@@ -1,5 +1,5 @@
-import type { CatalogueFilter, CatalogueSection } from '#launcher/data/catalogue-filter.ts';
-import { isLocked, matchesSection } from '#launcher/data/catalogue-filter.ts';
+import type { CatalogueFilter, CatalogueSection } from '#launcher/features/catalogue/catalogue-filter.ts';
+import { isLocked, matchesSection } from '#launcher/features/catalogue/catalogue-filter.ts';
 import { lockedStatus } from '#launcher/features/catalogue/locked-status.ts';
 import type { LibraryStatus } from '#launcher/features/catalogue/status-label.tsx';
 import type { Locale, Translate } from '#launcher/kit/text.ts';

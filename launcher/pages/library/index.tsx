@@ -1,7 +1,7 @@
 import { Fragment, useMemo, useState } from 'react';
-import { useAddFlow } from '#launcher/data/add-flow.ts';
-import { filterCatalog } from '#launcher/data/catalogue-filter.ts';
 import { useGames, useUserGames } from '#launcher/data/games.ts';
+import { useAddFlow } from '#launcher/features/catalogue/add-flow.ts';
+import { filterCatalog } from '#launcher/features/catalogue/catalogue-filter.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
-import { isLocked } from '#launcher/data/catalogue-filter.ts';
 import { AddButton, FailureLine } from '#launcher/features/catalogue/add-button.tsx';
+import { isLocked } from '#launcher/features/catalogue/catalogue-filter.ts';
 import { StatusLabel } from '#launcher/features/catalogue/status-label.tsx';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { posterArt } from '#launcher/kit/art/game-art.ts';

@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { useState } from 'react';
-import { isLocked } from '#launcher/data/catalogue-filter.ts';
 import { AddButton, FailureLine } from '#launcher/features/catalogue/add-button.tsx';
+import { isLocked } from '#launcher/features/catalogue/catalogue-filter.ts';
 import { GameStoreLinks } from '#launcher/features/catalogue/game-store-links.tsx';
 import { StatusLabel } from '#launcher/features/catalogue/status-label.tsx';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';

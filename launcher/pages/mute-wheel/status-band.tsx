@@ -1,5 +1,4 @@
 import { platformLabel, useActivePlatform } from '#launcher/data/live.ts';
-import { platformTriggers } from '#launcher/data/mute-wheel-editing.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Pill } from '#launcher/kit/pill.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -7,6 +6,7 @@ import type { MuteWheelTrigger } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_SOURCE_SIZE as SOURCE } from '#shared/mute-wheel/style.ts';
 import { useMuteWheelLiveState } from './live-wheel.ts';
 import styles from './mute-wheel.module.css';
+import { platformTriggers } from './mute-wheel-editing.ts';
 
 interface Props {
   /** Undefined until the wheel is loaded. */

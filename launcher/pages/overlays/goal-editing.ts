@@ -1,4 +1,4 @@
-import { commandFields } from '#launcher/data/command-params.ts';
+import { commandFields } from '#launcher/features/pickers/commands/command-params.ts';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import type {
   LikeGoalDefaultConfig,

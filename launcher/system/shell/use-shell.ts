@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useMemo, useTransition } from 'react';
 import { primaryLiveIdentity, refreshAccount } from '#launcher/data/account.ts';
 import type { AppView, PageView } from '#launcher/data/app-view.ts';
-import { isLocked } from '#launcher/data/catalogue-filter.ts';
 import {
   gameCommandOpts,
   useAddUserGame,
@@ -11,6 +10,7 @@ import {
   useUserGames,
 } from '#launcher/data/games.ts';
 import { triggerMappingOpts } from '#launcher/data/mappings.ts';
+import { isLocked } from '#launcher/features/catalogue/catalogue-filter.ts';
 import { localizedRegion } from '#launcher/features/identity/country-name.ts';
 import { publishedMarketsToTikTokRegions } from '#launcher/features/identity/tiktok-regions.ts';
 import { useLocale } from '#launcher/kit/text.ts';

@@ -1,4 +1,3 @@
-import { isServerActive } from '#launcher/data/minecraft-server.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
@@ -7,6 +6,7 @@ import { SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { McServerState } from '#shared/minecraft/server.ts';
+import { isServerActive } from '../minecraft-server.ts';
 import parts from '../parts/parts.module.css';
 import type { ServerActions } from '../use-server-actions.ts';
 import styles from './control.module.css';

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useMcServerState } from '#launcher/data/minecraft.ts';
-import { isMapGame, isServerActive, mapUpdateVersion } from '#launcher/data/minecraft-server.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
@@ -8,6 +7,7 @@ import { QuietSheet, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.ts
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { isMapGame, isServerActive, mapUpdateVersion } from '../minecraft-server.ts';
 import { NoticeLine } from '../parts/lines.tsx';
 import parts from '../parts/parts.module.css';
 import { RemoveConfirm } from '../parts/remove-confirm.tsx';

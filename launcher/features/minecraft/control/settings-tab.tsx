@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useMcSetupPlan } from '#launcher/data/minecraft.ts';
-import { catalogueServerVersion } from '#launcher/data/minecraft-server.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
@@ -11,6 +10,7 @@ import { cx } from '#shared/cx.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { McServerConfig } from '#shared/minecraft/server.ts';
 import { MIN_RAM_GB, useMaxRamGb } from '../memory.ts';
+import { catalogueServerVersion } from '../minecraft-server.ts';
 import { AdminChoice, adminOf, draftOf } from '../parts/admin-choice.tsx';
 import parts from '../parts/parts.module.css';
 import { useSavedNumber } from '../use-saved-number.ts';

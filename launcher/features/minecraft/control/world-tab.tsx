@@ -1,8 +1,8 @@
-import { backupsFolder } from '#launcher/data/minecraft-server.ts';
 import type { ButtonProps } from '#launcher/kit/button.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { backupsFolder } from '../minecraft-server.ts';
 import { InlineQuestion } from '../parts/inline-question.tsx';
 import { Hint, Path } from '../parts/lines.tsx';
 import parts from '../parts/parts.module.css';

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useMcPickServerDir } from '#launcher/data/minecraft.ts';
-import { JAVA_PATH_EXAMPLE } from '#launcher/data/minecraft-server.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
@@ -9,6 +8,7 @@ import { reveal } from '#launcher/kit/reveal.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { McSetupPlan } from '#shared/minecraft/server.ts';
 import { MIN_RAM_GB, maxRamGb } from '../memory.ts';
+import { JAVA_PATH_EXAMPLE } from '../minecraft-server.ts';
 import type { ChoiceItem } from '../parts/choice.tsx';
 import { Choice } from '../parts/choice.tsx';
 import { Hint } from '../parts/lines.tsx';

@@ -1,8 +1,8 @@
-import { toMb } from '#launcher/data/minecraft-progress.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { McSetupPlan } from '#shared/minecraft/server.ts';
+import { toMb } from '../minecraft-progress.ts';
 import styles from './setup.module.css';
 import { STEP_ICON, stepNote, stepTitle } from './step-words.ts';
 import type { JavaKind } from './use-setup-form.ts';

@@ -1,5 +1,4 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { toMb } from '#launcher/data/minecraft-progress.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { Button } from '#launcher/kit/button.tsx';
@@ -9,6 +8,7 @@ import { SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.t
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { McSetupPlan } from '#shared/minecraft/server.ts';
+import { toMb } from '../minecraft-progress.ts';
 import { AdminChoice } from '../parts/admin-choice.tsx';
 import { Lookup } from '../parts/lines.tsx';
 import parts from '../parts/parts.module.css';

@@ -1,4 +1,3 @@
-import { secondsLeft, useStepSpeeds } from '#launcher/data/minecraft-progress.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
@@ -7,6 +6,7 @@ import { SheetBadge, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/s
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { McSetupPlan, McSetupProgress } from '#shared/minecraft/server.ts';
+import { secondsLeft, useStepSpeeds } from '../minecraft-progress.ts';
 import parts from '../parts/parts.module.css';
 import styles from './setup.module.css';
 import { StepRow } from './step-row.tsx';

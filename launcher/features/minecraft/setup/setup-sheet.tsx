@@ -5,10 +5,10 @@ import {
   useMcSetupProgress,
   useMcSetupV2,
 } from '#launcher/data/minecraft.ts';
-import { isLegacyServer } from '#launcher/data/minecraft-server.ts';
 import { QuietSheet } from '#launcher/kit/sheet/sheet.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { isLegacyServer } from '../minecraft-server.ts';
 import { useAttempt } from '../use-attempt.ts';
 import { useServerUpdate } from '../use-server-update.ts';
 import { SetupFormView } from './setup-form-view.tsx';

@@ -1,7 +1,7 @@
-import { setupPercent } from '#launcher/data/minecraft-progress.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { McSetupStep } from '#shared/minecraft/server.ts';
+import { setupPercent } from '../minecraft-progress.ts';
 import { ThinBar } from '../parts/thin-bar.tsx';
 import styles from './setup.module.css';
 import { stepStatus } from './step-words.ts';

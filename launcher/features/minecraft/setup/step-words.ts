@@ -1,7 +1,7 @@
-import { toMb } from '#launcher/data/minecraft-progress.ts';
 import type { PopIconName } from '#launcher/kit/icons/popup-icons.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import type { McSetupPlan, McSetupStep, McSetupStepKey } from '#shared/minecraft/server.ts';
+import { toMb } from '../minecraft-progress.ts';
 
 export const STEP_ICON: Record<McSetupStepKey, PopIconName> = {
   java: 'bolt',

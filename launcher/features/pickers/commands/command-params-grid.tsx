@@ -1,8 +1,8 @@
-import { commandFields, fieldValue } from '#launcher/data/command-params.ts';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import styles from './command-config.module.css';
+import { commandFields, fieldValue } from './command-params.ts';
 import { fieldLabel, ManifestFieldControl } from './field-control.tsx';
 
 interface Props {

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { useEffect, useRef, useState } from 'react';
-import { commandDefaults } from '#launcher/data/command-params.ts';
 import { useGameCommands } from '#launcher/data/games.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
@@ -13,6 +12,7 @@ import { commandName } from '../../rules/mapping-words.ts';
 import { useCategoryFolds } from './category-folds.ts';
 import styles from './command-config.module.css';
 import { CommandList } from './command-list.tsx';
+import { commandDefaults } from './command-params.ts';
 import { CommandParamsGrid } from './command-params-grid.tsx';
 import { ChoiceRow, CommandRow } from './command-row.tsx';
 import type { CommandChoice } from './config-value.ts';

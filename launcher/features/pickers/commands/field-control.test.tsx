@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import type { ManifestField } from '#launcher/data/command-params.ts';
 import { renderPage, renderPageHook } from '#launcher/testing/render-page.tsx';
+import type { ManifestField } from './command-params.ts';
 import { FieldControl, useFieldHint } from './field-control.tsx';
 
 const options = (length: number) =>

@@ -1,4 +1,3 @@
-import type { ManifestField } from '#launcher/data/command-params.ts';
 import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { NumberInput, Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
@@ -8,6 +7,7 @@ import { Toggle } from '#launcher/kit/fields/switch.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import type { TranslateCatalog } from '#launcher/kit/text.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
+import type { ManifestField } from './command-params.ts';
 
 const CHIP_LIMIT = 8;
 /** The plain entry leaves fractions as typed, whatever its step. */

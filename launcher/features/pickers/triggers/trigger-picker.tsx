@@ -1,4 +1,3 @@
-import { LIKE_PRESETS } from '#launcher/data/mapping-drafts.ts';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -13,6 +12,7 @@ import { GiftGrid } from './gift-grid.tsx';
 import { ChatFields, LikesField, ShareCooldown } from './trigger-fields.tsx';
 import styles from './trigger-picker.module.css';
 import type { TriggerPickerValue } from './trigger-value.ts';
+import { LIKE_PRESETS } from './trigger-value.ts';
 
 const TRIGGER_PICKER_ORDER: readonly TriggerType[] = [
   'follower',

@@ -1,5 +1,7 @@
 import type { TriggerType } from '#shared/rules/trigger-mapping.ts';
 
+export const LIKE_PRESETS = [15, 30, 45, 60, 75, 90, 105, 120, 150, 300] as const;
+
 export interface TriggerPickerValue {
   trigger: TriggerType;
   /** Null: any gift. */

@@ -1,5 +1,5 @@
-import { useAddFlow } from '#launcher/data/add-flow.ts';
 import { AddButton, FailureLine } from '#launcher/features/catalogue/add-button.tsx';
+import { useAddFlow } from '#launcher/features/catalogue/add-flow.ts';
 import { GameStoreLinks } from '#launcher/features/catalogue/game-store-links.tsx';
 import { lockedStatus } from '#launcher/features/catalogue/locked-status.ts';
 import { StatusLabel } from '#launcher/features/catalogue/status-label.tsx';

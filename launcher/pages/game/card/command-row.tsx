@@ -1,6 +1,6 @@
 import { memo, useState } from 'react';
-import type { CommandValues, ManifestField } from '#launcher/data/command-params.ts';
-import { commandFields } from '#launcher/data/command-params.ts';
+import type { CommandValues, ManifestField } from '#launcher/features/pickers/commands/command-params.ts';
+import { commandFields } from '#launcher/features/pickers/commands/command-params.ts';
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';

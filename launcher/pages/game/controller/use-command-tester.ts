@@ -1,6 +1,6 @@
 import { startTransition, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import type { CommandValues } from '#launcher/data/command-params.ts';
-import { commandFields } from '#launcher/data/command-params.ts';
+import type { CommandValues } from '#launcher/features/pickers/commands/command-params.ts';
+import { commandFields } from '#launcher/features/pickers/commands/command-params.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import type { CommandResult, SendGameCommand } from './try-command.ts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useMcRestartServer, useMcServerState, useMcStopServer } from '#launcher/data/minecraft.ts';
-import { isServerUp } from '#launcher/data/minecraft-server.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import { isServerUp } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useAttempt } from '#launcher/features/minecraft/use-attempt.ts';
 import { useCopyAddress } from '#launcher/features/minecraft/use-copy-address.ts';
 import { useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';

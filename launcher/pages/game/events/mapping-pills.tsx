@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
 import { priceText, Unit } from '#launcher/features/pickers/gifts/price.tsx';
 import { paramSummary, poolOf, poolWords } from '#launcher/features/rules/mapping-words.ts';
 import { RulePill, TriggerPill } from '#launcher/features/rules/rule-pill.tsx';
@@ -9,6 +8,7 @@ import { tCount, useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { DEFAULT_HOLD_MS } from '../gift-event-editor/draft/mapping-drafts.ts';
 
 const LIKES = 15;
 

@@ -1,4 +1,4 @@
-import { commandFields, parseParams } from '#launcher/data/command-params.ts';
+import { commandFields, parseParams } from '#launcher/features/pickers/commands/command-params.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { NicknameSettings } from '#shared/nickname/game-nickname.ts';
 import { normalizeNickname } from '#shared/nickname/normalize-nickname.ts';

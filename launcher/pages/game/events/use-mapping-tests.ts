@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'react';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { useTestKeys } from '#launcher/data/keyboard.ts';
 import { NICKNAME_SETTINGS_DEFAULTS, useNicknameSettings } from '#launcher/data/live.ts';
-import { DEFAULT_HOLD_MS } from '#launcher/data/mapping-drafts.ts';
 import { readServiceUrl } from '#launcher/data/system.ts';
 import { playCachedAudio } from '#launcher/features/sound/remote-sound.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -15,6 +14,7 @@ import type { CommandResult, SendGameCommand } from '../controller/try-command.t
 import { tryCommand } from '../controller/try-command.ts';
 import type { TestState } from '../controller/use-test-states.ts';
 import { useTestStates } from '../controller/use-test-states.ts';
+import { DEFAULT_HOLD_MS } from '../gift-event-editor/draft/mapping-drafts.ts';
 import { fireTest } from './fire-test.ts';
 import { testParams } from './test-params.ts';
 import type { KeyboardSettings } from './use-keyboard-settings.ts';

@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react';
-import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
+import type { MappingDraft } from './draft/mapping-drafts.ts';
 import styles from './pane.module.css';
 import type { PayloadKey } from './unsaved-changes.ts';
 

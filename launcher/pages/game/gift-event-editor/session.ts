@@ -1,6 +1,6 @@
-import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
-import { draftFromMapping, newMappingDraft } from '#launcher/data/mapping-drafts.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { MappingDraft } from './draft/mapping-drafts.ts';
+import { draftFromMapping, newMappingDraft } from './draft/mapping-drafts.ts';
 import type { EventSection, MappingWindowProps } from './props.ts';
 
 export type Pane = 'trigger' | 'event' | 'sound';

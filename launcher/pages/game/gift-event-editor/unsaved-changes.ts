@@ -1,12 +1,12 @@
-import { commandDefaults, normalizeParams } from '#launcher/data/command-params.ts';
-import type { MappingPayload } from '#launcher/data/mapping-drafts.ts';
-import { triggerUses } from '#launcher/data/mapping-drafts.ts';
-import type { BannerPatch } from '#launcher/data/save-gift-event.ts';
+import { commandDefaults, normalizeParams } from '#launcher/features/pickers/commands/command-params.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
+import type { MappingPayload } from './draft/mapping-drafts.ts';
+import { triggerUses } from './draft/mapping-drafts.ts';
+import type { BannerPatch } from './draft/save-gift-event.ts';
 
 export type PayloadKey = keyof MappingPayload;
 

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useGiftEventWriters } from '#launcher/data/mapping-changes.ts';
-import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
-import { buildMappingPayload, changedKeys, draftFromMapping } from '#launcher/data/mapping-drafts.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
-import type { SaveOutcome } from '#launcher/data/save-gift-event.ts';
-import { saveGiftEvent } from '#launcher/data/save-gift-event.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import { errorText } from '#shared/result.ts';
+import type { MappingDraft } from './draft/mapping-drafts.ts';
+import { buildMappingPayload, changedKeys, draftFromMapping } from './draft/mapping-drafts.ts';
+import type { SaveOutcome } from './draft/save-gift-event.ts';
+import { saveGiftEvent } from './draft/save-gift-event.ts';
 import { keptDraft, useKeptDraft } from './kept-draft.ts';
 import type { Session } from './session.ts';
 import { withSwitch } from './session.ts';

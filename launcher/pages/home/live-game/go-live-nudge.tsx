@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react';
-import { isServerActive, setUpConfig } from '#launcher/data/minecraft-server.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import { isServerActive, setUpConfig } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';

@@ -1,8 +1,8 @@
 import { lazy, Suspense } from 'react';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { useIsGameConnected } from '#launcher/data/game-connection.ts';
-import { isLocalMinecraft, isRemoteMinecraft } from '#launcher/data/minecraft-server.ts';
 import { useGameSetupStatus, useMcRemoteLink } from '#launcher/data/setup.ts';
+import { isLocalMinecraft, isRemoteMinecraft } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { setupPercent } from '#launcher/data/minecraft-progress.ts';
-import { gameIssueOf, mcServerListName } from '#launcher/data/minecraft-server.ts';
 import { issueCopy } from '#launcher/features/minecraft/issue-copy.ts';
+import { setupPercent } from '#launcher/features/minecraft/minecraft-progress.ts';
+import { gameIssueOf, mcServerListName } from '#launcher/features/minecraft/minecraft-server.ts';
 import type { McLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
 import { useMcLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
 import { Button, IconButton } from '#launcher/kit/button.tsx';

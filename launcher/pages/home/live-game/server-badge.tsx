@@ -1,6 +1,6 @@
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { useMcServerStateCached } from '#launcher/data/minecraft.ts';
-import { isLocalMinecraft, isServerUp, setUpConfig } from '#launcher/data/minecraft-server.ts';
+import { isLocalMinecraft, isServerUp, setUpConfig } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 

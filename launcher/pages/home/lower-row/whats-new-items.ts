@@ -1,4 +1,4 @@
-import { isLocked } from '#launcher/data/catalogue-filter.ts';
+import { isLocked } from '#launcher/features/catalogue/catalogue-filter.ts';
 import type { ChangelogRelease } from '#launcher/features/release-notes/release.ts';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { parseDay } from '#launcher/kit/format.ts';

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
-import { useAddFlow } from '#launcher/data/add-flow.ts';
 import { useGames } from '#launcher/data/games.ts';
 import { useChangelogs } from '#launcher/data/media.ts';
+import { useAddFlow } from '#launcher/features/catalogue/add-flow.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';

@@ -1,4 +1,4 @@
-import { commandDefaults } from '#launcher/data/command-params.ts';
+import { commandDefaults } from '#launcher/features/pickers/commands/command-params.ts';
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import type { TranslateCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useActivePlatform } from '#launcher/data/live.ts';
-import { platformTriggers } from '#launcher/data/mute-wheel-editing.ts';
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { MuteWheelConfig } from '#shared/mute-wheel/config.ts';
+import { platformTriggers } from '../mute-wheel-editing.ts';
 import { MwDesignTab } from './design-tab.tsx';
 import { MwSettingsTab } from './settings-tab.tsx';
 import styles from './tabs.module.css';

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { platformLabel, useActivePlatform } from '#launcher/data/live.ts';
-import { platformTriggers } from '#launcher/data/mute-wheel-editing.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
@@ -10,6 +9,7 @@ import { tCount, useT } from '#launcher/kit/text.ts';
 import type { MuteWheelConfig, MuteWheelTrigger } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_LIMITS as LIMITS } from '#shared/mute-wheel/limits.ts';
 import { editWheel } from '../draft.ts';
+import { platformTriggers } from '../mute-wheel-editing.ts';
 import { Section } from './parts.tsx';
 import { newTrigger } from './trigger-form.ts';
 import { TriggerRow } from './trigger-row.tsx';

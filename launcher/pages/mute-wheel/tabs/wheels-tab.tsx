@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { formatOdds, moveItem, segmentOdds } from '#launcher/data/mute-wheel-editing.ts';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { ColorPick } from '#launcher/kit/fields/color-pick.tsx';
 import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
@@ -17,6 +16,7 @@ import { FALLBACK_SEGMENT_COLOR } from '#shared/mute-wheel/spin.ts';
 import { isMuteWheelLuckyDesign, type MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { freshId } from '#shared/mute-wheel/values.ts';
 import { editWheel } from '../draft.ts';
+import { formatOdds, moveItem, segmentOdds } from '../mute-wheel-editing.ts';
 import { Section } from './parts.tsx';
 import styles from './wheels-tab.module.css';
 

@@ -1,6 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { isLocalMinecraft, isMcPluginUpdateAvailable, setUpConfig } from '#launcher/data/minecraft-server.ts';
 import { setupOpts, useSourceUrlHashState } from '#launcher/data/setup.ts';
+import {
+  isLocalMinecraft,
+  isMcPluginUpdateAvailable,
+  setUpConfig,
+} from '#launcher/features/minecraft/minecraft-server.ts';
 import { isModUpdateAvailable } from '#launcher/features/mod-setup/mod-state.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 

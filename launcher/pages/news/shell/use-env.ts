@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useAddFlow } from '#launcher/data/add-flow.ts';
+import { useAddFlow } from '#launcher/features/catalogue/add-flow.ts';
 import { lockedStatus } from '#launcher/features/catalogue/locked-status.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { useLocale } from '#launcher/kit/text.ts';

@@ -1,7 +1,11 @@
 import type { Ref } from 'react';
 import { useRef, useState } from 'react';
-import { commandDefaults, commandFields, fieldValue } from '#launcher/data/command-params.ts';
 import { useGameCommands } from '#launcher/data/games.ts';
+import {
+  commandDefaults,
+  commandFields,
+  fieldValue,
+} from '#launcher/features/pickers/commands/command-params.ts';
 import { FieldControl, fieldLabel } from '#launcher/features/pickers/commands/field-control.tsx';
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { Art } from '#launcher/kit/art/art.tsx';

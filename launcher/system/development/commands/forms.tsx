@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import type { ManifestField } from '#launcher/data/command-params.ts';
-import { commandFields } from '#launcher/data/command-params.ts';
 import { useGameCommands } from '#launcher/data/games.ts';
 import { CommandConfigFields } from '#launcher/features/pickers/commands/command-config-fields.tsx';
 import { CommandsBoundary } from '#launcher/features/pickers/commands/command-list.tsx';
+import type { ManifestField } from '#launcher/features/pickers/commands/command-params.ts';
+import { commandFields } from '#launcher/features/pickers/commands/command-params.ts';
 import type { CommandConfigValue } from '#launcher/features/pickers/commands/config-value.ts';
 import {
   FieldControl,

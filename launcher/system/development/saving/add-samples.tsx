@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
-import { useAddFlow } from '#launcher/data/add-flow.ts';
-import { isLocked } from '#launcher/data/catalogue-filter.ts';
 import { gameOpts, useAddUserGame, useRemoveUserGame } from '#launcher/data/games.ts';
+import { useAddFlow } from '#launcher/features/catalogue/add-flow.ts';
+import { isLocked } from '#launcher/features/catalogue/catalogue-filter.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Card, Row } from '#launcher/kit/card.tsx';
 import styles from '../showcase.module.css';

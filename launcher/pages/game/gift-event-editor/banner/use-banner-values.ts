@@ -1,6 +1,5 @@
 import { useUpdateBannerMappingOverride } from '#launcher/data/banner-drafts.ts';
 import { useBannerOverlayGameStateQuery, useBannerOverlayQuery } from '#launcher/data/banner-overlay.ts';
-import { bannerPatch } from '#launcher/data/save-gift-event.ts';
 import { previewContext } from '#launcher/features/banner/card-framing.ts';
 import { useBannerWords } from '#launcher/features/banner/use-banner-words.ts';
 import { bannerItemOf, isBannerTrigger } from '#shared/banner/banner-item.ts';
@@ -10,6 +9,7 @@ import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { bannerStyleV2Of } from '#shared/banner/banner-style.ts';
 import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { bannerPatch } from '../draft/save-gift-event.ts';
 import type { Session } from '../session.ts';
 
 interface Options {

@@ -1,5 +1,4 @@
 import { useCallback, useState } from 'react';
-import type { DraftPool } from '#launcher/data/event-pool-drafts.ts';
 import { CategoryMenu } from '#launcher/features/pickers/commands/category-menu.tsx';
 import { CategoryHead, CommandList } from '#launcher/features/pickers/commands/command-list.tsx';
 import { ChoiceRow, CommandRow, CommandTag } from '#launcher/features/pickers/commands/command-row.tsx';
@@ -10,6 +9,7 @@ import { useT } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { EVENT_POOL_LIMITS } from '#shared/rules/event-pool.ts';
+import type { DraftPool } from '../draft/event-pool-drafts.ts';
 import type { CommandUse } from '../use-other-rules.ts';
 import styles from './event.module.css';
 import { UsesBadge, UsesCard } from './uses.tsx';

@@ -1,5 +1,5 @@
-import type { CommandValues } from '#launcher/data/command-params.ts';
-import { commandFields } from '#launcher/data/command-params.ts';
+import type { CommandValues } from '#launcher/features/pickers/commands/command-params.ts';
+import { commandFields } from '#launcher/features/pickers/commands/command-params.ts';
 import { CommandTag } from '#launcher/features/pickers/commands/command-row.tsx';
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { Button } from '#launcher/kit/button.tsx';

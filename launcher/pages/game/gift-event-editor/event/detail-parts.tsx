@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { CommandValues, ManifestField } from '#launcher/data/command-params.ts';
-import { fieldValue } from '#launcher/data/command-params.ts';
+import type { CommandValues, ManifestField } from '#launcher/features/pickers/commands/command-params.ts';
+import { fieldValue } from '#launcher/features/pickers/commands/command-params.ts';
 import {
   FieldControl,
   fieldLabel,

@@ -1,12 +1,12 @@
-import type { CommandValues } from '#launcher/data/command-params.ts';
-import { commandDefaults } from '#launcher/data/command-params.ts';
-import { poolPatch } from '#launcher/data/event-pool-drafts.ts';
+import type { CommandValues } from '#launcher/features/pickers/commands/command-params.ts';
+import { commandDefaults } from '#launcher/features/pickers/commands/command-params.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { EVENT_POOL_DEFAULT_WEIGHT } from '#shared/rules/event-pool.ts';
+import { poolPatch } from '../draft/event-pool-drafts.ts';
 import { EditorIcon } from '../icons.ts';
 import type { PaneProps } from '../pane.tsx';
 import { PaneSection } from '../pane.tsx';

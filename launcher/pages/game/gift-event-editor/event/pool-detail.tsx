@@ -1,7 +1,5 @@
 import { useState } from 'react';
-import { commandFields } from '#launcher/data/command-params.ts';
-import type { DraftPool } from '#launcher/data/event-pool-drafts.ts';
-import { eventPoolChances, poolPatch } from '#launcher/data/event-pool-drafts.ts';
+import { commandFields } from '#launcher/features/pickers/commands/command-params.ts';
 import { CommandTag } from '#launcher/features/pickers/commands/command-row.tsx';
 import { commandName, paramSummary } from '#launcher/features/rules/mapping-words.ts';
 import { IconButton } from '#launcher/kit/button.tsx';
@@ -12,6 +10,8 @@ import type { Translate } from '#launcher/kit/text.ts';
 import { tCount, useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { EVENT_POOL_LIMITS } from '#shared/rules/event-pool.ts';
+import type { DraftPool } from '../draft/event-pool-drafts.ts';
+import { eventPoolChances, poolPatch } from '../draft/event-pool-drafts.ts';
 import { EditorIcon } from '../icons.ts';
 import type { PaneProps } from '../pane.tsx';
 import { EditedTag, FormRow, Line } from '../pane.tsx';

@@ -1,7 +1,7 @@
-import type { DraftPool } from '#launcher/data/event-pool-drafts.ts';
 import { t } from '#launcher/kit/text.ts';
 import type { EventPool } from '#shared/rules/event-pool.ts';
 import { pickPoolEvents } from '#shared/rules/event-pool.ts';
+import type { DraftPool } from '../draft/event-pool-drafts.ts';
 import type { TestEvent, TestResult } from './test-button.tsx';
 
 /** A draft's events as the draw and the chances take them. */

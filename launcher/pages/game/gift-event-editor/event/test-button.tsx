@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useEffect, useState } from 'react';
-import type { CommandValues } from '#launcher/data/command-params.ts';
+import type { CommandValues } from '#launcher/features/pickers/commands/command-params.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { errorText } from '#shared/result.ts';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { TRIGGER_MAPPING_LIMITS as LIMITS } from '#shared/rules/trigger-mapping.ts';
 import { textKey } from '#shared/text-key.ts';
+import type { MappingDraft } from '../draft/mapping-drafts.ts';
 import { EditorIcon } from '../icons.ts';
 import type { PaneProps } from '../pane.tsx';
 import { FormRow } from '../pane.tsx';

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import type { MappingDraft } from '#launcher/data/mapping-drafts.ts';
 import { GiftArt } from '#launcher/features/pickers/gifts/gift-art.tsx';
 import { priceText, Unit } from '#launcher/features/pickers/gifts/price.tsx';
 import { soundName } from '#launcher/features/pickers/sounds/sound-words.ts';
@@ -11,6 +10,7 @@ import { getLocale, t, tCatalog, tCount, tGift } from '#launcher/kit/text.ts';
 import { isBannerTrigger } from '#shared/banner/banner-item.ts';
 import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { MappingDraft } from '../draft/mapping-drafts.ts';
 import { EditorIcon } from '../icons.ts';
 import { chordText } from '../use-other-rules.ts';
 import styles from './sentence.module.css';

@@ -1,5 +1,5 @@
 import { useEffect, useId, useRef } from 'react';
-import { LIKE_PRESETS } from '#launcher/data/mapping-drafts.ts';
+import { LIKE_PRESETS } from '#launcher/features/pickers/triggers/trigger-value.ts';
 import { Chips } from '#launcher/kit/fields/chips.tsx';
 import { Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';

@@ -1,4 +1,8 @@
-import { MC_SERVER_ICON_TEXT, mcServerListName, mcServerMotd } from '#launcher/data/minecraft-server.ts';
+import {
+  MC_SERVER_ICON_TEXT,
+  mcServerListName,
+  mcServerMotd,
+} from '#launcher/features/minecraft/minecraft-server.ts';
 import { useT } from '#launcher/kit/text.ts';
 import styles from './readiness.module.css';
 

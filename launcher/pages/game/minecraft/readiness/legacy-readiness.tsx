@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { isServerUp, MC_SERVER_ADDRESS } from '#launcher/data/minecraft-server.ts';
+import { isServerUp, MC_SERVER_ADDRESS } from '#launcher/features/minecraft/minecraft-server.ts';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';

@@ -1,5 +1,5 @@
-import { setupPercent } from '#launcher/data/minecraft-progress.ts';
-import type { McPhase } from '#launcher/data/minecraft-server.ts';
+import { setupPercent } from '#launcher/features/minecraft/minecraft-progress.ts';
+import type { McPhase } from '#launcher/features/minecraft/minecraft-server.ts';
 import {
   catalogueServerVersion,
   gameIssueOf,
@@ -8,7 +8,7 @@ import {
   MC_SERVER_ADDRESS,
   mcPhase,
   setUpConfig,
-} from '#launcher/data/minecraft-server.ts';
+} from '#launcher/features/minecraft/minecraft-server.ts';
 import { ThinBar } from '#launcher/features/minecraft/parts/thin-bar.tsx';
 import { failureAdvice, isNetworkFailure } from '#launcher/features/minecraft/setup/step-words.ts';
 import { Button } from '#launcher/kit/button.tsx';

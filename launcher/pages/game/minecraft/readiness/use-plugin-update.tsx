@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isMcPluginUpdateAvailable } from '#launcher/data/minecraft-server.ts';
+import { isMcPluginUpdateAvailable } from '#launcher/features/minecraft/minecraft-server.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { GamePageController } from '../../use-game-page-controller.ts';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useMcSendConsole } from '#launcher/data/minecraft.ts';
-import { isServerActive, isServerUp } from '#launcher/data/minecraft-server.ts';
+import { isServerActive, isServerUp } from '#launcher/features/minecraft/minecraft-server.ts';
 import { UsernameInput } from '#launcher/features/minecraft/parts/admin-choice.tsx';
 import { InlineQuestion } from '#launcher/features/minecraft/parts/inline-question.tsx';
 import parts from '#launcher/features/minecraft/parts/parts.module.css';

@@ -1,4 +1,8 @@
-import { isMcPluginUpdateAvailable, isServerUp, MC_SERVER_ADDRESS } from '#launcher/data/minecraft-server.ts';
+import {
+  isMcPluginUpdateAvailable,
+  isServerUp,
+  MC_SERVER_ADDRESS,
+} from '#launcher/features/minecraft/minecraft-server.ts';
 import { Path } from '#launcher/features/minecraft/parts/lines.tsx';
 import { useCopyAddress } from '#launcher/features/minecraft/use-copy-address.ts';
 import type { ExchangeKind } from '#launcher/features/minecraft/use-plugin-exchange.ts';

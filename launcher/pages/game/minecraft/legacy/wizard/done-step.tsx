@@ -1,5 +1,5 @@
 import { useMcServerState } from '#launcher/data/minecraft.ts';
-import { isServerUp } from '#launcher/data/minecraft-server.ts';
+import { isServerUp } from '#launcher/features/minecraft/minecraft-server.ts';
 import { Hint, Path } from '#launcher/features/minecraft/parts/lines.tsx';
 import parts from '#launcher/features/minecraft/parts/parts.module.css';
 import { useAttempt } from '#launcher/features/minecraft/use-attempt.ts';

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { accountForgotten } from '#launcher/data/sign-in.ts';
 import { observable, useObservable } from '#launcher/kit/observable.ts';
 import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -6,7 +7,6 @@ import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
-import { accountForgotten } from './sign-in.ts';
 
 /** Shared by all pages, so that a change of page doesn't free the button of an add under way. */
 const addingIds = observable<ReadonlySet<string>>(new Set());

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { normalizeParams, parseParams } from '#launcher/features/pickers/commands/command-params.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { commandPace } from '#shared/games/engines.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import { normalizeParams, parseParams } from './command-params.ts';
 import type { MappingDraft } from './mapping-drafts.ts';
 import { buildMappingPayload, changedKeys, draftFromMapping, newMappingDraft } from './mapping-drafts.ts';
 

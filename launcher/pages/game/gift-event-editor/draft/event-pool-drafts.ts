@@ -1,9 +1,9 @@
+import type { CommandValues } from '#launcher/features/pickers/commands/command-params.ts';
+import { normalizeParams } from '#launcher/features/pickers/commands/command-params.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { clampToLimit } from '#shared/limits.ts';
 import type { EventPool } from '#shared/rules/event-pool.ts';
 import { EVENT_POOL_DEFAULT_WEIGHT, EVENT_POOL_LIMITS, effectiveWeight } from '#shared/rules/event-pool.ts';
-import type { CommandValues } from './command-params.ts';
-import { normalizeParams } from './command-params.ts';
 
 /** A random choice of events while it is being edited; it may still have too few of them. */
 export interface DraftPool {

@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { heldWrites, pass } from '#launcher/data/saving/testing/held-writes.ts';
 import { partial } from '#launcher/testing/fixtures.ts';
 import { renderPageHook } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { useAddFlow } from './add-flow.ts';
-import { heldWrites, pass } from './saving/testing/held-writes.ts';
 
 test('each game is added once at a time, also across pages, and keeps its own failure', async ({
   onTestFinished,

@@ -1,11 +1,17 @@
+import type { CommandValues } from '#launcher/features/pickers/commands/command-params.ts';
+import {
+  commandDefaults,
+  commandFields,
+  normalizeParams,
+  paramOf,
+  parseParams,
+} from '#launcher/features/pickers/commands/command-params.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { clampToLimit } from '#shared/limits.ts';
 import type { EventPool } from '#shared/rules/event-pool.ts';
 import { parseKeys } from '#shared/rules/key-chord.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 import { TRIGGER_MAPPING_LIMITS } from '#shared/rules/trigger-mapping.ts';
-import type { CommandValues } from './command-params.ts';
-import { commandDefaults, commandFields, normalizeParams, paramOf, parseParams } from './command-params.ts';
 import type { DraftPool } from './event-pool-drafts.ts';
 import { buildEventPool } from './event-pool-drafts.ts';
 
@@ -61,7 +67,6 @@ export interface PayloadContext {
   commands: readonly GameCommand[];
 }
 
-export const LIKE_PRESETS = [15, 30, 45, 60, 75, 90, 105, 120, 150, 300] as const;
 export const DEFAULT_HOLD_MS = 300;
 
 const untouched = (minLikes: number, priority: number): MappingDraft => ({
