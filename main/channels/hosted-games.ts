@@ -1,6 +1,6 @@
 import type { accountRows } from '#shared/channels/account.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
-import type { HostedGames } from '../internal-game/hosted-games.ts';
+import type { HostedGames } from '../hosted-games/hosted-games.ts';
 
 /**
  * A page that has just loaded or signed in has missed the earlier pushes, so it gets the state of the open web games

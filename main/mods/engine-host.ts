@@ -3,7 +3,7 @@ import type { Cookie } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
 import type { McServerConfig } from '#shared/minecraft/server.ts';
 import type { ApiResult } from '#shared/result.ts';
-import type { HostedGames } from '../internal-game/hosted-games.ts';
+import type { HostedGames } from '../hosted-games/hosted-games.ts';
 
 export type FolderDialog = { title: string; defaultPath?: string; properties: ['openDirectory'] };
 export type PartitionCookie = Cookie & { url: string };

@@ -1,7 +1,7 @@
 import type { Runtime } from '#runtime/runtime.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
-import type { HostedGames } from '../internal-game/hosted-games.ts';
+import type { HostedGames } from '../hosted-games/hosted-games.ts';
 import type { EngineHost } from '../mods/engine-host.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { withMembers } from '../service/with-members.ts';

@@ -3,7 +3,7 @@ import { realClock } from '#shared/clock.ts';
 import { parseKvrRemoteEngineConfig } from '#shared/engine-config/hosted-games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
-import { REMOTE_GAME_PARTITION } from '../../internal-game/hosted-games.ts';
+import { REMOTE_GAME_PARTITION } from '../../hosted-games/hosted-games.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
 
 const GAME_SESSION_COOKIE = 'kvr_game_session';

@@ -5,7 +5,7 @@ import type { MadeFile } from '#node/testing/make-zip.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import type { HostedGames } from '../../internal-game/hosted-games.ts';
+import type { HostedGames } from '../../hosted-games/hosted-games.ts';
 import { getInstall, setInstall } from '../../mods/ledger/ledgers.ts';
 import { testEngineHost } from '../../mods/testing/engine-host.ts';
 import { settleInterruptedBundles } from './bundle-folder.ts';

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
-import type { HostedGames } from '../../internal-game/hosted-games.ts';
+import type { HostedGames } from '../../hosted-games/hosted-games.ts';
 import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { clearFootprint, clearInstall } from '../../mods/ledger/ledgers.ts';

@@ -4,7 +4,7 @@ import { extractZipSafely } from '#node/archive.ts';
 import { pathExists } from '#node/paths.ts';
 import { parseKvrInternalEngineConfig } from '#shared/engine-config/hosted-games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { DEFAULT_ENTRY } from '../../internal-game/hosted-games.ts';
+import { DEFAULT_ENTRY } from '../../hosted-games/hosted-games.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { downloadFileWithNet, resolveModDownloadUrl } from '../../mods/install/mod-download.ts';

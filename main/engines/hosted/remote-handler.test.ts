@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
-import type { HostedGames } from '../../internal-game/hosted-games.ts';
+import type { HostedGames } from '../../hosted-games/hosted-games.ts';
 import { testEngineHost } from '../../mods/testing/engine-host.ts';
 import { createRemoteHandler } from './remote-handler.ts';
 
