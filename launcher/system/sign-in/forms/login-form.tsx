@@ -117,14 +117,10 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
       <SubmitButton pending={pending} idle={t('Log in')} busy={t('Logging in…')} />
       {lockedEmail && (
         <p className={formStyles.line}>
-          <QsIcon name="check" />
-          {t('Your games and settings are saved to your account.')}
-        </p>
-      )}
-      {lockedEmail?.hasDraft && (
-        <p className={formStyles.line}>
-          <QsIcon name="gift" />
-          {t('Your unfinished gift event opens again after you log in. Don’t close Kelvori until then.')}
+          <QsIcon name={lockedEmail.hasDraft ? 'gift' : 'check'} />
+          {lockedEmail.hasDraft
+            ? t('Keep Kelvori open: your unfinished gift event waits.')
+            : t('Your games and settings are saved to your account.')}
         </p>
       )}
     </EntryForm>
