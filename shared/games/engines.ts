@@ -23,6 +23,8 @@ export type EngineCapabilities = {
   probeLiveness: boolean;
   deepClean: boolean;
   steamOnly?: boolean;
+  /** The mod loader brings libraries into the game that nobody has signed: Windows may refuse them. */
+  unsignedLoader?: boolean;
   pace: CommandPace;
 };
 
@@ -42,9 +44,15 @@ const nothing = {
 const modded = { ...nothing, detect: true, installMod: true, launch: true };
 
 const capabilities = {
-  unreal: { ...modded, transportKind: 'localhost-http', installRuntime: true, deepClean: true },
-  unity: { ...modded, transportKind: 'localhost-http' },
-  gta: { ...modded, transportKind: 'localhost-http', installRuntime: true },
+  unreal: {
+    ...modded,
+    transportKind: 'localhost-http',
+    installRuntime: true,
+    deepClean: true,
+    unsignedLoader: true,
+  },
+  unity: { ...modded, transportKind: 'localhost-http', unsignedLoader: true },
+  gta: { ...modded, transportKind: 'localhost-http', installRuntime: true, unsignedLoader: true },
   minecraft: { ...nothing, transportKind: 'localhost-http' },
   insomniac: { ...modded, transportKind: 'localhost-http' },
   godot: { ...modded, transportKind: 'localhost-http' },

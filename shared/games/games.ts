@@ -1,10 +1,11 @@
 import { CodedError } from '../result.ts';
 import type { CatalogGame } from './catalogue.ts';
+import type { Engine } from './engines.ts';
 
-export type BuiltInGame = { label: string; engine: string };
+export type BuiltInGame = { label: string; engine: Engine };
 
 /** The games that the application knows without asking the service, by slug. */
-export const GAME_META: ReadonlyMap<string, BuiltInGame> = new Map([
+export const GAME_META: ReadonlyMap<string, BuiltInGame> = new Map<string, BuiltInGame>([
   ['skyward-isles', { label: 'Skyward Isles', engine: 'unity' }],
   ['moss-and-mire', { label: 'Moss & Mire', engine: 'unity' }],
   ['shelves-and-sorcery', { label: 'Shelves and Sorcery', engine: 'unity' }],
@@ -30,7 +31,7 @@ export const GAME_META: ReadonlyMap<string, BuiltInGame> = new Map([
   ['tower-of-obstacles', { label: 'Tower of Obstacles', engine: 'roblox' }],
 ]);
 
-export function getGameEngine(slug: string): string {
+export function getGameEngine(slug: string): Engine {
   const game = GAME_META.get(slug);
   if (!game) throw new CodedError('UNKNOWN_GAME', `No built-in game is called ${slug}`);
   return game.engine;

@@ -11,10 +11,10 @@ import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
 
-/** What viewers read on a new overlay. The service knows these words only in English. */
-const START_WORDS: Partial<
-  Record<StreamOverlayType, [field: 'label' | 'template' | 'title', words: TextKey]>
-> = {
+type StartWords = [field: 'label' | 'template' | 'title', words: TextKey];
+
+/** What viewers read on a new overlay, if anything. The service knows these words only in English. */
+const START_WORDS: Record<StreamOverlayType, StartWords | null> = {
   like_goal: ['label', textKey('Likes')],
   share_goal: ['label', textKey('Shares')],
   follower_goal: ['label', textKey('Followers')],
@@ -30,6 +30,9 @@ const START_WORDS: Partial<
   last_follower: ['title', textKey('Last follower')],
   last_sharer: ['title', textKey('Last share')],
   last_liker: ['title', textKey('Last like')],
+  coin_jar: null,
+  gift_rain: null,
+  balloon_pop: null,
   king_of_the_hill: ['title', textKey('King of the hill')],
 };
 
