@@ -20,7 +20,7 @@ export const soundboardWrites = ruleWrites<SoundboardMapping>({
   create: (mapping) => api.createSoundboardMapping(mapping),
   update: (change) => api.updateSoundboardMapping(change),
   remove: (id) => api.deleteSoundboardMapping(id),
-  stale: [soundboardKeys.mappings],
+  stale: () => [soundboardKeys.mappings],
 });
 
 export const jumpscareOpts = {
@@ -52,7 +52,7 @@ export const jumpscareWrites = ruleWrites({
   create: (mapping) => api.createJumpscareMapping(mapping),
   update: (change) => api.updateJumpscareMapping(change),
   remove: (id) => api.deleteJumpscareMapping(id),
-  stale: [jumpscareKeys.mappings],
+  stale: () => [jumpscareKeys.mappings],
 });
 export const useTestJumpscare = () => useWrite((scare: JumpscareShowRequest) => api.testJumpscare(scare));
 

@@ -15,7 +15,7 @@ interface RuleList<Rule, Cached> {
   /** What shows of a change before the answer. */
   optimistic?(rule: Rule, change: Change<Rule>): Rule;
   /** What to read again after a success. */
-  stale?: QueryKey[];
+  stale?(): QueryKey[];
 }
 
 export interface RuleWrites<Rule> {
@@ -34,8 +34,7 @@ export const put = <T extends { id: string }>(list: T[], record: T): T[] =>
 export function ruleWrites<Rule extends { id: string }, Cached = Rule[]>(
   list: RuleList<Rule, Cached>,
 ): RuleWrites<Rule> {
-  const { key, edit, optimistic = (rule) => rule } = list;
-  const stale = () => list.stale ?? [];
+  const { key, edit, optimistic = (rule) => rule, stale } = list;
   const laneOf = (id: string) => hashKey([...key, id]);
   return {
     create: recordWrite({
