@@ -7,6 +7,7 @@ import {
 } from '#shared/stream-overlays/goal-ladder.ts';
 import type { LiveOverlay } from '#shared/stream-overlays/live-config.ts';
 import type { GoalOverlayType } from '#shared/stream-overlays/types.ts';
+import type { OverlayGiftEvent } from '../../live/feeds/overlay-engine.ts';
 import { coinsOf } from './events.ts';
 import {
   type OverlayContext,
@@ -93,7 +94,10 @@ export function countedGoalEngine(
     return goals.advance(total);
   }
 
-  if (type === 'share_goal') return { reconcile, onShare: () => add(1) };
-  if (type === 'follower_goal') return { reconcile, onFollow: () => add(1) };
-  return { reconcile, onGift: (gift) => add(coinsOf(gift)) };
+  const counted = {
+    share_goal: { onShare: () => add(1) },
+    follower_goal: { onFollow: () => add(1) },
+    coin_goal: { onGift: (gift: OverlayGiftEvent) => add(coinsOf(gift)) },
+  };
+  return { reconcile, ...counted[type] };
 }

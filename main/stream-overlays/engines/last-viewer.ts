@@ -15,7 +15,13 @@ export function lastViewerEngine(
     return reconcile();
   }
 
-  if (type === 'last_follower') return { reconcile, onFollow: take };
-  if (type === 'last_sharer') return { reconcile, onShare: take };
-  return { reconcile, onLikeBatch: (liker, count) => (count > 0 && viewerKey(liker) ? take(liker) : []) };
+  const shown = {
+    last_follower: { onFollow: take },
+    last_sharer: { onShare: take },
+    last_liker: {
+      onLikeBatch: (liker: OverlayEventViewer, count: number) =>
+        count > 0 && viewerKey(liker) ? take(liker) : [],
+    },
+  };
+  return { reconcile, ...shown[type] };
 }
