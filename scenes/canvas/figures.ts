@@ -19,7 +19,14 @@ const AVATAR_COLORS = [
   '#ffb02e',
   '#7bd13b',
 ] as const;
-const GLOW_GOLD = '#ffd250';
+/** From the middle, in even steps. A plain yellow would be green over a blue sky, and olive at night. */
+const GLOW = [
+  ['#ffe2b0', 1],
+  ['#ffd99a', 0.84],
+  ['#ffd085', 0.5],
+  ['#ffc770', 0.16],
+  ['#ffbe5a', 0],
+] as const;
 
 export const colorOf = (name: string): string =>
   cycle(
@@ -29,8 +36,11 @@ export const colorOf = (name: string): string =>
 
 /** Around the origin. It fades to clear gold, since clear black would leave a grey rim on a bright picture. */
 export function glow(c: Context, r: number, strength: number): void {
-  const colors = [hexAlpha(GLOW_GOLD, strength), hexAlpha(GLOW_GOLD, 0)];
-  disc(c, 0, 0, r, withStops(c.createRadialGradient(0, 0, 0, 0, 0, r), colors));
+  const gradient = c.createRadialGradient(0, 0, 0, 0, 0, r);
+  for (const [step, [color, share]] of GLOW.entries()) {
+    gradient.addColorStop(step / (GLOW.length - 1), hexAlpha(color, share * strength));
+  }
+  disc(c, 0, 0, r, gradient);
 }
 
 export function drawCoin(c: Context, x: number, y: number, r: number): void {

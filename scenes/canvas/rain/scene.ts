@@ -98,7 +98,7 @@ export class GiftRainScene implements CanvasScene<GiftRainProps> {
     c.save();
     c.translate(STAGE_W / 2, FLASH_H / 2);
     c.scale(1, FLASH_H / STAGE_W);
-    glow(c, STAGE_W / 2, 0.45 * this.flash);
+    glow(c, STAGE_W / 2, 0.65 * this.flash);
     c.restore();
   }
 
