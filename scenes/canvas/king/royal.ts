@@ -16,6 +16,7 @@ const CROWN_Y = 138;
 const CROWN_W = 104;
 const RAYS = 12;
 const SCORE_FONT = '800 26px';
+const SCORES = { font: '700 14px', squeezeTo: 118 } as const;
 
 const cardOf = ({ showChallenger }: KingFrame) => ({ x: 175, y: 40, w: 450, h: showChallenger ? 520 : 430 });
 
@@ -88,9 +89,10 @@ function drawChallenger(c: Context, frame: KingFrame, king: KingEntry): void {
     return;
   }
   const { ratio, scores } = chase(frame, challenger, king);
+  const cutTo = 284 - Math.min(measure(c, scores, SCORES.font), SCORES.squeezeTo);
   drawAvatar(c, challenger.viewer, 22, { x: 243, y: 492 });
-  text(c, challenger.viewer.name, 278, 485, { font: '700 17px', align: 'left', cutTo: 170 });
-  text(c, scores, 572, 485, { font: '700 14px', color: MUTED, align: 'right', squeezeTo: 118 });
+  text(c, challenger.viewer.name, 278, 485, { font: '700 17px', align: 'left', cutTo });
+  text(c, scores, 572, 485, { ...SCORES, color: MUTED, align: 'right' });
   bar(c, { x: 278, y: 500, w: 294, h: 12 }, ratio);
 }
 
