@@ -100,27 +100,69 @@ const ZERO_WIDTH_SPACE = '\u200b';
 const SOFT_BREAK = /[\u00ad\u200b]$/;
 const TAKES_HYPHEN = /[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}]\p{M}*$/u;
 
+const VOWELS = 'aeiouyıæœøαεηιουωаеиоуыэюяєі';
+/** Where syllables begin, going by the letters alone: that is right often enough in any language. */
+const SYLLABLES = new RegExp(`(?:sch|[cpst]h|[bcfgkp][lr]|[dt]r|[^${VOWELS}])(?=[${VOWELS}])`, 'g');
+const plainLetter = (letter: string) => letter.normalize('NFD').charAt(0).toLowerCase();
+
+/** Between two letters, so many em from the word's start. */
+interface Gap {
+  at: number;
+  em: number;
+}
+
+const nearest = (gaps: readonly Gap[], wantedEm: number): Gap | undefined =>
+  gaps.toSorted((a, b) => Math.abs(a.em - wantedEm) - Math.abs(b.em - wantedEm))[0];
+
+/** Parts of much the same width, as near to whole syllables as they have room; null if they have too little. */
+function breakEvenly(word: string, count: number, roomEm: number, font?: string): string[] | null {
+  const letters = lettersOf(word);
+  const wordEm = textEm(word, font);
+  const syllables = new Set(
+    Array.from(letters.map(plainLetter).join('').matchAll(SYLLABLES), ({ index }) => index),
+  );
+  let gaps = letters.map((_, at): Gap => ({ at, em: textEm(letters.slice(0, at).join(''), font) }));
+  let from: Gap = { at: 0, em: 0 };
+  const parts: string[] = [];
+  for (let left = count; left > 1; left--) {
+    const { at, em } = from;
+    gaps = gaps.filter((gap) => gap.at > at);
+    const middle = em + (wordEm - em) / left;
+    const syllable = nearest(
+      gaps.filter((gap) => syllables.has(gap.at)),
+      middle,
+    );
+    const fitting = gaps.filter((gap) => gap.em - em <= roomEm && wordEm - gap.em <= (left - 1) * roomEm);
+    const end = nearest(fitting, syllable?.em ?? middle);
+    if (!end) return null;
+    parts.push(letters.slice(at, end.at).join(''));
+    from = end;
+  }
+  return [...parts, letters.slice(from.at).join('')];
+}
+
+/** As much on each line as it holds. */
+function breakGreedily(word: string, roomEm: number, font?: string): string[] {
+  const parts = [''];
+  for (const letter of lettersOf(word)) {
+    const part = parts.pop() ?? '';
+    const isFull = part && textEm(part + letter, font) > roomEm;
+    parts.push(...(isFull ? [part, letter] : [part + letter]));
+  }
+  return parts;
+}
+
 /** The parts of a word that is longer than a line; all but the last end in a soft break. */
 function breakWord(word: string, lineEm: number, font: string | undefined, evenly: boolean): string[] {
   const wordEm = textEm(word, font);
   if (wordEm <= lineEm + TOLERANCE_EM) return [word];
   const mark = TAKES_HYPHEN.test(word) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE;
   const roomEm = lineEm - (mark === SOFT_HYPHEN ? textEm('-', font) : 0) + TOLERANCE_EM;
-  const split = (wantedEm: number) => {
-    const parts = [''];
-    for (const letter of lettersOf(word)) {
-      const part = parts.pop() ?? '';
-      const isFull = part && (textEm(part, font) >= wantedEm || textEm(part + letter, font) > roomEm);
-      parts.push(...(isFull ? [part + mark, letter] : [part + letter]));
-    }
-    return parts;
-  };
-  if (!evenly) return split(roomEm);
-  // No single letter is left for a line of its own.
-  for (let count = Math.ceil(wordEm / roomEm); ; count++) {
-    const parts = split(wordEm / count);
-    if (parts.length <= count) return parts;
-  }
+  const fewest = Math.ceil(wordEm / roomEm);
+  const even =
+    evenly && (breakEvenly(word, fewest, roomEm, font) ?? breakEvenly(word, fewest + 1, roomEm, font));
+  const parts = even || breakGreedily(word, roomEm, font);
+  return parts.map((part, index) => (index < parts.length - 1 ? part + mark : part));
 }
 
 /** A greedy wrap, which breaks a word only when it is longer than a line. A line that ends within a word says so. */
