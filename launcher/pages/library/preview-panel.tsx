@@ -12,7 +12,6 @@ import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { ModalDialog } from '#launcher/kit/layers/modal-dialog.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
-import { useToastFloor } from '#launcher/kit/toast/use-toast-floor.ts';
 import type { GameViewProps } from './card-context.ts';
 import { statusOf } from './catalogue-view.ts';
 import { EventChips } from './event-chips.tsx';
@@ -21,8 +20,6 @@ import styles from './preview-panel.module.css';
 
 const PREVIEW_EVENTS = 16;
 const TOP_BAR_HEIGHT = 64;
-/** Above the actions: the toast of a refused switch would cover the button that tries again. */
-const TOAST_FLOOR = 128;
 
 /** Notices below the top bar move it down. */
 const pageTop = () =>
@@ -61,7 +58,6 @@ export function PreviewPanel({ game, context, onClose }: GameViewProps & { onClo
   const t = useT();
   const tCatalog = useTCatalog();
   const [top] = useState(pageTop);
-  useToastFloor(TOAST_FLOOR);
   const { id, name, description, modVersion } = game;
   const isOwned = context.owned.has(id);
   const status = statusOf(t, game, isOwned, id === context.liveGameId);
