@@ -1,4 +1,4 @@
-import { readdir, readFile } from 'node:fs/promises';
+import { readdir, readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { describe, expect, test } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
@@ -217,6 +217,16 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     for (let presses = 0; presses < 3; presses++) await slots.press('ArrowRight');
     await desk.untilState(BLOCKFOLK, 'every press', ({ config }) => config?.maxPlayers === 13);
     await desk.untilStatus(BLOCKFOLK, 'stopped');
+
+    await rm((await desk.stateOf(BLOCKFOLK)).config?.javaPath ?? '');
+    await page.close();
+    await page.press('Start server');
+    await screen.sees('The server needs Java');
+    await page.press('Install Java');
+    await desk.untilStatus(BLOCKFOLK, 'running');
+    await desk.ask('mcStopServer', BLOCKFOLK);
+    await desk.untilStatus(BLOCKFOLK, 'stopped');
+    await page.press('Server Control');
 
     const folder = desk.folderOf(BLOCKFOLK);
     const theirs = {

@@ -1,5 +1,11 @@
 import { useState } from 'react';
-import { useMcRestartServer, useMcServerState, useMcStopServer } from '#launcher/data/minecraft.ts';
+import {
+  useMcInstallJava,
+  useMcRestartServer,
+  useMcServerState,
+  useMcStopServer,
+  useMcUpdateConfig,
+} from '#launcher/data/minecraft.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { isServerUp } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useAttempt } from '#launcher/features/minecraft/use-attempt.ts';
@@ -22,6 +28,8 @@ export function useMinecraftControls({ game, liveGame }: Options) {
   const serverStart = useMcServerStart(notifyFailure);
   const stop = useMcStopServer();
   const restart = useMcRestartServer();
+  const java = useMcInstallJava();
+  const change = useMcUpdateConfig();
   const plugin = usePluginExchange(game.id);
   const address = useCopyAddress();
   const { error, attempt } = useAttempt();
@@ -35,13 +43,25 @@ export function useMinecraftControls({ game, liveGame }: Options) {
         : t('Waiting for your Minecraft server to finish stopping...'),
     );
 
+  function startServer(): void {
+    setMessage(null);
+    void serverStart.requestStart(liveGame);
+  }
+
   return {
     mcState,
     serverStart,
-    startServer() {
-      setMessage(null);
-      void serverStart.requestStart(liveGame);
+    startServer,
+    /** For a server whose Java is missing or too old. */
+    async installJavaAndStart() {
+      try {
+        await change.mutateAsync({ gameId: game.id, ...(await java.mutateAsync()) });
+        startServer();
+      } catch (failure) {
+        notifyFailure(failure, t('Setup failed'));
+      }
     },
+    installingJava: java.isPending,
     stopServer: () =>
       stop.mutate(game.id, { onError: (failure) => notifyFailure(failure, t('Failed to stop server')) }),
     restartServer: () =>

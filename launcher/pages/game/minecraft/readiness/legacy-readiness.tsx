@@ -96,7 +96,7 @@ function ServerTools({ minecraft }: Pick<GamePageController, 'minecraft'>) {
 function serverSituation(
   t: Translate,
   { minecraft, connection: { isConnected } }: GamePageController,
-  { status, config }: McServerState,
+  { status, config, issue }: McServerState,
   isOverdue: boolean,
 ): Pick<ReadinessStep, 'state' | 'detail' | 'cta'> {
   const detail = MC_SERVER_ADDRESS;
@@ -105,6 +105,14 @@ function serverSituation(
   if (status !== 'running') {
     if (config?.pluginInstalled && isConnected)
       return { state: 'done', detail: `${detail} · ${t('Running outside the app')}` };
+    if (issue?.code === 'WRONG_JAVA')
+      return {
+        state: 'bad',
+        detail: t('The server needs Java'),
+        cta: minecraft.installingJava
+          ? waitCta(t('Installing Java...'))
+          : { label: t('Install Java'), onClick: minecraft.installJavaAndStart },
+      };
     return { state: status === 'error' ? 'bad' : 'next', detail, cta: startCta(t, minecraft.startServer) };
   }
   if (isConnected || !config?.pluginInstalled) return { state: 'done', detail };
