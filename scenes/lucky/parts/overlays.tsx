@@ -5,6 +5,8 @@ import { LUCKY_BY_BOX, LUCKY_PLATE_BOX as PLATE } from '#shared/lucky/geometry.t
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { Picture } from '../../common/picture.tsx';
 import type { LuckyGlyph } from '../glyphs.ts';
+import { fitLuckyLabel } from '../labels/fit-label.ts';
+import { getLuckyTheme } from '../themes.ts';
 import { LuckyGlyphIcon } from './emblem.tsx';
 import { FittedLabel } from './fitted-label.tsx';
 import { luckyBottomStack, winnerPlateLabel } from './placement.ts';
@@ -66,14 +68,18 @@ export function ViewerLines({ play, byTop }: { play: LuckyPlayMessage; byTop?: n
   );
 }
 
+const TITLE_BOX = { widthPx: 980, maxLines: 1, maxPx: 60 };
+
 export function TitleLine({ play, place }: Placed) {
   const title = luckyPlateTitle(play);
+  if (!title) return null;
+  const { fontPx } = fitLuckyLabel(title, TITLE_BOX, getLuckyTheme(play.theme).font.display);
   return (
-    title && (
-      <Anchor place={place}>
-        <div className="lucky-title lucky-line">{title}</div>
-      </Anchor>
-    )
+    <Anchor place={place}>
+      <div className="lucky-title lucky-line" style={{ fontSize: fontPx }}>
+        {title}
+      </div>
+    </Anchor>
   );
 }
 
