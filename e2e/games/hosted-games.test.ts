@@ -63,7 +63,7 @@ const upTo = (last: number, first = 1) =>
   Array.from({ length: last - first + 1 }, (_, index) => first + index);
 
 test('a game lists each gift once and in order, also those sent while its page loads', async () => {
-  const { control, userData, ask, goLive, send, isHeard, isReady, stateOf } = await playDesk();
+  const { control, userData, screen, ask, goLive, send, isHeard, isReady, stateOf } = await playDesk();
   await goLive(TIDE);
   const arrive = control.fault('GET /play/*', { delayMs: 1500 });
   expect(await ask('launchGame', TIDE)).toMatchObject({ ok: true });
@@ -71,6 +71,7 @@ test('a game lists each gift once and in order, also those sent while its page l
   send(1, 20);
   expect(await stateOf(TIDE)).toMatchObject({ open: true, ready: false });
   await isReady(TIDE);
+  await screen.sees('Game window open');
   arrive();
   const page = await hostedPage(userData, 'Tide & Tile');
   await until('the first gifts', async () => (await viewersIn(page)).length === 20);

@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { useIsGameConnected } from '#launcher/data/game-connection.ts';
-import { useGameSetupStatus, useMcRemoteLink } from '#launcher/data/setup.ts';
+import { useGameSetupStatus, useInternalGameState, useMcRemoteLink } from '#launcher/data/setup.ts';
 import { isLocalMinecraft, isRemoteMinecraft } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -19,11 +19,23 @@ function LaunchableLiveGameCard(props: CardProps) {
   const { game, onOpenGame } = props;
   const { name } = game;
   const t = useT();
-  const isConnected = useIsGameConnected(game.id);
+  const { data: hosted } = useInternalGameState(game.id);
+  const answers = useIsGameConnected(game.id);
+  const isConnected = answers || Boolean(hosted?.ready);
   const launch = useLaunchStatus(game, isConnected, (message) => notify.error(message));
   const isUnknown = useGameSetupStatus(game.id).isPending;
 
   function slot(): LaunchSlot {
+    if (hosted?.takenPort)
+      return {
+        status: t('Another program uses port {port}. Close it, and {name} connects by itself.', {
+          port: hosted.takenPort,
+          name,
+        }),
+        tone: 'warn',
+        editPrimary: true,
+      };
+    if (hosted?.ready) return { status: t('Game window open'), tone: 'ok', editPrimary: true };
     if (launch.isPending)
       return { status: t('Starting {name}…', { name }), action: <SlotAction label={t('Launching…')} busy /> };
     if (launch.awaitingConnect)
@@ -59,7 +71,7 @@ function LaunchableLiveGameCard(props: CardProps) {
       action: <SlotAction icon="wand" label={t('Run setup wizard')} onClick={() => onOpenGame(game)} />,
     };
   }
-  return <LiveGameCardBody {...props} slot={isConnected ? undefined : slot()} />;
+  return <LiveGameCardBody {...props} slot={answers ? undefined : slot()} />;
 }
 
 const remoteMinecraftSlot = (status: string, tone: LaunchSlot['tone']): LaunchSlot => ({
