@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from 'react';
 import { logOut, primaryLiveIdentity, startWithOtherAccount } from '#launcher/data/account.ts';
 import type { AppView } from '#launcher/data/app-view.ts';
 import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
@@ -28,7 +28,8 @@ export function useAppSession(account: AccountSnapshot | null) {
     last.current = { email: account.user.email, handle };
   }, [account]);
 
-  useEffect(
+  // Maintenance hides the application, which would end a plain effect.
+  useInsertionEffect(
     () =>
       authEvents.on(() => {
         setView({ kind: 'login' });

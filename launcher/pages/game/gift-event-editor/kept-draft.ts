@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent, useInsertionEffect, useState } from 'react';
 import { accountForgotten, authEvents, signedInUser } from '#launcher/data/sign-in.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { MappingWindowProps } from './props.ts';
@@ -38,7 +38,8 @@ export function useKeptDraft(draft: KeptDraft, isDirty: boolean): void {
   const keep = useEffectEvent(() => {
     if (isDirty) kept = { ...draft, userId };
   });
-  useEffect(() => {
+  // Maintenance hides the application, which would end a plain effect.
+  useInsertionEffect(() => {
     keptDraft.drop();
     return authEvents.on(() => keep());
   }, []);
