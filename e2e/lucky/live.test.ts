@@ -59,11 +59,18 @@ test('a new trigger counts from the next gift on, and switching off ends the pla
   await screen.sees('Also plays Zeriv Odedo');
 });
 
-test('a mute is told on any page, and so is its end', async () => {
+test("a mute is told on any page, clear of the queue's buttons, and so is its end", async () => {
   const { ask, screen, goLive } = await luckyDesk();
+  const { find } = await openLuckyPage(screen, 'wheel');
+  await screen.page.setViewport({ width: 1100, height: 720 });
   await goLive(ISLES);
   await until('the spin', async () => (await ask('muteWheelControl', { op: 'spin', action: 'mute' })).ok);
   await screen.sees('Mute now — ');
+  const [toast, skip] = await Promise.all([
+    (await screen.page.waitForSelector('[data-sonner-toast]'))?.boundingBox(),
+    (await find('button', 'Skip current')).boundingBox(),
+  ]);
+  expect(toast && skip && toast.y + toast.height < skip.y).toBe(true);
   await ask('muteWheelControl', { op: 'unmute' });
   await screen.sees('Mute timer finished — you can unmute');
 });
