@@ -24,7 +24,8 @@ export function minecraftPage(screen: Screen) {
       await page.setViewport({ width: 1536, height: 960 });
       await screen.press('Play');
       await screen.makeLive(game);
-      // The live game's card still moves its buttons while it learns of the server.
+      // The card's placeholder has buttons too, which it takes away with it.
+      await until('the loaded card', async () => !(await screen.text()).includes('Loading…'));
       await press('Edit gift events');
       await screen.sees('Game setup');
     },
