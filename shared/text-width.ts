@@ -114,8 +114,18 @@ interface Gap {
 const nearest = (gaps: readonly Gap[], wantedEm: number): Gap | undefined =>
   gaps.toSorted((a, b) => Math.abs(a.em - wantedEm) - Math.abs(b.em - wantedEm))[0];
 
+/** Where a long word is broken: only between syllables, into even parts, or wherever a line is full. */
+const WAYS = ['syllables', 'evenly', 'full'] as const;
+type Way = (typeof WAYS)[number];
+
 /** Parts of much the same width, as near to whole syllables as they have room; null if they have too little. */
-function breakEvenly(word: string, count: number, roomEm: number, font?: string): string[] | null {
+function breakEvenly(
+  word: string,
+  count: number,
+  roomEm: number,
+  font: string | undefined,
+  way: Way,
+): string[] | null {
   const letters = lettersOf(word);
   const wordEm = textEm(word, font);
   const syllables = new Set(
@@ -128,12 +138,11 @@ function breakEvenly(word: string, count: number, roomEm: number, font?: string)
     const { at, em } = from;
     gaps = gaps.filter((gap) => gap.at > at);
     const middle = em + (wordEm - em) / left;
-    const syllable = nearest(
-      gaps.filter((gap) => syllables.has(gap.at)),
-      middle,
+    const starts = gaps.filter((gap) => syllables.has(gap.at));
+    const fitting = (way === 'syllables' ? starts : gaps).filter(
+      (gap) => gap.em - em <= roomEm && wordEm - gap.em <= (left - 1) * roomEm,
     );
-    const fitting = gaps.filter((gap) => gap.em - em <= roomEm && wordEm - gap.em <= (left - 1) * roomEm);
-    const end = nearest(fitting, syllable?.em ?? middle);
+    const end = nearest(fitting, nearest(starts, middle)?.em ?? middle);
     if (!end) return null;
     parts.push(letters.slice(at, end.at).join(''));
     from = end;
@@ -153,25 +162,26 @@ function breakGreedily(word: string, roomEm: number, font?: string): string[] {
 }
 
 /** The parts of a word that is longer than a line; all but the last end in a soft break. */
-function breakWord(word: string, lineEm: number, font: string | undefined, evenly: boolean): string[] {
+function breakWord(word: string, lineEm: number, font: string | undefined, way: Way): string[] {
   const wordEm = textEm(word, font);
   if (wordEm <= lineEm + TOLERANCE_EM) return [word];
   const mark = TAKES_HYPHEN.test(word) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE;
   const roomEm = lineEm - (mark === SOFT_HYPHEN ? textEm('-', font) : 0) + TOLERANCE_EM;
   const fewest = Math.ceil(wordEm / roomEm);
-  const even =
-    evenly && (breakEvenly(word, fewest, roomEm, font) ?? breakEvenly(word, fewest + 1, roomEm, font));
-  const parts = even || breakGreedily(word, roomEm, font);
+  const inParts = (count: number) => breakEvenly(word, count, roomEm, font, way);
+  const even = way === 'full' ? null : (inParts(fewest) ?? inParts(fewest + 1));
+  if (!even && way === 'syllables') return breakWord(word, lineEm, font, 'evenly');
+  const parts = even ?? breakGreedily(word, roomEm, font);
   return parts.map((part, index) => (index < parts.length - 1 ? part + mark : part));
 }
 
 /** A greedy wrap, which breaks a word only when it is longer than a line. A line that ends within a word says so. */
-export function wrapLabel(label: string, lineEm: number, font?: string, evenly = true): string[] {
+export function wrapLabel(label: string, lineEm: number, font?: string, way: Way = 'evenly'): string[] {
   const lines: string[] = [];
   for (const word of wordsOf(label)) {
     const joined = `${lines.at(-1)} ${word}`;
     if (lines.length && textEm(joined, font) <= lineEm + TOLERANCE_EM) lines.splice(-1, 1, joined);
-    else lines.push(...breakWord(word, lineEm, font, evenly));
+    else lines.push(...breakWord(word, lineEm, font, way));
   }
   return lines;
 }
@@ -185,11 +195,13 @@ export const shownLine = (line: string): string => line.replace(/\u00ad$/, '-');
 export const joinLines = (lines: readonly string[]): string =>
   lines.reduce((text, line) => (SOFT_BREAK.test(text) ? text + line : `${text} ${line}`), '').trimStart();
 
-/** On so many lines at most, or null. Long words are broken evenly where there is room for that. */
+/** On so many lines at most, or null. Long words are broken as well as that allows. */
 export function wrapInto(label: string, lineEm: number, maxLines: number, font?: string): string[] | null {
-  const even = wrapLabel(label, lineEm, font);
-  const lines = even.length > maxLines ? wrapLabel(label, lineEm, font, false) : even;
-  return lines.length > maxLines ? null : lines;
+  for (const way of WAYS) {
+    const lines = wrapLabel(label, lineEm, font, way);
+    if (lines.length <= maxLines) return lines;
+  }
+  return null;
 }
 
 /** With a soft break in each word that is longer than a line, unless the text is cut anyway. */

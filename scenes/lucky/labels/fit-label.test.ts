@@ -25,7 +25,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a word that is broken',
     fitCardLabel('Incomprehensibilities', 'spotlight', FONT),
-    { ...whole, text: 'Incompreh\u00adensibilities', fontPx: 32, lines: 2 },
+    { ...whole, text: 'Incom\u00adprehen\u00adsibilities', fontPx: 32, lines: 3 },
   ],
   [
     'a word that is broken and condensed',

@@ -76,7 +76,7 @@ function fitSmallest(text: string, box: LuckyLabelBox, fontPx: number, font?: st
   }
 
   if (lineEm < MIN_SHOWN_EM) return hiddenFit(text, fontPx);
-  const lines = wrapLabel(text, lineEm, font, false).slice(0, maxLines);
+  const lines = wrapLabel(text, lineEm, font, 'full').slice(0, maxLines);
   const last = truncateToEm(`${withoutBreak(lines.pop() ?? '')}…`, lineEm, font);
   return { text: joinLines([...lines, last]), fontPx, lines: maxLines, truncated: true, hidden: false };
 }
