@@ -41,7 +41,7 @@ function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
           );
         })}
         <Frame pips className={styles.centre} data-result={landed ? big : undefined}>
-          <Caption wraps>{(landed && small) || spinTitle(spin, style)}</Caption>
+          <Caption lineEm={8.5}>{(landed && small) || spinTitle(spin, style)}</Caption>
           <WrappedLabel fit={[44, 5]} widthPx={140} theme={style.theme} popsIn={landed}>
             {big}
           </WrappedLabel>

@@ -31,7 +31,7 @@ const TimeReelSpinner = (props: SpinnerProps) => (
 const Row = ({ style, spin, segment, outcome }: CellProps) => (
   <Frame className={cx(styles.cell, styles.row)} data-outcome={outcome}>
     <MicMedallion on={spin.action === 'demute'} />
-    <Label fit={[28, 10]}>{labelAt(spin, style, segment)}</Label>
+    <Label fit={[28, 14]}>{labelAt(spin, style, segment)}</Label>
   </Frame>
 );
 

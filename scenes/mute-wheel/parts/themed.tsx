@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { formatClock } from '#shared/text.ts';
-import { breakable, longestWordEm } from '#shared/text-width.ts';
+import { breakable, longestWordEm, wrapInto } from '#shared/text-width.ts';
 import { getLuckyTheme } from '../../lucky/themes.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
 import { fitFont, initialOf, spinResult, spinTitle, type TextFit } from '../labels.ts';
@@ -48,22 +48,35 @@ interface WrappedLabelProps {
 /** At each side, as in the style sheet. */
 const PADDING_EM = 0.1;
 
-/** What doesn't fit even at half the size takes a second line. A word shrinks somewhat further before it is broken. */
+/** What doesn't fit even at half the size takes a second line. It shrinks somewhat further before words are broken. */
 export function WrappedLabel({ children, fit, widthPx, theme, popsIn }: WrappedLabelProps) {
   const font = getLuckyTheme(theme).font.display;
   const fitted = fitFont(children, ...fit);
   const wholeWords = widthPx / (longestWordEm(children, font) + 2 * PADDING_EM);
-  const fontSize = wholeWords < 0.75 * fitted ? fitted : Math.min(fitted, wholeWords);
+  const lineEm = (px: number) => widthPx / px - 2 * PADDING_EM;
+  const smallest = 0.75 * fitted;
+  let fontSize = wholeWords < smallest ? fitted : Math.min(fitted, wholeWords);
+  while (fontSize > smallest && !wrapInto(children, lineEm(fontSize), 2, font)) fontSize -= 1;
   return (
     <span dir="auto" className={cx(styles.label, styles.wraps, popsIn && styles.popIn)} style={{ fontSize }}>
-      {breakable(children, widthPx / fontSize - 2 * PADDING_EM, 2, font)}
+      {breakable(children, lineEm(fontSize), 2, font)}
     </span>
   );
 }
 
+interface CaptionProps {
+  children: string;
+  /** Of the narrow box in which it takes up to three lines. */
+  lineEm?: number;
+}
+
 /** Small capitals; its size is `--caption`. */
-export const Caption = ({ children, wraps }: { children: string; wraps?: boolean }) =>
-  children && <Line className={cx(styles.caption, wraps && styles.wraps)}>{children}</Line>;
+export const Caption = ({ children, lineEm }: CaptionProps) =>
+  children && (
+    <Line className={cx(styles.caption, lineEm !== undefined && styles.wraps)}>
+      {lineEm === undefined ? children : breakable(children, lineEm, 3)}
+    </Line>
+  );
 
 /** The title, and after the landing the result. */
 export function Plate({ spin, style, landed }: LandingProps) {
