@@ -41,5 +41,5 @@ test.each([
 
 test('a word that would shrink too far is broken', () => {
   const fit = fitLabel('Überraschungsfeuerwerk', { width: 130, height: 80 }, 30);
-  expect(fit).toMatchObject({ px: 18, text: 'Überra\u00adschungs\u00adfeuerwerk' });
+  expect(fit).toMatchObject({ px: 20, text: 'Überra\u00adschungs\u00adfeuerwerk' });
 });

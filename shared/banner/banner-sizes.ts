@@ -95,12 +95,20 @@ export function fitLabelPx(label: string, width: number, basePx: number): number
 export const bannerLabelText = (label: string, width: number, px: number, lines = 2): string =>
   breakable(label, lineEm(width, px), lines);
 
-/** A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is broken or cut. */
+/**
+ * A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is broken or cut.
+ * A word that would still be too long is broken at a larger size, into few parts.
+ */
 export function fitLabel(label: string, box: { width: number; height: number }, basePx: number) {
-  const linesAt = (px: number) => Math.max(2, Math.floor(box.height / (LINE_EM * px)));
-  const fits = (px: number) => wrapLabel(label, lineEm(box.width, px)).length <= linesAt(px);
   const smallest = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
-  let px = Math.max(smallest, fitLabelPx(label, box.width, basePx));
+  const wholeWords = fitLabelPx(label, box.width, basePx);
+  const breaks = wholeWords < smallest;
+  const linesAt = (px: number) => Math.max(2, Math.floor(box.height / (LINE_EM * px)));
+  const fits = (px: number) => {
+    const lines = wrapLabel(label, lineEm(box.width, px), undefined, 'syllables').length;
+    return lines <= (breaks ? Math.min(3, linesAt(px)) : linesAt(px));
+  };
+  let px = breaks ? basePx : wholeWords;
   while (px > smallest && !fits(px)) px = Math.max(smallest, px - 1);
   return { px, lines: linesAt(px), text: bannerLabelText(label, box.width, px, linesAt(px)) };
 }
