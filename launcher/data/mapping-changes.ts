@@ -10,6 +10,7 @@ import { triggerMappingOpts } from './mappings.ts';
 import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
+import { put } from './saving/rule-writes.ts';
 
 /** Names the cached list to update. */
 interface OfGame {
@@ -29,7 +30,10 @@ const changeList = (gameId: string, change: (mappings: TriggerMapping[]) => Trig
 
 export const useCreateTriggerMapping = (meta?: MutationMeta) =>
   useWrite((input: New<TriggerMappingInput> & OfGame) => api.createTriggerMapping(input), {
-    onSuccess: (_, { gameId }) => markMappingsStale(gameId),
+    onSuccess(created, { gameId }) {
+      changeList(gameId, (mappings) => put(mappings, created));
+      markMappingsStale(gameId);
+    },
     meta,
   });
 
