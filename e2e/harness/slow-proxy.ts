@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http';
 import { createServer, request } from 'node:http';
-import { type AddressInfo, createConnection } from 'node:net';
+import type { AddressInfo } from 'node:net';
+import { createConnection } from 'node:net';
 import { pipeline } from 'node:stream';
 import { buffer } from 'node:stream/consumers';
 import { onTestFinished } from 'vitest';

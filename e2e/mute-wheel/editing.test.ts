@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { type Control, SEEDED_LOGIN } from '#local-service/index.ts';
+import type { Control } from '#local-service/index.ts';
+import { SEEDED_LOGIN } from '#local-service/index.ts';
 import type { StoredMuteWheel } from '#local-service/records.ts';
 import type { Screen } from '../harness/app.ts';
 import { axeFindings } from '../harness/axe.ts';

@@ -1,7 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { statesOf } from '#local-service/testing/stream-states.ts';
-import { STREAM_OVERLAY_TYPES, type StreamOverlayType } from '#shared/stream-overlays/types.ts';
+import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
+import { STREAM_OVERLAY_TYPES } from '#shared/stream-overlays/types.ts';
 import { until } from '../harness/app.ts';
 import { liveDesk } from '../harness/signed-in-app.ts';
 

@@ -1,18 +1,13 @@
-import {
-  DEFAULT_MUTE_WHEEL_CONFIG,
-  type MuteWheelDto,
-  mergeMuteWheelConfig,
-} from '#shared/mute-wheel/config.ts';
+import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
+import { DEFAULT_MUTE_WHEEL_CONFIG, mergeMuteWheelConfig } from '#shared/mute-wheel/config.ts';
 import type { MuteWheelFrameAnswer } from '#shared/mute-wheel/frame.ts';
-import {
-  type MuteWheelUpdateRequest,
-  muteWheelLivePushSchema,
-  muteWheelUpdateSchema,
-} from '#shared/mute-wheel/request-schema.ts';
+import type { MuteWheelUpdateRequest } from '#shared/mute-wheel/request-schema.ts';
+import { muteWheelLivePushSchema, muteWheelUpdateSchema } from '#shared/mute-wheel/request-schema.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { linkOf, renewLink, sendTo } from '../links.ts';
 import type { Service } from '../service.ts';
-import { type Route, signedIn } from './route.ts';
+import type { Route } from './route.ts';
+import { signedIn } from './route.ts';
 
 type Asked = { service: Service; account: StoredAccount };
 

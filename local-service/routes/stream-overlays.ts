@@ -20,7 +20,8 @@ import { withSoundAddress } from '../overlay-pages.ts';
 import type { StoredOverlay } from '../records.ts';
 import { newOverlay } from '../seed/overlays.ts';
 import type { Service } from '../service.ts';
-import { type Route, signedIn } from './route.ts';
+import type { Route } from './route.ts';
+import { signedIn } from './route.ts';
 
 const OVERLAYS = '/stream-overlays';
 

@@ -1,7 +1,8 @@
 import type { streamOverlayRows } from '#shared/channels/stream-overlays.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { LIVE_PLATFORMS } from '#shared/live/platforms.ts';
-import { type ApiResult, ok } from '#shared/result.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
 import { oneOf } from '#shared/stream-overlays/clean.ts';
 import type { StreamOverlay, StreamOverlayList } from '#shared/stream-overlays/records.ts';
 import type { ServiceClient } from '../service/service-client.ts';

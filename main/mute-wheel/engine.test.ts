@@ -1,10 +1,7 @@
 import { expect, test } from 'vitest';
 import { sanitizeMuteWheelConfig, sanitizeMuteWheelTriggers } from '#shared/mute-wheel/config.ts';
-import {
-  type MuteWheelFrameAnswer,
-  type MuteWheelLiveFrame,
-  parseMuteWheelLiveFrame,
-} from '#shared/mute-wheel/frame.ts';
+import type { MuteWheelFrameAnswer, MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
+import { parseMuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { MuteWheelGiftInput } from '../live/feeds/mute-wheel.ts';
 import { createMuteWheelEngine } from './engine.ts';

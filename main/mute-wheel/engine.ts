@@ -1,21 +1,20 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { Log } from '#shared/log.ts';
-import { DEFAULT_MUTE_WHEEL_CONFIG, type MuteWheelDto } from '#shared/mute-wheel/config.ts';
+import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
+import { DEFAULT_MUTE_WHEEL_CONFIG } from '#shared/mute-wheel/config.ts';
 import type {
   MuteWheelControlInput,
   MuteWheelDesktopState,
   MuteWheelTestStatus,
 } from '#shared/mute-wheel/desktop-state.ts';
-import {
-  type MuteWheelFrameAnswer,
-  type MuteWheelLiveFrame,
-  showsSomething,
-} from '#shared/mute-wheel/frame.ts';
+import type { MuteWheelFrameAnswer, MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
+import { showsSomething } from '#shared/mute-wheel/frame.ts';
 import type { Random } from '#shared/random.ts';
 import type { MuteWheelEngine } from '../live/feeds/mute-wheel.ts';
 import { createFramePoster } from './frame-poster.ts';
-import { createSpinTriggers, type EarnedSpins } from './triggers.ts';
+import type { EarnedSpins } from './triggers.ts';
+import { createSpinTriggers } from './triggers.ts';
 import { createWheel } from './wheel.ts';
 
 /** Brings a page that missed a frame up to date. */

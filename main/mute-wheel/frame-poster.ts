@@ -1,10 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
-import {
-  agedFrame,
-  type MuteWheelFrameAnswer,
-  type MuteWheelLiveFrame,
-  showsSomething,
-} from '#shared/mute-wheel/frame.ts';
+import type { MuteWheelFrameAnswer, MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
+import { agedFrame, showsSomething } from '#shared/mute-wheel/frame.ts';
 import { coalesced } from '../service/coalesced.ts';
 
 interface Dependencies {

@@ -1,12 +1,15 @@
 import { isRecord } from '#shared/is-record.ts';
-import { type MuteWheelDto, sanitizeMuteWheelConfig } from '#shared/mute-wheel/config.ts';
+import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
+import { sanitizeMuteWheelConfig } from '#shared/mute-wheel/config.ts';
 import type { MuteWheelFrameAnswer } from '#shared/mute-wheel/frame.ts';
 import type { MuteWheelUpdateRequest } from '#shared/mute-wheel/request-schema.ts';
-import { type ApiResult, CodedError, ok } from '#shared/result.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { CodedError, ok } from '#shared/result.ts';
 import { createLiveConfigLoader } from '../service/live-config-loader.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { withMembers } from '../service/with-members.ts';
-import { createMuteWheelEngine, type MuteWheelEngineDeps } from './engine.ts';
+import type { MuteWheelEngineDeps } from './engine.ts';
+import { createMuteWheelEngine } from './engine.ts';
 
 const PATH = '/api/mute-wheel';
 const LIVE_FRAME_TIMEOUT_MS = 5000;

@@ -1,10 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
-import {
-  MUTE_WHEEL_ACTIONS,
-  type MuteWheelAction,
-  type MuteWheelTrigger,
-  type MuteWheelTriggerType,
-} from '#shared/mute-wheel/config.ts';
+import type { MuteWheelAction, MuteWheelTrigger, MuteWheelTriggerType } from '#shared/mute-wheel/config.ts';
+import { MUTE_WHEEL_ACTIONS } from '#shared/mute-wheel/config.ts';
 import { Cooldowns } from '../live/cooldowns.ts';
 import type { MuteWheelEngagement, MuteWheelGiftInput } from '../live/feeds/mute-wheel.ts';
 

@@ -1,10 +1,10 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { MuteWheelAction, MuteWheelConfig } from '#shared/mute-wheel/config.ts';
 import type { MuteWheelLiveFrame, MuteWheelResult, MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
+import type { MuteCountdown } from '#shared/mute-wheel/spin.ts';
 import {
   applyMuteWheelResult,
   formatMuteSeconds,
-  type MuteCountdown,
   muteWheelStageSegments,
   NO_COUNTDOWN,
   pickMuteWheelSegment,

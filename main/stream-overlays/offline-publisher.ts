@@ -1,7 +1,9 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
-import { LIVE_CAPABILITIES, type LivePlatform } from '#shared/live/platforms.ts';
+import type { LivePlatform } from '#shared/live/platforms.ts';
+import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import type { Log } from '#shared/log.ts';
-import { type ApiResult, toFailure } from '#shared/result.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { toFailure } from '#shared/result.ts';
 import { sanitizeLiveConfig } from '#shared/stream-overlays/live-config.ts';
 import type { DayStateStore } from './day-store.ts';
 import { offlineProgress } from './overlay-engine.ts';

@@ -1,9 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
-import {
-  EMPTY_STREAM_OVERLAYS_LIVE,
-  type StreamOverlaysLiveSnapshot,
-} from '#shared/stream-overlays/live-snapshot.ts';
+import type { StreamOverlaysLiveSnapshot } from '#shared/stream-overlays/live-snapshot.ts';
+import { EMPTY_STREAM_OVERLAYS_LIVE } from '#shared/stream-overlays/live-snapshot.ts';
 import type { StreamOverlayProgressItem } from '#shared/stream-overlays/records.ts';
 import type { OverlayEngineOutput, StreamOverlayEngine } from '../live/feeds/overlay-engine.ts';
 import type { DayStateStore } from './day-store.ts';

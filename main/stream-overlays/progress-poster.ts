@@ -1,4 +1,5 @@
-import { type ApiResult, ok } from '#shared/result.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
 import { STREAM_OVERLAY_REQUEST_LIMITS } from '#shared/stream-overlays/limits.ts';
 import type { StreamOverlayProgressItem } from '#shared/stream-overlays/records.ts';
 import { coalesced } from '../service/coalesced.ts';

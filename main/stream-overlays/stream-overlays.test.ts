@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { type ApiResult, fail, ok } from '#shared/result.ts';
+import type { ApiResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import { createStreamOverlays } from './stream-overlays.ts';
 import { dayStoreInMemory, GAME, overlay, viewer } from './testing/overlay-desk.ts';

@@ -1,6 +1,7 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
-import { type StreamOverlayLiveConfig, sanitizeLiveConfig } from '#shared/stream-overlays/live-config.ts';
+import type { StreamOverlayLiveConfig } from '#shared/stream-overlays/live-config.ts';
+import { sanitizeLiveConfig } from '#shared/stream-overlays/live-config.ts';
 import type { StreamOverlaysLiveSnapshot } from '#shared/stream-overlays/live-snapshot.ts';
 import type { StreamOverlayEngine } from '../live/feeds/overlay-engine.ts';
 import { createLiveConfigLoader, LIVE_CONFIG_TIMEOUT_MS } from '../service/live-config-loader.ts';

@@ -1,8 +1,10 @@
-import { type ReactNode, useMemo, useRef } from 'react';
+import type { ReactNode } from 'react';
+import { useMemo, useRef } from 'react';
 import type { LuckyDesign } from '#shared/lucky/designs.ts';
 import type { LuckyDesignProps, LuckyScript } from './design-props.ts';
 import { luckyPlayClock } from './motion/clock.ts';
-import { type LuckyTrack, luckyRootFrames, ROOT } from './motion/frames.ts';
+import type { LuckyTrack } from './motion/frames.ts';
+import { luckyRootFrames, ROOT } from './motion/frames.ts';
 import { useLuckyLifecycle } from './motion/use-lifecycle.ts';
 import { useLuckyTracks } from './motion/use-tracks.ts';
 import { useLuckySound } from './sound/use-sound.ts';

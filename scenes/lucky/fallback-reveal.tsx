@@ -3,8 +3,10 @@ import { LUCKY_EASING, LUCKY_TIMING, MIN_HOLD_MS } from '#shared/lucky/plan/timi
 import type { LuckyTimeline } from '#shared/lucky/plan/types.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { fitPlateLabel } from './labels/boxes.ts';
-import { type LuckyTrack, luckyFadeFrames, moveFrames, ROOT } from './motion/frames.ts';
-import { type LuckyLife, useLuckyLifecycle } from './motion/use-lifecycle.ts';
+import type { LuckyTrack } from './motion/frames.ts';
+import { luckyFadeFrames, moveFrames, ROOT } from './motion/frames.ts';
+import type { LuckyLife } from './motion/use-lifecycle.ts';
+import { useLuckyLifecycle } from './motion/use-lifecycle.ts';
 import { useLuckyTracks } from './motion/use-tracks.ts';
 import { FittedLabel } from './parts/fitted-label.tsx';
 import { attributionText, luckyPlateTitle, luckyWinnerItem, shownOdds } from './parts/play-texts.ts';

@@ -2,7 +2,8 @@ import { useMemo, useState } from 'react';
 import { LUCKY_STAGE_SIZE } from '#shared/lucky/geometry.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { FitStage } from '../common/fit-stage.tsx';
-import { LuckyStage, type LuckyStageOptions } from './lucky-stage.tsx';
+import type { LuckyStageOptions } from './lucky-stage.tsx';
+import { LuckyStage } from './lucky-stage.tsx';
 import { luckyNow } from './motion/clock.ts';
 
 interface Layer {

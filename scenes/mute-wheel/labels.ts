@@ -1,5 +1,6 @@
 import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
-import { formatMuteSeconds, type MuteCountdown } from '#shared/mute-wheel/spin.ts';
+import type { MuteCountdown } from '#shared/mute-wheel/spin.ts';
+import { formatMuteSeconds } from '#shared/mute-wheel/spin.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { LETTER_EM, textEm } from '#shared/text-width.ts';
 

@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
-import { isMuteWheelLuckyDesign, type MuteWheelStyle } from '#shared/mute-wheel/style.ts';
+import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
+import { isMuteWheelLuckyDesign } from '#shared/mute-wheel/style.ts';
 import { webFontHref, webFontSpec } from '#shared/web-fonts.ts';
 import { hexToRgba, relativeLuminance } from '../lucky/colors.ts';
 import { luckyThemeCssVars, luckyThemeFontHrefs } from '../lucky/theme-style.ts';

@@ -1,7 +1,10 @@
-import { type ReactNode, useMemo, useState } from 'react';
+import type { ReactNode } from 'react';
+import { useMemo, useState } from 'react';
 import type { MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
-import { MUTE_WHEEL_DESIGN_SIZE, type MuteWheelStyle } from '#shared/mute-wheel/style.ts';
-import { type BoxSize, useBoxSize } from '../common/use-box-size.ts';
+import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
+import { MUTE_WHEEL_DESIGN_SIZE } from '#shared/mute-wheel/style.ts';
+import type { BoxSize } from '../common/use-box-size.ts';
+import { useBoxSize } from '../common/use-box-size.ts';
 import { useReducedMotion } from '../common/use-media-query.ts';
 import { MUTE_WHEEL_DESIGN_DEFS } from './designs/table.ts';
 import { stageLook } from './look.ts';

@@ -1,7 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
-import { anchorFrame, EMPTY_ANCHORS, EMPTY_VIEW, nextView, type StageView } from './timeline.ts';
+import type { StageView } from './timeline.ts';
+import { anchorFrame, EMPTY_ANCHORS, EMPTY_VIEW, nextView } from './timeline.ts';
 
 /** As `receivedAt`, it makes a still picture of the frame: no clock and no sound. */
 export const FROZEN_AT = 1e15;

@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { MUTE_WHEEL_ACTIONS, type MuteWheelDto } from '../mute-wheel/config.ts';
+import type { MuteWheelDto } from '../mute-wheel/config.ts';
+import { MUTE_WHEEL_ACTIONS } from '../mute-wheel/config.ts';
 import type { MuteWheelDesktopState, MuteWheelTestStatus } from '../mute-wheel/desktop-state.ts';
 import type { MuteWheelLiveFrame } from '../mute-wheel/frame.ts';
 import { muteWheelUpdateSchema } from '../mute-wheel/request-schema.ts';

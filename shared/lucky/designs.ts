@@ -1,4 +1,5 @@
-import { LUCKY_KINDS, type LuckyKind } from './live-config.ts';
+import type { LuckyKind } from './live-config.ts';
+import { LUCKY_KINDS } from './live-config.ts';
 
 export const LUCKY_WHEEL_DESIGNS = ['classic', 'reel', 'carousel', 'orbit'] as const;
 export const LUCKY_CARD_DESIGNS = ['spotlight', 'topcard', 'fan', 'tiles'] as const;

@@ -1,9 +1,11 @@
 import { recordOrEmpty } from '../is-record.ts';
 import { truncateText } from '../text.ts';
-import { LUCKY_DEFAULT_DESIGN, type LuckyDesign, luckyDesignOrDefault } from './designs.ts';
+import type { LuckyDesign } from './designs.ts';
+import { LUCKY_DEFAULT_DESIGN, luckyDesignOrDefault } from './designs.ts';
 import type { LuckyKind } from './live-config.ts';
 import { clampInt, clampNumber, sanitizeBoolean } from './sanitize.ts';
-import { isLuckyThemeId, LUCKY_DEFAULT_THEME, type LuckyThemeId } from './theme-ids.ts';
+import type { LuckyThemeId } from './theme-ids.ts';
+import { isLuckyThemeId, LUCKY_DEFAULT_THEME } from './theme-ids.ts';
 
 /** The look of one kind. Every play message carries it whole. */
 export type LuckyStyle = {

@@ -1,8 +1,10 @@
 import { recordOrEmpty } from '../is-record.ts';
-import { LIVE_PLATFORMS, type LivePlatform } from '../live/platforms.ts';
+import type { LivePlatform } from '../live/platforms.ts';
+import { LIVE_PLATFORMS } from '../live/platforms.ts';
 import { oneOf } from '../stream-overlays/clean.ts';
 import { MUTE_WHEEL_LIMITS as LIMITS } from './limits.ts';
-import { type MuteWheelStyle, sanitizeMuteWheelStyle } from './style.ts';
+import type { MuteWheelStyle } from './style.ts';
+import { sanitizeMuteWheelStyle } from './style.ts';
 import {
   firstRecords,
   fractionIn,

@@ -1,9 +1,11 @@
 import { isRecord, recordOrEmpty } from '../is-record.ts';
 import { oneOf } from '../stream-overlays/clean.ts';
 import { cutUnits } from '../text.ts';
-import { MUTE_WHEEL_ACTIONS, type MuteWheelAction, type MuteWheelPlay } from './config.ts';
+import type { MuteWheelAction, MuteWheelPlay } from './config.ts';
+import { MUTE_WHEEL_ACTIONS } from './config.ts';
 import { MUTE_WHEEL_LIMITS as LIMITS, MAX_FRAME_SEGMENTS } from './limits.ts';
-import { FALLBACK_SEGMENT_COLOR, type MuteCountdown, type MuteWheelStageSegment } from './spin.ts';
+import type { MuteCountdown, MuteWheelStageSegment } from './spin.ts';
+import { FALLBACK_SEGMENT_COLOR } from './spin.ts';
 import type { MuteWheelStyle } from './style.ts';
 import { finiteOr, firstRecords, normalizeMuteWheelHex, numberIn, text, trimmedOrNull } from './values.ts';
 

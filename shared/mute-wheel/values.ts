@@ -1,5 +1,6 @@
 import { isRecord, listOrEmpty } from '../is-record.ts';
-import { clamp, type Limit } from '../limits.ts';
+import type { Limit } from '../limits.ts';
+import { clamp } from '../limits.ts';
 import { cutUnits } from '../text.ts';
 
 type Range = Limit & { default?: number };

@@ -1,4 +1,5 @@
-import { type TextKey, textKey } from '../text-key.ts';
+import type { TextKey } from '../text-key.ts';
+import { textKey } from '../text-key.ts';
 import type { StreamOverlayType } from './types.ts';
 
 export const OVERLAY_GROUPS = [

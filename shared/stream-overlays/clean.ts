@@ -1,5 +1,6 @@
 import { isRecord } from '../is-record.ts';
-import { clampToLimit, type Limit } from '../limits.ts';
+import type { Limit } from '../limits.ts';
+import { clampToLimit } from '../limits.ts';
 import { isSecureAddress } from '../secure-address.ts';
 import { cutUnits, truncateText } from '../text.ts';
 import { OVERLAY_GIFT_NAME_MAX_LENGTH, OVERLAY_NAME_MAX_LENGTH } from './limits.ts';

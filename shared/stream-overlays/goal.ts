@@ -1,20 +1,22 @@
 import { isRecord, recordOrEmpty } from '../is-record.ts';
 import { cutUnits } from '../text.ts';
+import type { OverlaySound } from './clean.ts';
 import {
   capId,
   capText,
   clampInt,
   countOr,
   hexOr,
-  type OverlaySound,
   oneOf,
   readNumber,
   sanitizeOverlaySound,
   within,
 } from './clean.ts';
-import { LIKE_GOAL_DESIGNS, type LikeGoalDesign } from './designs.ts';
+import type { LikeGoalDesign } from './designs.ts';
+import { LIKE_GOAL_DESIGNS } from './designs.ts';
 import { LIKE_GOAL_LIMITS as LIMITS } from './limits.ts';
-import { type OverlayLook, sanitizeOverlayLook } from './look.ts';
+import type { OverlayLook } from './look.ts';
+import { sanitizeOverlayLook } from './look.ts';
 
 export const OVERLAY_EFFECTS = ['glow', 'confetti', 'bounce', 'none'] as const;
 export const LIKE_GOAL_WIDTHS = ['normal', 'wide', 'xwide', 'fit'] as const;

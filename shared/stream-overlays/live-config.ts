@@ -1,7 +1,8 @@
 import { isRecord, listOrEmpty, recordOrEmpty } from '../is-record.ts';
 import type { OverlayConfig, OverlayGameConfig } from './records.ts';
 import { STREAM_OVERLAY_REGISTRY } from './registry.ts';
-import { isStreamOverlayType, type StreamOverlayType } from './types.ts';
+import type { StreamOverlayType } from './types.ts';
+import { isStreamOverlayType } from './types.ts';
 
 /** A game's entry takes the place of the default configuration while that game is live. */
 export type LiveOverlay<T extends StreamOverlayType = StreamOverlayType> = {

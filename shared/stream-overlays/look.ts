@@ -1,6 +1,7 @@
 import { listOrEmpty } from '../is-record.ts';
 import { hexOr, oneOf } from './clean.ts';
-import { STREAM_OVERLAY_FONT_KEYS, type StreamOverlayFontKey } from './fonts.ts';
+import type { StreamOverlayFontKey } from './fonts.ts';
+import { STREAM_OVERLAY_FONT_KEYS } from './fonts.ts';
 
 export const OVERLAY_SIZES = ['s', 'm', 'l', 'xl'] as const;
 export const OVERLAY_PALETTE_IDS = ['sunset', 'aqua', 'grape', 'lime', 'gold'] as const;

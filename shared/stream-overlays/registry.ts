@@ -1,17 +1,17 @@
+import type { NoConfig } from './configs.ts';
 import {
-  type NoConfig,
   sanitizeBalloonPopConfig,
   sanitizeKeepForDayConfig,
   sanitizeLeaderConfig,
   sanitizeNoConfig,
 } from './configs.ts';
 import type { GiftSpotDesign } from './designs.ts';
+import type { LikeGoalEvent } from './goal.ts';
 import {
   DEFAULT_LIKE_GOAL_DEFAULT_CONFIG,
   DEFAULT_LIKE_GOAL_LABEL,
   DEFAULT_LIKE_GOAL_STYLE,
   initialLikeGoalState,
-  type LikeGoalEvent,
   sanitizeLikeGoalDefaultConfig,
   sanitizeLikeGoalGameConfig,
   sanitizeLikeGoalLiveState,
@@ -28,15 +28,13 @@ import {
   sanitizeLastViewerLiveState,
   sanitizeLeaderLiveState,
 } from './sanitize-states.ts';
+import type { GiftSpotState, LastViewerState, LeaderState } from './states.ts';
 import {
-  type GiftSpotState,
   INITIAL_BALLOON_POP_STATE,
   INITIAL_COIN_JAR_STATE,
   INITIAL_FOLLOWER_ALERT_STATE,
   INITIAL_GIFT_RAIN_STATE,
   INITIAL_KING_OF_THE_HILL_STATE,
-  type LastViewerState,
-  type LeaderState,
 } from './states.ts';
 import {
   defaultGiftSpotStyle,

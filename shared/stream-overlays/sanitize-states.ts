@@ -9,21 +9,21 @@ import {
   KING_OF_THE_HILL_LIMITS,
   LEADER_LIMITS,
 } from './limits.ts';
-import {
-  type BalloonDrop,
-  type BalloonPopState,
-  type FollowerAlertState,
-  type GiftLogDrop,
-  type GiftLogState,
-  type GiftSpotState,
-  type KingEntry,
-  type KingOfTheHillState,
-  type LastViewerState,
-  type LeaderState,
-  LIKES_PUFF,
-  type Numbered,
-  type OverlayGiftPicture,
+import type {
+  BalloonDrop,
+  BalloonPopState,
+  FollowerAlertState,
+  GiftLogDrop,
+  GiftLogState,
+  GiftSpotState,
+  KingEntry,
+  KingOfTheHillState,
+  LastViewerState,
+  LeaderState,
+  Numbered,
+  OverlayGiftPicture,
 } from './states.ts';
+import { LIKES_PUFF } from './states.ts';
 
 const ALERTS_LOOKED_AT = 50;
 

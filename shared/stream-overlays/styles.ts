@@ -1,12 +1,12 @@
 import { recordOrEmpty } from '../is-record.ts';
 import { capText, oneOf, sanitizeOverlaySound, within } from './clean.ts';
+import type { GiftSpotDesign } from './designs.ts';
 import {
   BALLOON_POP_DESIGNS,
   COIN_JAR_DESIGNS,
   FOLLOWER_ALERT_DESIGNS,
   GIFT_RAIN_DESIGNS,
   GIFT_SPOT_DESIGNS,
-  type GiftSpotDesign,
   KING_OF_THE_HILL_DESIGNS,
   LAST_VIEWER_DESIGNS,
   LEADER_DESIGNS,

@@ -4,12 +4,10 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { accountForgotten } from '#launcher/data/sign-in.ts';
 import { deferred } from '#launcher/testing/deferred.ts';
 import { partial } from '#launcher/testing/fixtures.ts';
-import { type Api, type ApiStubs, push, renderPage } from '#launcher/testing/render-page.tsx';
-import {
-  type MuteWheelDto,
-  mergeMuteWheelConfig,
-  sanitizeMuteWheelConfig,
-} from '#shared/mute-wheel/config.ts';
+import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
+import { push, renderPage } from '#launcher/testing/render-page.tsx';
+import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
+import { mergeMuteWheelConfig, sanitizeMuteWheelConfig } from '#shared/mute-wheel/config.ts';
 import type { MuteWheelDesktopState } from '#shared/mute-wheel/desktop-state.ts';
 import { ok } from '#shared/result.ts';
 import { QuietMuteWheelPage } from './index.tsx';

@@ -1,8 +1,8 @@
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ConflictRecoveryResult, RemovalResult, UninstallResult } from '#shared/games/game-setup.ts';
 import type { Log } from '#shared/log.ts';
-import type { IpcResult } from '#shared/result.ts';
-import { type CodedError, fail, ok } from '#shared/result.ts';
+import type { CodedError, IpcResult } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
 import type { EngineHandler } from '../engine-handler.ts';

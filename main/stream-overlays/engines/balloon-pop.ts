@@ -1,15 +1,11 @@
 import { balloonAirOf } from '#shared/stream-overlays/gift-worth.ts';
 import { BALLOON_FULL_LEVEL, BALLOON_POP_LIMITS as LIMITS } from '#shared/stream-overlays/limits.ts';
 import type { LiveOverlay } from '#shared/stream-overlays/live-config.ts';
-import { type BalloonDrop, LIKES_PUFF, type OverlayGiftPicture } from '#shared/stream-overlays/states.ts';
+import type { BalloonDrop, OverlayGiftPicture } from '#shared/stream-overlays/states.ts';
+import { LIKES_PUFF } from '#shared/stream-overlays/states.ts';
 import { compact, dropCount, pictureOf, rowOf } from './pictures.ts';
-import {
-  type OverlayContext,
-  type OverlayTypeEngine,
-  type OverlayUpdate,
-  overlaysOf,
-  update,
-} from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine, OverlayUpdate } from './type-engine.ts';
+import { overlaysOf, update } from './type-engine.ts';
 
 const BALLOON_PUFFS_PER_BATCH = 10;
 

@@ -1,4 +1,5 @@
-import { capText, type OverlayViewer, safeMediaUrl } from '#shared/stream-overlays/clean.ts';
+import type { OverlayViewer } from '#shared/stream-overlays/clean.ts';
+import { capText, safeMediaUrl } from '#shared/stream-overlays/clean.ts';
 import { OVERLAY_NAME_MAX_LENGTH } from '#shared/stream-overlays/limits.ts';
 import type { OverlayEventViewer, OverlayGiftEvent } from '../../live/feeds/overlay-engine.ts';
 

@@ -1,7 +1,8 @@
 import { FOLLOWER_ALERT_LIMITS } from '#shared/stream-overlays/limits.ts';
 import type { FollowerAlertItem } from '#shared/stream-overlays/states.ts';
 import { toOverlayViewer, viewerKey } from './events.ts';
-import { type OverlayContext, type OverlayTypeEngine, overlaysOf, update } from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine } from './type-engine.ts';
+import { overlaysOf, update } from './type-engine.ts';
 
 export function followerAlertEngine(context: OverlayContext): OverlayTypeEngine {
   const alerted = new Set<string>();

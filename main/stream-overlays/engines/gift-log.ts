@@ -1,7 +1,8 @@
 import { COIN_JAR_LIMITS, GIFT_RAIN_LIMITS } from '#shared/stream-overlays/limits.ts';
 import type { GiftLogDrop, OverlayGiftPicture } from '#shared/stream-overlays/states.ts';
 import { compact, dropCount, pictureOf, rowOf } from './pictures.ts';
-import { type OverlayContext, type OverlayTypeEngine, updateAll } from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine } from './type-engine.ts';
+import { updateAll } from './type-engine.ts';
 
 export function giftLogEngine(context: OverlayContext, type: 'coin_jar' | 'gift_rain'): OverlayTypeEngine {
   const limits = type === 'coin_jar' ? COIN_JAR_LIMITS : GIFT_RAIN_LIMITS;

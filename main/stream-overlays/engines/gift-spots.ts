@@ -1,18 +1,13 @@
 import { recordOrEmpty } from '#shared/is-record.ts';
-import {
-  capText,
-  type OverlayGift,
-  type OverlayViewer,
-  safeMediaUrl,
-  sanitizeGift,
-  sanitizeOverlayViewer,
-} from '#shared/stream-overlays/clean.ts';
+import type { OverlayGift, OverlayViewer } from '#shared/stream-overlays/clean.ts';
+import { capText, safeMediaUrl, sanitizeGift, sanitizeOverlayViewer } from '#shared/stream-overlays/clean.ts';
 import { OVERLAY_GIFT_NAME_MAX_LENGTH } from '#shared/stream-overlays/limits.ts';
 import type { GiftSpotState } from '#shared/stream-overlays/states.ts';
 import type { OverlayGiftEvent } from '../../live/feeds/overlay-engine.ts';
 import { daily } from './daily.ts';
 import { toOverlayViewer } from './events.ts';
-import { type OverlayContext, type OverlayTypeEngine, overlaysOf, update, updateAll } from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine } from './type-engine.ts';
+import { overlaysOf, update, updateAll } from './type-engine.ts';
 
 type Spot = { gift: OverlayGift; viewer: OverlayViewer } | null;
 

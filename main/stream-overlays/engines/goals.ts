@@ -1,7 +1,7 @@
+import type { LikeGoalTrack } from '#shared/stream-overlays/goal-ladder.ts';
 import {
   advanceLikeGoalTrack,
   LIKE_GOAL_FIRES_PER_SAMPLE_CAP,
-  type LikeGoalTrack,
   likeGoalStateOf,
   seedLikeGoalTrack,
 } from '#shared/stream-overlays/goal-ladder.ts';
@@ -9,13 +9,8 @@ import type { LiveOverlay } from '#shared/stream-overlays/live-config.ts';
 import type { GoalOverlayType } from '#shared/stream-overlays/types.ts';
 import type { OverlayGiftEvent } from '../../live/feeds/overlay-engine.ts';
 import { coinsOf } from './events.ts';
-import {
-  type OverlayContext,
-  type OverlayTypeEngine,
-  type OverlayUpdate,
-  overlaysOf,
-  update,
-} from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine, OverlayUpdate } from './type-engine.ts';
+import { overlaysOf, update } from './type-engine.ts';
 
 function resolveLikeGoal({ games, defaultConfig }: LiveOverlay<GoalOverlayType>, gameId: string | null) {
   const own = games.find((game) => game.gameId === gameId);

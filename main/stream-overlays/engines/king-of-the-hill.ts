@@ -3,7 +3,8 @@ import { KING_OF_THE_HILL_LIMITS as LIMITS } from '#shared/stream-overlays/limit
 import type { KingEntry, KingRecentGift } from '#shared/stream-overlays/states.ts';
 import { coinsOf, toOverlayViewer, viewerKey } from './events.ts';
 import { Ranking } from './ranking.ts';
-import { type OverlayContext, type OverlayTypeEngine, updateAll } from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine } from './type-engine.ts';
+import { updateAll } from './type-engine.ts';
 
 export function kingOfTheHillEngine(context: OverlayContext): OverlayTypeEngine {
   let seq = 0;

@@ -1,7 +1,8 @@
 import type { OverlayViewer } from '#shared/stream-overlays/clean.ts';
 import type { OverlayEventViewer } from '../../live/feeds/overlay-engine.ts';
 import { toOverlayViewer, viewerKey } from './events.ts';
-import { type OverlayContext, type OverlayTypeEngine, type OverlayUpdate, updateAll } from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine, OverlayUpdate } from './type-engine.ts';
+import { updateAll } from './type-engine.ts';
 
 export function lastViewerEngine(
   context: OverlayContext,

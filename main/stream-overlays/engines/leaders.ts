@@ -5,13 +5,8 @@ import type { OverlayEventViewer } from '../../live/feeds/overlay-engine.ts';
 import { daily } from './daily.ts';
 import { toOverlayViewer, viewerKey, worthOf } from './events.ts';
 import { Ranking } from './ranking.ts';
-import {
-  type OverlayContext,
-  type OverlayTypeEngine,
-  type OverlayUpdate,
-  overlaysOf,
-  update,
-} from './type-engine.ts';
+import type { OverlayContext, OverlayTypeEngine, OverlayUpdate } from './type-engine.ts';
+import { overlaysOf, update } from './type-engine.ts';
 
 const DAY_KEEP = 50;
 

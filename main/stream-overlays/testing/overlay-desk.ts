@@ -2,7 +2,8 @@ import { sanitizeLiveConfig } from '#shared/stream-overlays/live-config.ts';
 import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { OverlayGiftEvent } from '../../live/feeds/overlay-engine.ts';
-import { type DayStateStore, localDay } from '../day-store.ts';
+import type { DayStateStore } from '../day-store.ts';
+import { localDay } from '../day-store.ts';
 import { createOverlayEngine } from '../overlay-engine.ts';
 
 export const GAME = 'game';

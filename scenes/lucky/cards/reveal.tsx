@@ -2,11 +2,14 @@ import { LUCKY_CARD_GEOMETRY } from '#shared/lucky/geometry.ts';
 import { LUCKY_EASING } from '#shared/lucky/plan/timing.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import type { LuckyDesignProps } from '../design-props.ts';
-import { type LuckyTrack, luckyFadeFrames, luckyRevealFrames, moveFrames } from '../motion/frames.ts';
+import type { LuckyTrack } from '../motion/frames.ts';
+import { luckyFadeFrames, luckyRevealFrames, moveFrames } from '../motion/frames.ts';
 import { ResultPlate, TitleLine, ViewerLines } from '../parts/overlays.tsx';
-import { boxAt, luckyPlateTopAbove, type Point } from '../parts/placement.ts';
+import type { Point } from '../parts/placement.ts';
+import { boxAt, luckyPlateTopAbove } from '../parts/placement.ts';
 import { cardTarget } from './card.tsx';
-import { luckyPose, type Pose } from './pile.ts';
+import type { Pose } from './pile.ts';
+import { luckyPose } from './pile.ts';
 
 /** Where the winner is shown, with the title above it and the plate below. */
 export interface RevealLayout {

@@ -2,8 +2,10 @@ import { LUCKY_CARD_GEOMETRY } from '#shared/lucky/geometry.ts';
 import type { SpotlightBlock } from '#shared/lucky/plan/types.ts';
 import type { LuckyDesignProps, LuckyScript } from '../design-props.ts';
 import { DesignRoot } from '../design-root.tsx';
-import { type LuckyTrack, luckyFadeFrames, moveFrames } from '../motion/frames.ts';
-import { boxAt, type Point } from '../parts/placement.ts';
+import type { LuckyTrack } from '../motion/frames.ts';
+import { luckyFadeFrames, moveFrames } from '../motion/frames.ts';
+import type { Point } from '../parts/placement.ts';
+import { boxAt } from '../parts/placement.ts';
 import { DealtCards, flipFrames, flipTarget } from './card.tsx';
 import { luckyCutFrames, luckyPilePoses, luckyPose } from './pile.ts';
 import {

@@ -7,13 +7,8 @@ import {
   LUCKY_REEL_GEOMETRY as REEL,
   LUCKY_CAROUSEL_GEOMETRY as ROW,
 } from '#shared/lucky/geometry.ts';
-import {
-  fitLuckyLabel,
-  LUCKY_LABEL_SIDE_PAD_EM,
-  LUCKY_LINE_HEIGHT,
-  type LuckyLabelBox,
-  type LuckyLabelFit,
-} from './fit-label.ts';
+import type { LuckyLabelBox, LuckyLabelFit } from './fit-label.ts';
+import { fitLuckyLabel, LUCKY_LABEL_SIDE_PAD_EM, LUCKY_LINE_HEIGHT } from './fit-label.ts';
 
 type LabelLimits = Record<'labelMaxLines' | 'labelMaxPx' | 'labelMinPx', number>;
 

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { luckyFacesLayout } from '../parts/face-layout.ts';
 import { fitCardLabel, fitCarouselLabel, fitOrbitLabel, fitPlateLabel } from './boxes.ts';
 import type { LuckyLabelFit } from './fit-label.ts';
-import { fitWheelLabel, type WheelLabelFit } from './wheel-label.ts';
+import type { WheelLabelFit } from './wheel-label.ts';
+import { fitWheelLabel } from './wheel-label.ts';
 
 const FONT = 'Lilita One';
 const LONG = 'Reverse Controls For Thirty Seconds';

@@ -1,15 +1,8 @@
 import { LUCKY_WHEEL_GEOMETRY as WHEEL } from '#shared/lucky/geometry.ts';
 import { toRadians } from '#shared/lucky/plan/math.ts';
 import { normalizeLabel, truncateToEm } from '#shared/text-width.ts';
-import {
-  FONT_STEP_PX,
-  fitLuckyLabel,
-  hiddenFit,
-  LUCKY_LINE_HEIGHT,
-  type LuckyLabelBox,
-  type LuckyLabelFit,
-  MIN_SHOWN_EM,
-} from './fit-label.ts';
+import type { LuckyLabelBox, LuckyLabelFit } from './fit-label.ts';
+import { FONT_STEP_PX, fitLuckyLabel, hiddenFit, LUCKY_LINE_HEIGHT, MIN_SHOWN_EM } from './fit-label.ts';
 
 /** Between two distances from the wheel's centre. */
 interface Band {

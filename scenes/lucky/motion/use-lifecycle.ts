@@ -1,4 +1,5 @@
-import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import type { RefObject } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { LUCKY_EASING, LUCKY_TIMING } from '#shared/lucky/plan/timing.ts';
 import { luckyElapsedMs } from './clock.ts';
 

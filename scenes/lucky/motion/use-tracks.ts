@@ -1,6 +1,9 @@
-import { type RefObject, useLayoutEffect } from 'react';
-import { type LuckyPlayClock, luckyNow } from './clock.ts';
-import { type LuckyTrack, luckyKeyframes, ROOT } from './frames.ts';
+import type { RefObject } from 'react';
+import { useLayoutEffect } from 'react';
+import type { LuckyPlayClock } from './clock.ts';
+import { luckyNow } from './clock.ts';
+import type { LuckyTrack } from './frames.ts';
+import { luckyKeyframes, ROOT } from './frames.ts';
 
 /** Each track is one animation over the whole play, so a stage that comes late joins where the play stands. */
 export function useLuckyTracks(

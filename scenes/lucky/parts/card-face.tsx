@@ -4,7 +4,8 @@ import { Picture } from '../../common/picture.tsx';
 import type { LuckyGlyph } from '../glyphs.ts';
 import { FACE_GEOMETRY } from '../labels/boxes.ts';
 import { LuckyGlyphIcon, LuckyMedallion } from './emblem.tsx';
-import { type FaceLayout, luckyFaceLabelFor } from './face-layout.ts';
+import type { FaceLayout } from './face-layout.ts';
+import { luckyFaceLabelFor } from './face-layout.ts';
 import { FittedLabel } from './fitted-label.tsx';
 
 const PIP_PX = { spotlight: 18, topcard: 22, tile: 14, reel: 14 };

@@ -1,6 +1,7 @@
 import './faces.css';
 import type { SVGProps } from 'react';
-import { LUCKY_GLYPH_PATHS, type LuckyGlyph } from '../glyphs.ts';
+import type { LuckyGlyph } from '../glyphs.ts';
+import { LUCKY_GLYPH_PATHS } from '../glyphs.ts';
 
 const MONOGRAM_MIN_PX = 68;
 

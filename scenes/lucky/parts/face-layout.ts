@@ -1,6 +1,8 @@
 import type { LuckyPlayItem } from '#shared/lucky/play-message.ts';
-import { FACE_GEOMETRY, type FaceVariant, luckyFaceLabel } from '../labels/boxes.ts';
-import { LUCKY_LINE_HEIGHT, type LuckyLabelFit } from '../labels/fit-label.ts';
+import type { FaceVariant } from '../labels/boxes.ts';
+import { FACE_GEOMETRY, luckyFaceLabel } from '../labels/boxes.ts';
+import type { LuckyLabelFit } from '../labels/fit-label.ts';
+import { LUCKY_LINE_HEIGHT } from '../labels/fit-label.ts';
 
 const FACE_LABEL_LINE_HEIGHT = 1.12;
 const ODDS_BLOCK_PX = 52;

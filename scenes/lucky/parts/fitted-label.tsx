@@ -1,6 +1,7 @@
 import { cx } from '#shared/cx.ts';
 import cut from '../../common/cut-lines.module.css';
-import { LUCKY_LABEL_SIDE_PAD_EM, type LuckyLabelFit } from '../labels/fit-label.ts';
+import type { LuckyLabelFit } from '../labels/fit-label.ts';
+import { LUCKY_LABEL_SIDE_PAD_EM } from '../labels/fit-label.ts';
 
 export function FittedLabel({ fit, maxLines = fit.lines }: { fit: LuckyLabelFit; maxLines?: number }) {
   if (fit.hidden) return null;

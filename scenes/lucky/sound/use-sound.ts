@@ -1,7 +1,9 @@
 import { useEffect, useRef } from 'react';
 import type { LuckyDesignProps } from '../design-props.ts';
-import { type LuckyPlayClock, luckyElapsedMs } from '../motion/clock.ts';
-import { type LuckyClipPlayback, playLuckyClip } from './play-clip.ts';
+import type { LuckyPlayClock } from '../motion/clock.ts';
+import { luckyElapsedMs } from '../motion/clock.ts';
+import type { LuckyClipPlayback } from './play-clip.ts';
+import { playLuckyClip } from './play-clip.ts';
 import { playLuckyCues } from './play-cues.ts';
 import { luckyClipAtMs, luckyCueSchedule } from './schedule.ts';
 

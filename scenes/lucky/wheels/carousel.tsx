@@ -4,13 +4,8 @@ import type { LuckyPlayItem } from '#shared/lucky/play-message.ts';
 import type { LuckyDesignProps, LuckyScript } from '../design-props.ts';
 import { DesignRoot } from '../design-root.tsx';
 import { fitCarouselLabel } from '../labels/boxes.ts';
-import {
-  blurFrames,
-  type LuckyTrack,
-  luckyFadeFrames,
-  moveFrames,
-  REDUCED_FADE_MS,
-} from '../motion/frames.ts';
+import type { LuckyTrack } from '../motion/frames.ts';
+import { blurFrames, luckyFadeFrames, moveFrames, REDUCED_FADE_MS } from '../motion/frames.ts';
 import { FaceArt } from '../parts/card-face.tsx';
 import { FittedLabel } from '../parts/fitted-label.tsx';
 import { TitleLine, ViewerLines } from '../parts/overlays.tsx';

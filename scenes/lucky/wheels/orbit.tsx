@@ -12,14 +12,8 @@ import {
   orbitChipSize,
   orbitHubSize,
 } from '../labels/boxes.ts';
-import {
-  type LuckyTrack,
-  luckyFadeFrames,
-  luckyRevealFrames,
-  moveFrames,
-  REDUCED_FADE_MS,
-  rotate,
-} from '../motion/frames.ts';
+import type { LuckyTrack } from '../motion/frames.ts';
+import { luckyFadeFrames, luckyRevealFrames, moveFrames, REDUCED_FADE_MS, rotate } from '../motion/frames.ts';
 import { LuckyMedallion } from '../parts/emblem.tsx';
 import { FittedLabel } from '../parts/fitted-label.tsx';
 import { ViewerLines } from '../parts/overlays.tsx';

@@ -2,7 +2,8 @@ import { useId } from 'react';
 import { LUCKY_WHEEL_GEOMETRY } from '#shared/lucky/geometry.ts';
 import { clamp01 } from '#shared/lucky/plan/math.ts';
 import { mixHex } from '../colors.ts';
-import { type LuckyFrame, rotate } from '../motion/frames.ts';
+import type { LuckyFrame } from '../motion/frames.ts';
+import { rotate } from '../motion/frames.ts';
 import type { LuckyTheme } from '../themes.ts';
 import { Stops } from './gradient-stops.tsx';
 

@@ -2,13 +2,8 @@ import { LUCKY_STAGE_SIZE, LUCKY_REEL_GEOMETRY as REEL } from '#shared/lucky/geo
 import { LUCKY_TIMING } from '#shared/lucky/plan/timing.ts';
 import type { LuckyDesignProps, LuckyScript } from '../design-props.ts';
 import { DesignRoot } from '../design-root.tsx';
-import {
-  blurFrames,
-  type LuckyTrack,
-  luckyFadeFrames,
-  luckyRevealFrames,
-  moveFrames,
-} from '../motion/frames.ts';
+import type { LuckyTrack } from '../motion/frames.ts';
+import { blurFrames, luckyFadeFrames, luckyRevealFrames, moveFrames } from '../motion/frames.ts';
 import { CardFace } from '../parts/card-face.tsx';
 import { luckyFacesLayout } from '../parts/face-layout.ts';
 import { ResultPlate, ViewerLines } from '../parts/overlays.tsx';

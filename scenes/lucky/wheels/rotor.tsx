@@ -3,7 +3,8 @@ import { LUCKY_WHEEL_GEOMETRY, LUCKY_WHEEL_OVERLAY } from '#shared/lucky/geometr
 import { luckyScheme } from '../theme-style.ts';
 import type { LuckyTheme } from '../themes.ts';
 import { Stops } from './gradient-stops.tsx';
-import { CHIP_HEIGHT, rimPoint, type SliceArt, WHEEL_VIEW_BOX, wheelSlicePath } from './wheel-art.ts';
+import type { SliceArt } from './wheel-art.ts';
+import { CHIP_HEIGHT, rimPoint, WHEEL_VIEW_BOX, wheelSlicePath } from './wheel-art.ts';
 
 const stroke = (color: string, strokeWidth: number, strokeOpacity = 1) => ({
   stroke: color,

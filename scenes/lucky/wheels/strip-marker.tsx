@@ -1,6 +1,7 @@
 import './strips.css';
 import { useId } from 'react';
-import { boxAt, type Point } from '../parts/placement.ts';
+import type { Point } from '../parts/placement.ts';
+import { boxAt } from '../parts/placement.ts';
 import type { LuckyTheme } from '../themes.ts';
 import { Stops } from './gradient-stops.tsx';
 

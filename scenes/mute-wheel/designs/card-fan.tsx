@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
-import { CardTable, FlipCard, Gem, type Placement } from '../parts/cards.tsx';
+import type { Placement } from '../parts/cards.tsx';
+import { CardTable, FlipCard, Gem } from '../parts/cards.tsx';
 import { LuckyTimer } from '../parts/themed.tsx';
 import { fanDeal } from './deals.ts';
 import type { DesignDef, SpinnerProps } from './design.ts';

@@ -1,7 +1,8 @@
 import { memo, useMemo } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
 import { GlyphAt } from '../../lucky/parts/emblem.tsx';
-import { getLuckyTheme, type LuckyTheme } from '../../lucky/themes.ts';
+import type { LuckyTheme } from '../../lucky/themes.ts';
+import { getLuckyTheme } from '../../lucky/themes.ts';
 import { Stops } from '../../lucky/wheels/gradient-stops.tsx';
 import { fitFont, labelAt } from '../labels.ts';
 import { muteWheelLuckyPalette } from '../look.ts';
@@ -9,7 +10,8 @@ import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rot
 import { LuckyTimer, Plate, ViewerChip } from '../parts/themed.tsx';
 import styles from './classic-wheel.module.css';
 import type { DesignDef, LandingProps, SpinnerProps } from './design.ts';
-import { slicesPassed, type WheelGeometry, wheelGeometry } from './geometry.ts';
+import type { WheelGeometry } from './geometry.ts';
+import { slicesPassed, wheelGeometry } from './geometry.ts';
 
 const SIZE = 460;
 const WHEEL_R = 200;

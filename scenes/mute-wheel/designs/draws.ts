@@ -1,5 +1,6 @@
 import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
-import { mulberry32, type Random } from '#shared/random.ts';
+import type { Random } from '#shared/random.ts';
+import { mulberry32 } from '#shared/random.ts';
 
 export const TRACK_LENGTH = 40;
 /** The cell of a strip that holds the winner. */

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
-import { CardTable, FlipCard, type Placement } from '../parts/cards.tsx';
+import type { Placement } from '../parts/cards.tsx';
+import { CardTable, FlipCard } from '../parts/cards.tsx';
 import { LuckyTimer } from '../parts/themed.tsx';
 import { TILE_HOPS, tilesDeal } from './deals.ts';
 import type { DesignDef, SpinnerProps } from './design.ts';

@@ -2,12 +2,14 @@ import { memo, useMemo } from 'react';
 import { sequence, toRadians } from '#shared/lucky/plan/math.ts';
 import { formatClock } from '#shared/text.ts';
 import { breakable } from '#shared/text-width.ts';
-import { type GradientStop, Stops } from '../../lucky/wheels/gradient-stops.tsx';
+import type { GradientStop } from '../../lucky/wheels/gradient-stops.tsx';
+import { Stops } from '../../lucky/wheels/gradient-stops.tsx';
 import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
 import { Line, MicIcon, Rays, TimeBar } from '../parts/basics.tsx';
 import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
 import type { DesignDef, LandingProps, SpinnerProps, TimerProps } from './design.ts';
-import { ptGeometry, slicesPassed, type WheelGeometry } from './geometry.ts';
+import type { WheelGeometry } from './geometry.ts';
+import { ptGeometry, slicesPassed } from './geometry.ts';
 import styles from './prime-time.module.css';
 
 const SIZE = 430;

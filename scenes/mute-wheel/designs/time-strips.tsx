@@ -1,6 +1,7 @@
 import { cx } from '#shared/cx.ts';
 import { labelAt } from '../labels.ts';
-import { type CellProps, Strip } from '../parts/strip.tsx';
+import type { CellProps } from '../parts/strip.tsx';
+import { Strip } from '../parts/strip.tsx';
 import { Frame, Label, LuckyTimer, MicMedallion, Plate, ViewerChip, WrappedLabel } from '../parts/themed.tsx';
 import type { DesignDef, SpinnerProps } from './design.ts';
 import { WIN_AT } from './draws.ts';

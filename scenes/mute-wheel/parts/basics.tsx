@@ -1,6 +1,7 @@
 import { cx } from '#shared/cx.ts';
 import type { MuteCountdown } from '#shared/mute-wheel/spin.ts';
-import { fitFont, share, type TextFit } from '../labels.ts';
+import type { TextFit } from '../labels.ts';
+import { fitFont, share } from '../labels.ts';
 import styles from './basics.module.css';
 
 interface LineProps {

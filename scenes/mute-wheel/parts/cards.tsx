@@ -1,4 +1,5 @@
-import { memo, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
+import { memo } from 'react';
 import { cx } from '#shared/cx.ts';
 import { LUCKY_GLYPH_PATHS } from '../../lucky/glyphs.ts';
 import { getLuckyTheme } from '../../lucky/themes.ts';

@@ -1,4 +1,5 @@
-import { type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
+import { useId, useLayoutEffect, useRef, useState } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
 import { joinLines, shownLine, truncateToEm, wrapLabel } from '#shared/text-width.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';

@@ -5,7 +5,8 @@ import { formatClock } from '#shared/text.ts';
 import { breakable, longestWordEm, wrapInto } from '#shared/text-width.ts';
 import { getLuckyTheme } from '../../lucky/themes.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
-import { fitFont, initialOf, spinResult, spinTitle, type TextFit } from '../labels.ts';
+import type { TextFit } from '../labels.ts';
+import { fitFont, initialOf, spinResult, spinTitle } from '../labels.ts';
 import { Line, MicIcon, TimeBar } from './basics.tsx';
 import styles from './themed.module.css';
 

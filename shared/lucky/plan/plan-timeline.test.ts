@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import type { LuckyDesign } from '../designs.ts';
 import {
   isLuckyCardDesign,
   LUCKY_CARD_DESIGNS,
   LUCKY_DECK_MAX_CARDS,
   LUCKY_WHEEL_DESIGNS,
-  type LuckyDesign,
 } from '../designs.ts';
 import { thinTimes } from './cues.ts';
 import { gridFor } from './grid.ts';

@@ -1,4 +1,5 @@
-import { type LuckyDesign, luckyDesignOrDefault } from '../designs.ts';
+import type { LuckyDesign } from '../designs.ts';
+import { luckyDesignOrDefault } from '../designs.ts';
 import { toLuckySeed } from '../pick.ts';
 import { sanitizeHoldMs } from '../style.ts';
 import { planWheelClassic } from './classic.ts';

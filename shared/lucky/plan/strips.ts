@@ -1,4 +1,5 @@
-import { mulberry32, type Random } from '../../random.ts';
+import type { Random } from '../../random.ts';
+import { mulberry32 } from '../../random.ts';
 import { LUCKY_CAROUSEL_GEOMETRY as CAROUSEL, LUCKY_REEL_GEOMETRY as REEL } from '../geometry.ts';
 import { pickWeighted, randomIntFrom } from '../pick.ts';
 import { thinTimes } from './cues.ts';

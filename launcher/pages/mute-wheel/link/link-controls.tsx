@@ -10,7 +10,8 @@ import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
-import { type CopyLink, MwCopyGuide } from './copy-guide.tsx';
+import type { CopyLink } from './copy-guide.tsx';
+import { MwCopyGuide } from './copy-guide.tsx';
 
 /** "Copy link" and the "More" menu, with the guide and the confirm that they open. */
 export function LinkControls({ record, link }: { record: MuteWheelDto | undefined; link: CopyLink }) {

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Pill } from '#launcher/kit/pill.tsx';
-import { type Translate, useT } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
+import { useT } from '#launcher/kit/text.ts';
 import type { MuteWheelDesktopState } from '#shared/mute-wheel/desktop-state.ts';
 import { formatClock } from '#shared/text.ts';
 import { control } from '../live-wheel.ts';

@@ -13,7 +13,8 @@ import { textKey } from '#shared/text-key.ts';
 import { useMuteWheelLiveState } from '../live-wheel.ts';
 import { LiveStrip } from './live-strip.tsx';
 import styles from './preview.module.css';
-import { type TestMode, useTests } from './use-tests.ts';
+import type { TestMode } from './use-tests.ts';
+import { useTests } from './use-tests.ts';
 
 const BUTTONS = [
   { action: 'mute', test: textKey('Test mute spin'), live: textKey('Spin mute wheel') },

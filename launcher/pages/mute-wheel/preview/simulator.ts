@@ -1,7 +1,8 @@
 import { observable } from '#launcher/kit/observable.ts';
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { MuteWheelAction, MuteWheelConfig } from '#shared/mute-wheel/config.ts';
-import { agedFrame, type MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
+import type { MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
+import { agedFrame } from '#shared/mute-wheel/frame.ts';
 import {
   applyMuteWheelResult,
   formatMuteSeconds,

@@ -1,4 +1,5 @@
-import { type ComponentProps, type ReactNode, useId } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
+import { useId } from 'react';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
 import type { Limit } from '#shared/limits.ts';

@@ -4,7 +4,8 @@ import { useT } from '#launcher/kit/text.ts';
 import type { MuteWheelConfig } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_LIMITS as LIMITS } from '#shared/mute-wheel/limits.ts';
 import { formatMuteSeconds } from '#shared/mute-wheel/spin.ts';
-import { editWheel, type PlayPatch } from '../draft.ts';
+import type { PlayPatch } from '../draft.ts';
+import { editWheel } from '../draft.ts';
 import { ChoiceCards, PercentField, RangeField, Section } from './parts.tsx';
 
 const edit = (play: PlayPatch) => editWheel({ play });

@@ -5,7 +5,8 @@ import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.
 import { IconButton } from '#launcher/kit/button.tsx';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
-import { type Translate, useT, useTGift } from '#launcher/kit/text.ts';
+import type { Translate } from '#launcher/kit/text.ts';
+import { useT, useTGift } from '#launcher/kit/text.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import type { MuteWheelTrigger } from '#shared/mute-wheel/config.ts';
 import { isTriggerSupported } from '#shared/rules/trigger-mapping.ts';

@@ -7,12 +7,14 @@ import { Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
-import { MUTE_WHEEL_ACTIONS, type MuteWheelTrigger } from '#shared/mute-wheel/config.ts';
+import type { MuteWheelTrigger } from '#shared/mute-wheel/config.ts';
+import { MUTE_WHEEL_ACTIONS } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_LIMITS as LIMITS } from '#shared/mute-wheel/limits.ts';
 import { textKey } from '#shared/text-key.ts';
 import { ActionChip } from './action-chip.tsx';
 import { ChoiceCards } from './parts.tsx';
-import { formOf, type TriggerForm, triggerOf } from './trigger-form.ts';
+import type { TriggerForm } from './trigger-form.ts';
+import { formOf, triggerOf } from './trigger-form.ts';
 
 const LIKE_OPTIONS = [15, 30, 50, 100, 150, 200, 300, 500, 1000];
 

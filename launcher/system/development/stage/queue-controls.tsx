@@ -1,14 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { api } from '#launcher/data/api.ts';
-import { type Answer, unwrapIpc } from '#launcher/data/ipc-error.ts';
+import type { Answer } from '#launcher/data/ipc-error.ts';
+import { unwrapIpc } from '#launcher/data/ipc-error.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { usePush } from '#launcher/data/use-push.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { notify } from '#launcher/kit/toast/notify.ts';
-import { LUCKY_KINDS, type LuckyKind } from '#shared/lucky/live-config.ts';
+import type { LuckyKind } from '#shared/lucky/live-config.ts';
+import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
 import type { LuckyQueueState } from '#shared/lucky/queue-state.ts';
 import { OneOf } from './sample-controls.tsx';
 import styles from './stage.module.css';

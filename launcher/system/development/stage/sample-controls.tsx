@@ -6,7 +6,8 @@ import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { LUCKY_CARD_DESIGNS, LUCKY_WHEEL_DESIGNS } from '#shared/lucky/designs.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import { LUCKY_THEMES } from '#shared/lucky/theme-ids.ts';
-import { type SampleChoice, samplePlay } from './sample-play.ts';
+import type { SampleChoice } from './sample-play.ts';
+import { samplePlay } from './sample-play.ts';
 import styles from './stage.module.css';
 
 const FIRST: SampleChoice = {

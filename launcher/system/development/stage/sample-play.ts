@@ -1,6 +1,7 @@
 import { luckyFixtureEntries } from '#scenes/lucky/fixtures.ts';
 import { composeLuckyPlay } from '#shared/lucky/compose-play.ts';
-import { isLuckyCardDesign, type LuckyDesign, luckyMaxEntriesFor } from '#shared/lucky/designs.ts';
+import type { LuckyDesign } from '#shared/lucky/designs.ts';
+import { isLuckyCardDesign, luckyMaxEntriesFor } from '#shared/lucky/designs.ts';
 import { luckyText } from '#shared/lucky/on-stream-text.ts';
 import { randomIntFrom } from '#shared/lucky/pick.ts';
 import { DEFAULT_LUCKY_STYLE } from '#shared/lucky/style.ts';
