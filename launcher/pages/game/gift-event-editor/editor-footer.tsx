@@ -52,7 +52,7 @@ export function EditorFooter({
           {t('Delete')}
         </Button>
       )}
-      {hint && <p className="ellipsis">{hint}</p>}
+      {hint && !error && <p className="ellipsis">{hint}</p>}
       <span className="qp-spacer" />
       {error ? (
         <p className={styles.error} role="alert" title={error}>
