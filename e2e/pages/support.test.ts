@@ -59,6 +59,7 @@ test('a first ticket with screenshots outlasts leaving the page, a refusal and a
   release();
   await screen.sees("1 of your screenshots didn't attach.");
   await screen.sees('2 of 5 images');
+  await page.waitForSelector(`${REPLY}:focus`);
   expect(sent('POST /api/tickets')).toHaveLength(2);
   expect(await desk.textOf(LIST)).not.toContain('Draft');
 });

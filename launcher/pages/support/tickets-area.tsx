@@ -39,6 +39,13 @@ export function TicketsArea({ ticketId, isComposing, onComposing, onOpenTicket }
   const shownId = ticketId ?? keptId;
   const shown = tickets.find(({ id }) => id === shownId);
 
+  // The form that had the focus is gone, so its ticket takes it.
+  const [sentId, setSentId] = useState<string>();
+  const open = (id: string, isSent: boolean) => {
+    setSentId(isSent ? id : undefined);
+    onOpenTicket(id);
+  };
+
   const compose = () => onComposing(true);
   const hasPane = isComposing || shownId !== undefined || list.isPending;
   return (
@@ -56,7 +63,7 @@ export function TicketsArea({ ticketId, isComposing, onComposing, onOpenTicket }
         ) : hasPane ? (
           <TicketList
             {...{ tickets, polled, shownId, isComposing }}
-            onOpen={onOpenTicket}
+            onOpen={(id) => open(id, false)}
             onCompose={compose}
           />
         ) : (
@@ -66,7 +73,7 @@ export function TicketsArea({ ticketId, isComposing, onComposing, onOpenTicket }
       {hasPane && (
         <div className={styles.pane}>
           {isComposing ? (
-            <NewTicketPane onCancel={() => onComposing(false)} onCreated={onOpenTicket} />
+            <NewTicketPane onCancel={() => onComposing(false)} onCreated={(id) => open(id, true)} />
           ) : shownId ? (
             <LoadBoundary
               key={shownId}
@@ -76,6 +83,7 @@ export function TicketsArea({ ticketId, isComposing, onComposing, onOpenTicket }
               <TicketPane
                 ticketId={shownId}
                 unread={shown ? unreadFor(shown, polled) : 0}
+                takesFocus={shownId === sentId}
                 onCompose={compose}
               />
             </LoadBoundary>

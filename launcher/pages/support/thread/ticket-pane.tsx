@@ -1,7 +1,8 @@
-import { useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
 import { useTicket } from '#launcher/data/ticket-thread.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { focusOn } from '#launcher/kit/layers/focus.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { Composer } from '../compose/composer.tsx';
 import { prefillNewTicket } from '../compose/new-ticket-draft.ts';
@@ -18,11 +19,13 @@ interface Props {
   ticketId: string;
   /** Read once, when the pane opens. */
   unread: number;
+  /** Whether the reply box has the focus when the pane opens. */
+  takesFocus: boolean;
   onCompose: () => void;
 }
 
 /** One conversation. Give it the ticket's id as its key. */
-export function TicketPane({ ticketId, unread, onCompose }: Props) {
+export function TicketPane({ ticketId, unread, takesFocus, onCompose }: Props) {
   const t = useT();
   const { openedOn, dayMonth } = useDateWords();
   const ticket = useTicket(ticketId);
@@ -33,8 +36,12 @@ export function TicketPane({ ticketId, unread, onCompose }: Props) {
   // What was being typed when the desk closed the ticket stays in sight.
   const hasComposer = !isClosed(ticket) || reply.text.trim() !== '';
 
+  const pane = useRef<HTMLElement>(null);
+  const opened = useEffectEvent(() => takesFocus && focusOn(pane.current?.querySelector('textarea')));
+  useEffect(() => void opened(), []);
+
   return (
-    <section className={styles.conversation} aria-label={ticket.subject}>
+    <section ref={pane} className={styles.conversation} aria-label={ticket.subject}>
       <header>
         <div>
           <h2 className="ellipsis" title={ticket.subject}>
