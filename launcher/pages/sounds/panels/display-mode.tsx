@@ -125,7 +125,8 @@ function HowItWorks({ mode }: { mode: JumpscareDisplayMode }) {
             ) : (
               <>
                 {t('A transparent jumpscare window stays open so OBS can capture it. In OBS, add a')}{' '}
-                <b>{t('Window Capture')}</b> {t('source named')} <b>"{OBS_WINDOW_TITLE}"</b>{' '}
+                <b>{t('Window Capture')}</b> {t('source named')}{' '}
+                <b>{t('"{text}"', { text: OBS_WINDOW_TITLE })}</b>{' '}
                 {t('and place it above your game source. Sound still plays through the app.')}
               </>
             )}
