@@ -48,15 +48,41 @@ function useFloatingHost(): HTMLElement {
   return host;
 }
 
+/** The toast on screen for each id. One that is leaving would take a new toast of its own along. */
+const onScreen = new Map<string, string | number>();
+
+function withdraw(id: string): void {
+  const shown = onScreen.get(id);
+  if (shown === undefined) return;
+  onScreen.delete(id);
+  toast.dismiss(shown);
+}
+
 function showWaiting(): void {
   const waiting = waitingToasts.get();
   if (!waiting.length) return;
   waitingToasts.set([]);
-  for (const { kind, title, id, description, action } of waiting) {
+  for (const { kind, title, id = crypto.randomUUID(), description, action } of waiting) {
     const duration = QL_TOAST_MS[kind];
     const style = { '--qlt-ms': `${duration}ms` } as CSSProperties;
-    // Passed even when undefined: a replaced toast would otherwise keep its old values.
-    toast[kind](title, { id, description, action, duration, style });
+    const leave = () => void (onScreen.get(id) === shown && onScreen.delete(id));
+    const shown = toast[kind](title, {
+      id: onScreen.get(id),
+      // Passed even when undefined: a replaced toast would otherwise keep its old values.
+      description,
+      action: action && {
+        label: action.label,
+        onClick() {
+          leave();
+          action.onClick();
+        },
+      },
+      duration,
+      style,
+      onDismiss: leave,
+      onAutoClose: leave,
+    });
+    onScreen.set(id, shown);
   }
 }
 
@@ -68,7 +94,7 @@ export function AppToaster(): ReactNode {
     showWaiting();
     return waitingToasts.subscribe(showWaiting);
   }, []);
-  useEffect(() => withdrawnToasts.on(toast.dismiss), []);
+  useEffect(() => withdrawnToasts.on(withdraw), []);
   const isQuiet = useRootClass('quiet-launcher');
   const quiet: ToasterProps = {
     className: 'qlt-toaster',

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { QuietSheet, SheetFooter } from '../sheet/sheet.tsx';
 import { AppToaster } from './app-toaster.tsx';
@@ -32,6 +32,30 @@ test('a failure stays longer than a success, and a newer toast takes the place o
   expect([shows('Copied'), shows('Still not saved')]).toEqual([false, true]);
   await pass(4000);
   expect(shows('Still not saved')).toBe(false);
+});
+
+test('a retry that fails at once is told again', async () => {
+  const fails = () =>
+    notify.error('Not saved', {
+      id: 'save',
+      action: {
+        label: 'Retry',
+        onClick() {
+          notify.withdraw('save');
+          fails();
+        },
+      },
+    });
+  render(<AppToaster />);
+  fails();
+  await pass(100);
+  fireEvent.click(screen.getByText('Retry'));
+  await pass(1000);
+  expect(shows('Not saved')).toBe(true);
+  notify.withdraw('save');
+  await pass(100);
+  await pass(1000);
+  expect(shows('Not saved')).toBe(false);
 });
 
 test('toasts follow into the newest sheet, and back', async () => {
