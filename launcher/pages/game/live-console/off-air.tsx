@@ -59,9 +59,9 @@ function copyOf(t: Translate, { kind, words, otherGame, ...props }: Props, error
         title: t("Couldn't connect"),
         line: (
           <>
-            <em>{statusWords(error, t)}</em>{' '}
+            <em>{statusWords(error, t)}</em>
             {saysNotLive(error) &&
-              t('Start your LIVE on {platform} first, then press Try again.', { platform })}
+              ` · ${t('Start your LIVE on {platform} first, then press Try again.', { platform })}`}
           </>
         ),
         detail: rich(t('Connects as {handle}'), words),
