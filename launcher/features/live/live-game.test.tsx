@@ -56,8 +56,8 @@ async function open() {
       act(() => result.current.setLiveGame(id));
       return settle();
     },
-    async session(gameId: string, state: LiveState = 'connected') {
-      await push('onLiveStatus', liveStatus({ state, gameId }));
+    async session(gameId: string, state: LiveState = 'connected', message?: string) {
+      await push('onLiveStatus', liveStatus({ state, gameId, message }));
       await settle();
     },
   };
@@ -125,4 +125,16 @@ test('between streams the banner follows the choice; a running stream shows its 
   await choose('mire');
   await session('mire');
   expect(shown()).toHaveLength(3);
+});
+
+test('why a session ended is told until the streamer tries again', async () => {
+  const { result, session } = await open();
+  await session('isles');
+  await session('isles', 'disconnected', 'This stream is banned');
+  await session('isles', 'disconnected');
+  expect(result.current.live.error).toBe('This stream is banned');
+  api.connectToLive.mockResolvedValueOnce(ok(null));
+  act(() => result.current.live.goLive());
+  await session('isles', 'disconnected');
+  expect(result.current.live.error).toBeNull();
 });

@@ -36,22 +36,25 @@ export function useLiveController(options: Options): LiveController & { isReques
   const { data: status } = useLiveStatus();
   const connect = useConnectToLive();
   const disconnect = useDisconnectFromLive();
-  const [forgotten, setForgotten] = useState(status);
+  const [ending, setEnding] = useState({ status, reason: '' });
 
   const state = status?.state ?? 'disconnected';
+  if (status !== ending.status) {
+    // A session that is over may report its state again, without the reason.
+    setEnding({ status, reason: state === 'disconnected' ? (status?.message ?? ending.reason) : '' });
+  }
   const isConnecting = state === 'connecting' || state === 'reconnecting' || connect.isPending;
   const ownError = connect.isError
     ? connect.error.message || t('Failed to go live')
     : disconnect.isError && (disconnect.error.message || t('Failed to disconnect'));
   const isOff = state === 'disconnected' && !isConnecting;
   // The end of the broadcast itself is no failure.
-  const lastWord =
-    isOff && status !== forgotten && status?.message !== LIVE_FAILURES.ended && status?.message;
+  const lastWord = isOff && ending.reason !== LIVE_FAILURES.ended && ending.reason;
 
   function forgetError() {
     connect.reset();
     disconnect.reset();
-    setForgotten(status);
+    setEnding({ status, reason: '' });
   }
   // Another name may well be live.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another identity is the occasion.
