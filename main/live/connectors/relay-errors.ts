@@ -48,6 +48,7 @@ const RULES: FailureRules = [
       'failed to fetch',
       'authentication failed',
       'service error',
+      'unexpected server response',
     ),
     LIVE_FAILURES.relayBroken,
   ],
@@ -61,3 +62,9 @@ export function classifyConnectError(error: unknown): string {
     error instanceof Error || typeof error === 'string' ? errorText(error, '') : extractErrorDetail(error);
   return lineOf(message, RULES, LIVE_FAILURES.failed);
 }
+
+const SOCKET_RULES: FailureRules = [...RULES, [() => true, LIVE_FAILURES.checkInternet]];
+
+/** For a relay socket that broke by itself: what no rule knows is a runtime's text, such as "socket hang up". */
+export const classifySocketError = (detail: string): string =>
+  lineOf(detail, SOCKET_RULES, LIVE_FAILURES.failed);

@@ -3,6 +3,7 @@ import type { Duplex } from 'node:stream';
 import { expect, onTestFinished, test } from 'vitest';
 import type { WebSocket } from 'ws';
 import { WebSocketServer } from 'ws';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
@@ -128,6 +129,13 @@ test('a refused ticket is final, a lost one is not', async () => {
   const lost = await connectorTo(() => {}, fail('NETWORK_ERROR', 'fetch failed'));
   await expect(lost.connector.connect()).rejects.toThrow('fetch failed');
   expect(lost.events).toEqual([]);
+});
+
+test('a socket that breaks before it is ready is told in words that the window knows', async () => {
+  const cut = await connectorTo((_socket, _count, raw) => raw.destroy());
+  await expect(cut.connector.connect()).rejects.toThrow(LIVE_FAILURES.checkInternet);
+  const garbled = await connectorTo((_socket, _count, raw) => raw.write('not a frame'));
+  await expect(garbled.connector.connect()).rejects.toThrow(LIVE_FAILURES.checkInternet);
 });
 
 test('a connect that is called off ends at once and leaves no socket', async () => {

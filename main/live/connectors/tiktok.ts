@@ -9,7 +9,7 @@ import { withMembers } from '../../service/with-members.ts';
 import type { LiveConnector, ReconnectPolicy } from './connector.ts';
 import { CONNECTION_CANCELLED, ConnectorEmitter, RELAY_RECONNECT_POLICY } from './connector.ts';
 import { ConnectFailure } from './failure-lines.ts';
-import { classifyConnectError, extractErrorDetail } from './relay-errors.ts';
+import { classifyConnectError, classifySocketError, extractErrorDetail } from './relay-errors.ts';
 import type { RelayFrame, RelayResumeState } from './relay-frames.ts';
 import { noteRelay, noteSequence, parseRelayEvent, resumeHeaders } from './relay-frames.ts';
 
@@ -242,7 +242,7 @@ export class TikTokLiveConnector implements LiveConnector {
       lastMessageAgeMs: age(relay.lastMessageAt),
       lastServerPingAgeMs: age(relay.lastPingAt),
     });
-    relay.failWith(new Error(classifyConnectError(reason || `Connection closed (${code})`)));
+    relay.failWith(new Error(reason ? classifyConnectError(reason) : LIVE_FAILURES.checkInternet));
     // A socket that was given up already isn't the current one any more, and has nothing to report.
     if (this.current !== relay) return;
     this.current = null;
@@ -253,7 +253,7 @@ export class TikTokLiveConnector implements LiveConnector {
   private failed(relay: RelaySocket, error: Error): void {
     const over = this.stopped || this.terminal;
     const detail = extractErrorDetail(error);
-    if (!relay.ready) relay.failWith(new Error(over ? CONNECTION_CANCELLED : classifyConnectError(detail)));
+    if (!relay.ready) relay.failWith(new Error(over ? CONNECTION_CANCELLED : classifySocketError(detail)));
     else if (!over) this.events.emit('error', new Error(detail));
   }
 
