@@ -1,4 +1,5 @@
 import { formatTenths } from '#launcher/kit/format.ts';
+import { t } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 
 /** Each segment's chance in percent, with one decimal. */
@@ -8,9 +9,8 @@ export function segmentOdds(segments: readonly { weight: number }[]): number[] {
 }
 
 export function formatOdds(percent: number): string {
-  if (percent <= 0) return '0%';
-  if (percent < 1) return '<1%';
-  return `${Number.isInteger(percent) ? percent : formatTenths(percent)}%`;
+  if (percent > 0 && percent < 1) return t('{value}%', { value: '<1' });
+  return t('{value}%', { value: Number.isInteger(percent) ? Math.max(0, percent) : formatTenths(percent) });
 }
 
 export const platformTriggers = <T extends { platform: LivePlatform }>(

@@ -28,7 +28,7 @@ export function LuckyStylePanel({ kind, style, onChange }: Props) {
   const { sound } = style;
   const theme = getLuckyTheme(style.theme);
   const holdText = (style.holdMs / 1000).toLocaleString(locale, SECONDS);
-  const volumeText = sound.volume.toLocaleString(locale, { style: 'percent' });
+  const volumeText = t('{value}%', { value: Math.round(sound.volume * 100) });
   return (
     <div className={styles.form}>
       <Field label={t('Design')} hint={t(DESIGN_LABELS[style.design].hint)}>

@@ -2,6 +2,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { useId } from 'react';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { Range } from '#launcher/kit/fields/range.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { Limit } from '#shared/limits.ts';
 import styles from './tabs.module.css';
 
@@ -47,6 +48,7 @@ interface PercentFieldProps extends Pick<RangeFieldProps, 'label' | 'limit' | 'v
 
 /** A fraction, shown in percent. */
 export function PercentField({ label, limit, value, onChange, zeroText }: PercentFieldProps) {
+  const t = useT();
   const percent = Math.round(value * 100);
   return (
     <RangeField
@@ -54,7 +56,7 @@ export function PercentField({ label, limit, value, onChange, zeroText }: Percen
       limit={{ min: limit.min * 100, max: limit.max * 100 }}
       step={5}
       value={percent}
-      valueText={(percent === 0 && zeroText) || `${percent}%`}
+      valueText={(percent === 0 && zeroText) || t('{value}%', { value: percent })}
       onChange={(next) => onChange(next / 100)}
     />
   );

@@ -6,6 +6,7 @@ import { Range } from '#launcher/kit/fields/range.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { Rich } from '#launcher/kit/rich-text.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
+import { useT } from '#launcher/kit/text.ts';
 import type { Limit } from '#shared/limits.ts';
 import styles from './fields.module.css';
 
@@ -16,18 +17,18 @@ interface Setting<Value> {
   onChange: (value: Value) => void;
 }
 
-export const PercentSlider = ({
-  label,
-  hint,
-  limit,
-  ...range
-}: Setting<number> & { limit: Limit; step: number }) => (
-  <Field label={label} hint={hint}>
-    <Range {...range} min={limit.min} max={limit.max} valueText={`${range.value}%`}>
-      {range.value}%
-    </Range>
-  </Field>
-);
+type PercentProps = Setting<number> & { limit: Limit; step: number };
+
+export function PercentSlider({ label, hint, limit, ...range }: PercentProps) {
+  const text = useT()('{value}%', { value: range.value });
+  return (
+    <Field label={label} hint={hint}>
+      <Range {...range} min={limit.min} max={limit.max} valueText={text}>
+        {text}
+      </Range>
+    </Field>
+  );
+}
 
 interface CountProps extends Setting<number> {
   label: string;

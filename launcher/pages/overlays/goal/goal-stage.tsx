@@ -134,13 +134,14 @@ export function LikeGoalStage({ game, platform, isGalleryOpen, onCloseGallery, .
 }
 
 function Ring({ style, percent }: { style: LikeGoalStyle; percent: number }) {
+  const t = useT();
   const [from, to] = overlayColors(style);
   return (
     <span
       className={styles.ring}
       style={{ '--from': from, '--to': to, '--filled': `${percent}%` } as CSSProperties}
     >
-      {percent}%
+      {t('{value}%', { value: percent })}
     </span>
   );
 }

@@ -15,7 +15,7 @@ import type { LikesGoalConfig } from '#shared/rules/likes-goal.ts';
 import { OvlIcon } from '../icons.tsx';
 import styles from './likes-goal.module.css';
 
-const FILLS = [0, 25, 50, 75, 100].map((value) => ({ value, label: `${value}%` }));
+const FILLS = [0, 25, 50, 75, 100];
 
 interface PreviewProps {
   config: LikesGoalConfig;
@@ -27,6 +27,7 @@ export function LivePreview({ config, celebrateKey, onCelebrate }: PreviewProps)
   const t = useT();
   const [percent, setPercent] = useState(67);
   const fillLabel = t('Preview fill — {percent}%', { percent });
+  const fills = FILLS.map((value) => ({ value, label: t('{value}%', { value }) }));
   return (
     <Card title={t('Live preview')}>
       <div className={styles.stage} aria-hidden>
@@ -40,7 +41,7 @@ export function LivePreview({ config, celebrateKey, onCelebrate }: PreviewProps)
       </div>
       <Field label={fillLabel}>
         <Range value={percent} onChange={setPercent} />
-        <Chips label={fillLabel} options={FILLS} value={percent} onChange={setPercent} />
+        <Chips label={fillLabel} options={fills} value={percent} onChange={setPercent} />
       </Field>
       <Button
         size="small"

@@ -100,7 +100,8 @@ export function PictureQuestion({ editor, catalog, longestMs }: Props) {
             <div className={styles.screenTools}>
               <span className={styles.mode}>
                 <SIcon name="monitor" size={14} />
-                {mode === 'external' ? t('Window for OBS') : t('Over my screen')} · {mediaSize}%
+                {mode === 'external' ? t('Window for OBS') : t('Over my screen')} ·{' '}
+                {t('{value}%', { value: mediaSize })}
               </span>
               <Button size="small" icon={<SIcon name="image" size={16} />} {...pick}>
                 {picker.isPending ? t('Uploading…') : t('Change picture')}
@@ -148,7 +149,7 @@ function TimeAndSize({ editor: { draft, set }, longestMs }: Omit<Props, 'catalog
   const t = useT();
   const top = Math.max(SCARE_DURATION.max, longestMs);
   const duration = durationText(draft.displayDurationMs);
-  const size = `${draft.mediaSize}%`;
+  const size = t('{value}%', { value: draft.mediaSize });
   return (
     <>
       <div className={styles.sliders}>

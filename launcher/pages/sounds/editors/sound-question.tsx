@@ -64,13 +64,13 @@ export function SoundQuestion({
       </SoundDrop>
       {upload.error && <Note tone="bad">{upload.error}</Note>}
       <div>
-        <FieldHead side={`${percent}%`}>
+        <FieldHead side={t('{value}%', { value: percent })}>
           <SIcon name="speaker" size={16} /> {t('How loud')}
         </FieldHead>
         <Range
           label={t('How loud')}
           value={percent}
-          valueText={`${percent}%`}
+          valueText={t('{value}%', { value: percent })}
           onChange={(value) => editor.set({ volume: value / 100 })}
         />
       </div>

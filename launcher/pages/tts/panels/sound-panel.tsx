@@ -19,7 +19,7 @@ export function SoundPanel({ settings, onChange, onDragVolume, onOpenSettings }:
   const t = useT();
   const [dragged, setDragged] = useState<number | null>(null);
   const volume = dragged ?? settings.volume;
-  const percent = `${Math.round(volume * 100)}%`;
+  const percent = t('{value}%', { value: Math.round(volume * 100) });
   function drag(value: number | null): void {
     setDragged(value);
     onDragVolume(value);

@@ -27,10 +27,10 @@ export function ExtrasQuestion({ editor: { draft, set }, event }: { editor: Edit
         <Range
           label={t('Volume')}
           value={percent}
-          valueText={`${percent}%`}
+          valueText={t('{value}%', { value: percent })}
           onChange={(value) => set({ volume: value / 100 })}
         >
-          {percent}%
+          {t('{value}%', { value: percent })}
         </Range>
       )}
       {hasSound && draft.trigger === 'gift' && (

@@ -45,7 +45,7 @@ function ComingUpdate({ update, artSrc, float, isLive, onRestart, onSeeChanges }
         {...frame}
         tile={
           <UpdateRing percent={update.percent} size={TILE}>
-            {update.percent}%
+            {t('{value}%', { value: update.percent })}
           </UpdateRing>
         }
         eyebrow={[<b key="tag">{t('Updating')}</b>, version, t('Downloading in the background')]}

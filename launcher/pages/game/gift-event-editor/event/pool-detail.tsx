@@ -130,7 +130,7 @@ export function PoolDetail({ pool, commands, onTest, ...pane }: Props) {
               key={event.commandId}
               event={event}
               command={enabled.find(({ id }) => id === event.commandId)}
-              chance={count > 1 ? `${chances[index]}%` : null}
+              chance={count > 1 ? t('{value}%', { value: chances[index] ?? 0 }) : null}
               weighted={weighted}
               isOpen={openId === event.commandId}
               onToggle={() => setOpenId(openId === event.commandId ? null : event.commandId)}

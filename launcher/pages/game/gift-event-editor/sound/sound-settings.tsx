@@ -31,7 +31,7 @@ export function SoundSettings({ draft, update, edited, sound, player, priorityMo
       <FormRow label={t('Volume')} isEdited={edited.includes('volume')}>
         <div className={styles.volume}>
           <Range label={t('Volume')} value={percent} onChange={(value) => update({ volume: value / 100 })}>
-            {`${percent}%`}
+            {t('{value}%', { value: percent })}
           </Range>
           <Button
             size="small"
