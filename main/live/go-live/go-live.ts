@@ -1,6 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
-import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
+import { LIVE_FAILURES, sessionRefusedLine } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure, IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
@@ -150,8 +150,7 @@ export function createGoLive(deps: Dependencies) {
       throw error;
     });
     if (answer.ok) return answer.data;
-    const message = `Could not start streaming session: ${answer.message}`;
-    return refuse(wordedFailure(answer, 'SESSION_START_FAILED', message));
+    return refuse(wordedFailure(answer, 'SESSION_START_FAILED', sessionRefusedLine(answer.message)));
   }
 
   async function initialiseMod(

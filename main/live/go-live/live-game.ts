@@ -1,4 +1,5 @@
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import { gamesMissingLine } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
@@ -25,7 +26,7 @@ export function createLiveGames({ service, catalogue, keyboard, log }: Dependenc
     async find(gameId: string): Promise<ApiResult<LiveGame>> {
       const catalog = await catalogue.getCatalog();
       if (!catalog.ok) {
-        return wordedFailure(catalog, 'FETCH_ERROR', `Failed to load games list: ${catalog.message}`);
+        return wordedFailure(catalog, 'FETCH_ERROR', gamesMissingLine(catalog.message));
       }
       const game = catalog.data.games.find(({ id }) => id === gameId);
       if (!game) return fail('GAME_NOT_FOUND', `Game ${gameId} not found`);
