@@ -4,7 +4,7 @@ import { KEYBOARD_SHARE_CODE, SEEDED_LOGIN } from '#local-service/index.ts';
 import type { Screen } from '../harness/app.ts';
 import { until } from '../harness/app.ts';
 import { dropFiles } from '../harness/drop-files.ts';
-import { giftEventsDesk } from '../harness/gift-events-page.ts';
+import { giftEvents, giftEventsDesk } from '../harness/gift-events-page.ts';
 
 const GAME = 'game-skyward-isles';
 
@@ -84,8 +84,9 @@ test('an expired sign-in keeps the gift event that is being written, for its acc
   const { screen, control, events } = await giftEventsDesk('Skyward Isles');
   const { page } = screen;
   const bannerName = 'dialog aside input[maxlength]';
-  async function expire(button: string): Promise<void> {
-    const lift = control.fault('*', { code: 'UNAUTHORIZED', status: 401 });
+  // Only the save is refused: anything else that the window asks would end the sign-in before the press.
+  async function expire(button: string, save: string): Promise<void> {
+    const lift = control.fault(save, { code: 'UNAUTHORIZED', status: 401 });
     await pressInDialog(screen, button);
     await screen.sees('Log in again to continue');
     lift();
@@ -95,7 +96,7 @@ test('an expired sign-in keeps the gift event that is being written, for its acc
   await pressInDialog(screen, 'Rose');
   await pressInDialog(screen, 'Rain of sheep');
   await page.locator(bannerName).fill('Sheep!');
-  await expire('Add gift event');
+  await expire('Add gift event', 'POST /api/user-trigger-mappings');
   await page.type('input[autocomplete=current-password]', SEEDED_LOGIN.password);
   await page.keyboard.press('Enter');
   await page.waitForSelector(`${bannerName}[value="Sheep!"]`);
@@ -105,10 +106,9 @@ test('an expired sign-in keeps the gift event that is being written, for its acc
 
   await page.click('[data-mapping-id]:last-child strong');
   await page.locator(bannerName).fill('Private');
-  await expire('Save changes');
+  await expire('Save changes', 'PATCH /api/banner-overlays/*');
   await screen.press('Not you?');
   await screen.logIn();
-  await screen.press('Edit gift events');
-  await page.waitForSelector('[data-mapping-id]');
+  await giftEvents({ screen, control }, 'Skyward Isles');
   expect(await page.$('dialog[open]')).toBeNull();
 });
