@@ -28,7 +28,8 @@ export function UpdateProgress({ phase, update, lastPercent }: Props) {
       ? Math.min(100, Math.max(0, Math.round(update.info.percent)))
       : lastPercent;
   const bold = (text: string): ReactNode => <b>{text}</b>;
-  const stopped = bold(t('Download stopped'));
+  const isRefused = update?.state === 'error' && update.isRefused;
+  const stopped = bold(isRefused ? t("The update couldn't be installed.") : t('Download stopped'));
   return (
     <div className={cx(styles.progress, styles[phase])}>
       {phase === 'downloading' && (

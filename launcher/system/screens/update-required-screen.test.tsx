@@ -22,6 +22,7 @@ test.each<[AutoUpdateUiState | undefined, number | null, string, string]>([
   [{ state: 'downloaded', info }, 100, 'Downloaded, ready to install', 'restart'],
   [{ state: 'error', message: LONG }, 41, `Download stopped at 41%${LONG.slice(1)}…`, 'website'],
   [{ state: 'error', message: 'x' }, null, 'Download stoppedx', 'website'],
+  [{ state: 'error', message: 'x', isRefused: true }, null, "The update couldn't be installed.x", 'website'],
 ])('%o after %s percent reads "%s", and Enter opens %s', async (update, lastPercent, line, opened) => {
   const onRestart = vi.fn();
   renderPage(<QuietUpdateRequiredScreen {...{ update, lastPercent, onRestart }} takesEnter />);

@@ -67,7 +67,11 @@ export function QuietUpdateRequiredScreen({ update, lastPercent, takesEnter, onR
         }
         tag={{ icon: 'spark', text: t('New version') }}
         title={t('Time for an update')}
-        lede={t(LEDES[phase])}
+        lede={
+          update?.state === 'error' && update.isRefused
+            ? t('Get the latest version from our site, and install it yourself.')
+            : t(LEDES[phase])
+        }
         footer={
           <QuitFooter why={t('The app can’t connect until it’s updated.')}>
             <a className={styles.help} href={DISCORD_URL} target="_blank" rel="noreferrer">

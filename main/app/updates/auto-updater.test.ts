@@ -111,7 +111,7 @@ test('an installer that has vanished closes nothing, and is downloaded again', a
   expect(pushed).toEqual([['AUTO_UPDATE_DOWNLOADED', { version: '2.0.0' }]]);
 });
 
-test('the start after a refusal tells it, and offers the same installer only when asked', async () => {
+test('the start after a refusal tells it, and never downloads the same installer again', async () => {
   const refused = setUp();
   refused.updater.quitAndInstall = () => {
     throw new Error('Access denied');
@@ -122,9 +122,8 @@ test('the start after a refusal tells it, and offers the same installer only whe
   const { clock, calls, updates } = setUp({ args: ['app', ...refused.nextStart()] });
   expect(updates.getAutoUpdateState()).toMatchObject({ lastError: 'Access denied', installRefused: true });
   await clock.advance(60_000);
-  expect(calls).toEqual([]);
   updates.checkForUpdatesNow();
-  expect(calls).toEqual(['check']);
+  expect(calls).toEqual([]);
 });
 
 test.each<[string, string[], (set: ReturnType<typeof setUp>) => void]>([

@@ -46,7 +46,7 @@ export function createAutoUpdater({ runtime, args, quit, push, log, clock = real
 
   function follow(updater: Updater): void {
     updater.on('checking', () => {
-      change({ phase: 'checking', lastError: null, installRefused: false });
+      change({ phase: 'checking', lastError: null });
       push('AUTO_UPDATE_CHECKING', undefined);
     });
     updater.on('not-available', () => {
@@ -73,10 +73,13 @@ export function createAutoUpdater({ runtime, args, quit, push, log, clock = real
     });
   }
 
-  const check = (): void =>
-    void runtime.updater?.check().catch((error) => {
+  function check(): void {
+    // The same installer would be downloaded, offered and refused again, for ever.
+    if (installRefused) return;
+    runtime.updater?.check().catch((error) => {
       log('error', 'Auto-updater check failed', { error: errorText(error) });
     });
+  }
 
   return {
     /** `feedUrl`: where the version file and the installers lie. */
@@ -85,8 +88,7 @@ export function createAutoUpdater({ runtime, args, quit, push, log, clock = real
       if (!updater) return;
       updater.setFeed(feedUrl);
       follow(updater);
-      // The same installer would be downloaded, offered and refused again, for ever.
-      if (!installRefused) clock.after(FIRST_CHECK_DELAY_MS, check);
+      clock.after(FIRST_CHECK_DELAY_MS, check);
     },
 
     getAutoUpdateState: (): AutoUpdateState => state,
