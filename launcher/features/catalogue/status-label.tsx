@@ -2,10 +2,10 @@ import { StatusText } from '#launcher/kit/status-text.tsx';
 
 export interface LibraryStatus {
   label: string;
-  tone: 'quiet' | 'warn' | 'live' | 'ok' | 'new';
+  tone: 'quiet' | 'warn' | 'ok' | 'new';
 }
 
-const TONES = { quiet: 'off', new: 'busy', warn: 'warn', live: 'live', ok: 'ok' } as const;
+const TONES = { quiet: 'off', new: 'busy', warn: 'warn', ok: 'ok' } as const;
 
 /** How a game stands, in a word or two. Live, good and warning have a dot; the others only with `dot`. */
 export const StatusLabel = ({ label, tone, dot }: LibraryStatus & { dot?: boolean }) => (
