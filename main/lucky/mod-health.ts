@@ -84,7 +84,9 @@ function armTrial(lucky: Lucky): void {
 async function tryHeldPlay(lucky: Lucky): Promise<void> {
   const { modFailing, host, kinds } = lucky;
   const engine = host.getLiveCatalog()?.engine;
-  if (!modFailing || !engine || !hasLocalMod(engine)) return;
+  if (!modFailing || !engine) return;
+  // Nobody can be asked whether a relayed game is back, but a rate limit ends by itself.
+  if (!hasLocalMod(engine) && modFailing.code !== 'RATE_LIMITED') return;
   const health = await lucky.askMod?.(engine, modFailing.gameId);
   if (!health?.ok || lucky.modFailing !== modFailing) return;
   modFailing.letsOneThrough = Object.values(kinds).some(({ queue }) => queue.hasLiveItems());

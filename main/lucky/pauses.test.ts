@@ -147,3 +147,15 @@ test('a held play that fails gives the others no longer to wait', async () => {
   expect(posted).toHaveLength(5);
   expect(state()).toMatchObject({ queuedTotal: 0, dropped: 1 });
 });
+
+test('after a rate limit the held plays go on by themselves', async () => {
+  const createLucky: typeof createLuckyOrchestrator = (host) =>
+    createLuckyOrchestrator(host, async () => ({ ok: true }));
+  const { gift, clock, orchestrator, posted, state } = await liveLuckyDesk({ engine: 'roblox', createLucky });
+  const limited = fail('RATE_LIMITED', 'Too many commands');
+  for (const result of [limited, limited]) orchestrator.noteModResult(GAME, result);
+  gift('wheel', 3);
+  await clock.advance(2 * MINUTE);
+  expect(posted).toHaveLength(3);
+  expect(state()).toMatchObject({ state: 'idle', dropped: 0 });
+});
