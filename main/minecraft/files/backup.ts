@@ -36,7 +36,9 @@ async function writeArchive(serverDir: string, folders: readonly string[], path:
   const reading = new Set<ReadStream>();
   zip.on('error', abort);
   for (const { rel, stats } of entries) {
-    const { size, mtime } = stats;
+    const { size } = stats;
+    // A ZIP archive has no time before 1970, but Windows shows 1601 for files that never got one.
+    const mtime = new Date(Math.max(0, stats.mtimeMs));
     if (stats.isDirectory()) zip.addEmptyDirectory(rel, { mtime });
     if (!stats.isFile()) continue;
     zip.addReadStreamLazy(rel, { size, mtime, compress: !isCompressed(rel) }, (provide) => {

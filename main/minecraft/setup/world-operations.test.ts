@@ -1,4 +1,4 @@
-import { symlink } from 'node:fs/promises';
+import { symlink, utimes } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import { withArchive } from '#node/archive.ts';
@@ -59,6 +59,13 @@ test('a reset backs up the world in use and every "world" folder, deletes the fi
   expect(await manager.backupWorldNow('g1')).toMatchObject({
     data: { backupPath: expect.stringMatching(/Z-2\.zip$/) },
   });
+});
+
+test('a world with a file from before 1970 is backed up, too', async () => {
+  const { manager, folder } = await server('arena');
+  const longAgo = new Date('1960-01-01');
+  await utimes(join(folder, 'arena/level.dat'), longAgo, longAgo);
+  expect(await archived(await manager.backupWorldNow('g1'))).toEqual(Object.keys(WORLD));
 });
 
 test.each(["Dragon's Den", 'plugins', '..', 'worlds/main'])('a reset refuses the level %s', async (level) => {
