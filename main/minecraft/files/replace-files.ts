@@ -1,11 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { pathExists } from '#node/paths.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { listUnfinishedRuns } from '../../mods/install/change-journal.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import { createFolderChanges } from '../../mods/install/folder-changes.ts';
 import { settleChanges, undoChanges } from '../../mods/install/undo-changes.ts';
 import type { McContext } from '../context.ts';
+import type { McMachine } from '../machine.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { PROPERTIES_FILE } from './properties-file.ts';
 import type { RecordedFile } from './recorded-files.ts';
@@ -23,9 +26,12 @@ export interface Exchange {
   record(written: readonly RecordedFile[]): Partial<StoredServerConfig>;
 }
 
-/** Completes or rolls back an exchange that was interrupted when the application was killed. */
-export async function recoverServerFiles({ serverDir, exchangeId }: StoredServerConfig): Promise<void> {
-  await recoverWorlds(serverDir);
+/** Settles what a killed application left in a server's folder. Every task that changes files there starts with this. */
+export async function recoverServerFiles(
+  machine: McMachine,
+  { serverDir, exchangeId }: StoredServerConfig,
+): Promise<void> {
+  await recoverWorlds(machine, serverDir);
   for (const run of await listUnfinishedRuns(serverDir)) {
     await (run.journal.owner === exchangeId ? settleChanges : undoChanges)(serverDir, run);
   }
@@ -45,7 +51,7 @@ export async function replaceServerFiles(
   { files, unchanged, removable, properties, record }: Exchange,
 ): Promise<StoredServerConfig> {
   const { serverDir } = store.requireServerConfig(gameId);
-  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', 'The server folder is missing');
+  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', MINECRAFT_FAILURES.folderMissing);
   const keyOf = (rel: string) => comparable(rel, machine.platform);
   const ours = new Map(unchanged.map(({ rel, sha256 }) => [keyOf(rel), sha256]));
   const staying = new Set(files.map(({ rel }) => keyOf(rel)));
@@ -65,7 +71,7 @@ export async function replaceServerFiles(
     await changes.write(files);
     const { failed } = await changes.remove(removable.filter(({ rel }) => !staying.has(keyOf(rel))));
     if (failed.length)
-      throw new Error(`Couldn't remove ${failed.join(', ')}. Close what uses it, then try again.`);
+      throw new Error(fillParams(MINECRAFT_FAILURES.notRemoved, { files: failed.join(', ') }));
     if (properties)
       await changes.write([{ rel: PROPERTIES_FILE, content: [properties] }], { untracked: true });
     const config = await store.patchServerConfig(gameId, { ...record(changes.writtenFiles()), exchangeId });

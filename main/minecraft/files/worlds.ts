@@ -1,6 +1,8 @@
 import { cp, mkdir, rmdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
+import type { McMachine } from '../machine.ts';
+import { endLeftoverServer } from '../server/leftover.ts';
 import { filterAsync, isFile, moveAll, moveFolder, namesIn, removeFolder } from './disk.ts';
 import { isSafeLevelName, PRISTINE_MAP_DIR, worldFolders } from './levels.ts';
 
@@ -20,10 +22,12 @@ const LEAVING = /^\.(.+)\.kvr-leaving$/;
 const trashDir = (serverDir: string, levelName: string) => join(serverDir, `.${levelName}.kvr-deleting`);
 
 /**
- * Completes or rolls back an exchange that was interrupted when the application was killed. Otherwise the server would
- * generate the missing part of the world, and the streamer would find an empty Nether beside their old world.
+ * Ends a server that a killed application left running, and completes or rolls back an exchange that was interrupted
+ * with it. Otherwise the server would generate the missing part of the world, and the streamer would find an empty
+ * Nether beside their old world.
  */
-export async function recoverWorlds(serverDir: string): Promise<void> {
+export async function recoverWorlds(machine: McMachine, serverDir: string): Promise<void> {
+  await endLeftoverServer(machine, serverDir);
   for (const name of await namesIn(serverDir)) {
     const levelName = LEAVING.exec(name)?.[1];
     if (!levelName) continue;

@@ -1,16 +1,16 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { text } from 'node:stream/consumers';
 import { expect, onTestFinished, test } from 'vitest';
-import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
-import { realClock } from '#shared/clock.ts';
+import { withArchive } from '#node/archive.ts';
+import { writeFiles } from '#node/testing/temporary-folder.ts';
 import { testServers } from '../testing/test-servers.ts';
 import { javaArguments } from './launch.ts';
-import { endLeftoverServer } from './leftover.ts';
 
 /** Saves its world at SIGTERM, as a real server does. */
 const SERVER = `
   process.on('SIGTERM', () => {
-    require('node:fs').writeFileSync('world', 'saved');
+    require('node:fs').writeFileSync('world/level.dat', 'saved');
     process.exit(143);
   });
   setInterval(() => {}, 1000);
@@ -18,11 +18,11 @@ const SERVER = `
 `;
 
 test.skipIf(process.platform === 'win32')(
-  'a server that outlived the application saves its world and ends; others run on',
+  'a server that outlived the application saves its world and ends before a backup; others run on',
   async () => {
-    const { manager, machine, folderOf } = await testServers({ g1: {}, g2: {} });
+    const { manager, clock, folderOf } = await testServers({ g1: {}, g2: {} });
     async function run(gameId: string, args: readonly string[]) {
-      await writeFiles(folderOf(gameId), { 'server.cjs': SERVER });
+      await writeFiles(folderOf(gameId), { 'server.cjs': SERVER, 'world/level.dat': 'half' });
       const server = spawn(process.execPath, ['server.cjs', ...args], { cwd: folderOf(gameId) });
       onTestFinished(() => void server.kill('SIGKILL'));
       await once(server.stdout, 'data');
@@ -33,8 +33,12 @@ test.skipIf(process.platform === 'win32')(
     const leftover = await run('g1', javaArguments(config));
     const others = [await run('g2', javaArguments(config)), await run('g1', ['-jar', 'paper.jar'])];
 
-    await endLeftoverServer({ ...machine, platform: process.platform, clock: realClock }, config);
-    expect(await filesBelow(folderOf('g1'))).toMatchObject({ world: 'saved' });
+    const backup = manager.backupWorldNow('g1');
+    await once(leftover, 'exit');
+    await clock.advance(1000);
+    const answer = await backup;
+    const path = (answer.ok && answer.data.backupPath) || '';
+    expect(await withArchive(path, async ([world]) => world && text(world.read()))).toBe('saved');
     expect([leftover, ...others].map(({ exitCode }) => exitCode)).toEqual([143, null, null]);
   },
 );

@@ -2,7 +2,6 @@ import { readlink, realpath } from 'node:fs/promises';
 import { listProcesses } from '#node/processes.ts';
 import { wait } from '#shared/clock.ts';
 import type { McMachine } from '../machine.ts';
-import type { StoredServerConfig } from '../store.ts';
 import { GRACEFUL_STOP_TIMEOUT_MS } from './server-process.ts';
 
 const POLL_MS = 100;
@@ -30,12 +29,9 @@ function signal(pid: string, name: NodeJS.Signals): void {
  * Stops an orphaned server, which a killed application has left running in this folder, where it holds the port and the
  * world. At SIGTERM a server saves its world. On Windows it always ends with its parent.
  */
-export async function endLeftoverServer(
-  machine: McMachine,
-  { serverDir }: Pick<StoredServerConfig, 'serverDir'>,
-): Promise<void> {
-  if (machine.platform === 'win32') return;
-  const folder = await realpath(serverDir);
+export async function endLeftoverServer(machine: McMachine, serverDir: string): Promise<void> {
+  const folder = machine.platform === 'win32' ? null : await realpath(serverDir).catch(() => null);
+  if (!folder) return;
   async function findLeftovers(): Promise<string[]> {
     const processes = await listProcesses().catch(() => []);
     const pids = processes.flatMap((line) => OURS.exec(line)?.[1] ?? []);

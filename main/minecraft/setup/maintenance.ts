@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import { keyedQueue } from '#shared/async.ts';
 import type { McConfigChange } from '#shared/channels/minecraft.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
 import { removeFolder } from '../files/disk.ts';
@@ -23,7 +24,7 @@ export async function acceptEula({ store }: McContext, gameId: string): Promise<
 
 export async function openServerFolder({ store, desktop }: McContext, gameId: string): Promise<void> {
   const { serverDir } = store.requireServerConfig(gameId);
-  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', 'The server folder is missing');
+  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', MINECRAFT_FAILURES.folderMissing);
   await desktop.openPath(serverDir);
 }
 
@@ -46,9 +47,9 @@ export const updatePlugin = (context: McContext, game: McSetupGame): Promise<Sto
   context.guard.withClaim(game.id, 'plugin', () => installPlugin(context, game));
 
 /** Only what the application placed and nobody changed. Worlds, backups and settings stay. */
-async function deleteOwnFiles(config: StoredServerConfig): Promise<boolean> {
+async function deleteOwnFiles({ machine }: McContext, config: StoredServerConfig): Promise<boolean> {
   const { serverDir, pluginFiles, viaFiles = [], paperJarManaged, serverJar } = config;
-  await recoverServerFiles(config);
+  await recoverServerFiles(machine, config);
   const recorded = [...pluginFiles, ...viaFiles, ...(paperJarManaged ? [serverJar] : [])];
   const count = await removeRecordedFiles(serverDir, recorded, {
     ...config.pluginFileHashes,
@@ -65,7 +66,7 @@ export function removeServer(context: McContext, gameId: string, deleteFiles: bo
   const { store, guard, processes } = context;
   return guard.withClaim(gameId, deleteFiles ? 'delete' : 'forget', async () => {
     const config = store.getServerConfig(gameId);
-    const filesDeleted = deleteFiles && config !== null && (await deleteOwnFiles(config));
+    const filesDeleted = deleteFiles && config !== null && (await deleteOwnFiles(context, config));
     await store.removeServerConfig(gameId);
     context.recordInstall(gameId, null);
     // One that still runs stays known, so that it can be stopped.

@@ -101,7 +101,7 @@ export async function stepServerJar(
   const build = await resolvePaperBuild(machine, serverVersion);
   const prior = moving ?? store.requireServerConfig(gameId);
   // An interrupted exchange may still hold an older `server.properties`.
-  await recoverServerFiles(prior);
+  await recoverServerFiles(machine, prior);
   const preexisted = await placeBuild(context, reporter, prior.serverDir, build);
   const facts = {
     ...java,
