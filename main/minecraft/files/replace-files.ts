@@ -1,8 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { pathExists } from '#node/paths.ts';
-import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
-import { fillParams } from '#shared/text-key.ts';
 import { listUnfinishedRuns } from '../../mods/install/change-journal.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import { createFolderChanges } from '../../mods/install/folder-changes.ts';
@@ -51,7 +49,7 @@ export async function replaceServerFiles(
   { files, unchanged, removable, properties, record }: Exchange,
 ): Promise<StoredServerConfig> {
   const { serverDir } = store.requireServerConfig(gameId);
-  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', MINECRAFT_FAILURES.folderMissing);
+  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', 'The server folder is missing');
   const keyOf = (rel: string) => comparable(rel, machine.platform);
   const ours = new Map(unchanged.map(({ rel, sha256 }) => [keyOf(rel), sha256]));
   const staying = new Set(files.map(({ rel }) => keyOf(rel)));
@@ -71,7 +69,7 @@ export async function replaceServerFiles(
     await changes.write(files);
     const { failed } = await changes.remove(removable.filter(({ rel }) => !staying.has(keyOf(rel))));
     if (failed.length)
-      throw new Error(fillParams(MINECRAFT_FAILURES.notRemoved, { files: failed.join(', ') }));
+      throw new Error(`Couldn't remove ${failed.join(', ')}. Close what uses it, then try again.`);
     if (properties)
       await changes.write([{ rel: PROPERTIES_FILE, content: [properties] }], { untracked: true });
     const config = await store.patchServerConfig(gameId, { ...record(changes.writtenFiles()), exchangeId });
