@@ -44,12 +44,14 @@ export function normalizeGiftEvent(live: Live, payload: LiveGiftPayload): Normal
   const endsStreak = payload.repeatEnd === true;
   const catalogAtomic = gift?.streakable === false;
 
-  const isSingle = !activityId && !eventId && repeatCount === 1 && endsStreak;
+  // Not the catalogue's id: what it calls the gift may change in the middle of a combo.
+  const fallbackKey = `${senderKey}-${platformId}`;
+  const isWhole = !activityId && !eventId && repeatCount === 1 && endsStreak;
+  const isSingle = isWhole && !session.streaks.awaitsEnd(fallbackKey);
   const streak = isSingle
     ? { activityKey: undefined, newUnits: 1, isFirstUnit: true }
     : session.streaks.consume({
-        // Not the catalogue's id: what it calls the gift may change in the middle of a combo.
-        fallbackKey: `${senderKey}-${platformId}`,
+        fallbackKey,
         activityId,
         eventId,
         repeatCount,

@@ -91,6 +91,16 @@ test('totals count units once, and are told once a second', async () => {
   expect(told[0]).toMatchObject({ gifts: 6, giftValue: 25, topGifters: [{ nickname: 'Ann', value: 25 }] });
 });
 
+test('without ids, the closing frame of a single gift is no second one', async () => {
+  const session = liveSession();
+  await session.connect();
+  const counted = [false, true, true, false, true].map((repeatEnd) => {
+    session.sendGift('rose', { repeatEnd });
+    return session.manager.sessionStats.gifts;
+  });
+  expect(counted).toEqual([1, 1, 2, 3, 3]);
+});
+
 test('a combo goes on when the catalogue learns its gift in the middle', async () => {
   const session = liveSession();
   await session.connect();

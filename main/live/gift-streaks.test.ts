@@ -79,6 +79,16 @@ const CASES: [name: string, frames: Frame[], units: number[]][] = [
     [1, 1, 0],
   ],
   [
+    'whole combos are combos of their own, whatever their size',
+    [
+      { eventId: 'a', repeatCount: 2, ...end },
+      { eventId: 'b', repeatCount: 2, ...end },
+      { eventId: 'c', repeatCount: 5, ...end },
+      { eventId: 'c', repeatCount: 5, ...end },
+    ],
+    [2, 2, 5, 0],
+  ],
+  [
     'a combo of a gift that should form none counts what is new',
     [
       { eventId: 'a', atomic: true },

@@ -30,8 +30,6 @@ interface GiftStreakEntry {
   /** The highest total seen. */
   count: number;
   completed: boolean;
-  /** It came in one piece: its first frame was its last. */
-  whole: boolean;
   /** The platform named this combo, so it can't be the beginning of another one. */
   named: boolean;
 }
@@ -89,14 +87,16 @@ export class GiftStreakTracker {
 
     // Under one name there is one combo: a lower total is an older frame that comes late.
     const isOther = existing !== named;
-    // A closing frame belongs to the unit before it, unless that one came whole.
+    // A closing frame belongs to the unit before it, unless that one has ended.
     const singleAgain =
       Boolean(eventKey) &&
       count === 1 &&
       existing?.count === 1 &&
       (isOther || atomic) &&
-      (!repeatEnd || existing.whole);
-    const restarted = existing && isOther && (count < existing.count || (existing.completed && !repeatEnd));
+      (!repeatEnd || existing.completed);
+    // A combo ends once. Without an id the frame may be its closing one, come again.
+    const isNext = existing?.completed && (!repeatEnd || Boolean(eventKey));
+    const restarted = existing && isOther && (count < existing.count || isNext);
     if (restarted || singleAgain) existing = undefined;
 
     const previous = existing?.count ?? 0;
@@ -104,7 +104,6 @@ export class GiftStreakTracker {
       activityKey: existing?.activityKey ?? `gift-streak-${++this.lastActivity}`,
       count: Math.max(previous, count),
       completed: repeatEnd || existing?.completed === true,
-      whole: existing ? existing.whole : repeatEnd,
       named: Boolean(activityKey),
     };
     if (activityKey) this.progress.set(activityKey, entry, now);
@@ -118,9 +117,9 @@ export class GiftStreakTracker {
     };
   }
 
-  clear(): void {
-    this.progress.clear();
-    this.seenEvents.clear();
-    this.lastActivity = 0;
+  /** A single unit was counted whose closing frame is still to come: without ids that looks like another gift. */
+  awaitsEnd(fallbackKey: string): boolean {
+    const latest = this.progress.get(`fallback:${fallbackKey}`);
+    return latest?.count === 1 && !latest.completed;
   }
 }
