@@ -59,6 +59,15 @@ test('a streak is one row that moves to the top, and the other rows keep their e
   expect(rows[2]).toBe(follow);
 });
 
+test('what arrived before a command failed knows of it, and so does a streak that goes on', async () => {
+  renderPage(<Shell />);
+  await send('Rose x1', 'streak');
+  await send('Mod rejected gulls: No player', 'failed:gulls');
+  await send('Rose x2', 'streak');
+  await send('late');
+  expect(activity.get().map(({ failures }) => failures?.has('gulls') ?? false)).toEqual([false, true, false]);
+});
+
 test('a busy stream keeps 50 entries, shows 20, and renders neither the shell nor a hidden panel', async () => {
   renderPage(<Shell />);
   shell.mockClear();

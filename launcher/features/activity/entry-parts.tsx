@@ -39,10 +39,11 @@ function FiredLine({ fired, trigger }: { fired: Fired; trigger: string }) {
   }
   const { name, more, count } = fired;
   return (
-    <span className={styles.fired}>
+    <span className={cx(styles.fired, count === null && styles.failed)}>
       <QlIcon name="bolt" size={13} />
       <b title={name}>{name}</b>
-      {more > 0 && ` +${more}`} · {t('fired {count}×', { count })}
+      {more > 0 && ` +${more}`}
+      {count !== null && ` · ${t('fired {count}×', { count })}`}
     </span>
   );
 }

@@ -5,6 +5,7 @@ import type { ParsedActivity } from '#shared/live/activity-labels.ts';
 import { parseActivity, parseScare } from '#shared/live/activity-labels.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
 import { textKey } from '#shared/text-key.ts';
+import { parseFailedCommand } from './failed-command.ts';
 
 interface Lookups {
   t: Translate;
@@ -85,10 +86,9 @@ function playText(report: string, { t, tCatalog, tGift }: Lookups): string {
 
 /** A game command that failed; null for any other line. */
 function failureText(label: string, { t, commandName }: Lookups): string | null {
-  const { code, reason } =
-    /^(?:Mod rejected|Failed to send command:) (?<code>[^\s:]+)(?:: (?<reason>.+))?$/s.exec(label)?.groups ??
-    {};
-  if (!code) return null;
+  const failure = parseFailedCommand(label);
+  if (!failure) return null;
+  const { code, reason } = failure;
   const sentence = t("{name} didn't run.", { name: commandName(code) });
   return reason ? `${sentence} ${plainWords({ code: 'MOD_UNREACHABLE', message: reason })}` : sentence;
 }

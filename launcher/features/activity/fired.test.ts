@@ -7,15 +7,15 @@ import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { firedFor, lookupRows } from './fired.ts';
 
 const commands = [
-  partial<GameCommand>({ id: 'gulls', name: 'Gulls', enabled: true }),
-  partial<GameCommand>({ id: 'rain', name: 'Rain', enabled: true }),
+  partial<GameCommand>({ id: 'gulls', code: 'gulls', name: 'Gulls', enabled: true }),
+  partial<GameCommand>({ id: 'rain', code: 'rain', name: 'Rain', enabled: true }),
   partial<GameCommand>({ id: 'off', name: 'Off', enabled: false }),
 ];
 const eventPool = partial<NonNullable<TriggerMapping['eventPool']>>({
   pick: 1,
   events: [{ commandId: 'gulls' }, { commandId: 'rain' }],
 });
-const gulls = (count: number, more = 0) => ({ name: 'Gulls', more, count });
+const gulls = (count: number | null, more = 0) => ({ name: 'Gulls', more, count });
 // Some platforms name a gift after its amount.
 const ROSES = label.gift('ana', 'Rose 500', 5);
 
@@ -47,4 +47,21 @@ test.each<[string, string, string, Partial<TriggerMapping>[], unknown]>([
   const rows = lookupRows({ mappings, commands, isKeyboard: false }, { t, tCatalog, drawsAtRandom: true });
   const action = parseActivity({ trigger, label: line });
   expect(action && firedFor({ trigger, giftId: 'rose' }, action, rows)).toEqual(expected);
+});
+
+test.each<[string, string, number, Partial<TriggerMapping>, number | null]>([
+  ['right after it', 'gulls', 700, {}, null],
+  ['after the delay of its rule', 'gulls', 90_700, { delayMs: 90_000 }, null],
+  ['among random events', 'rain', 700, { eventPool }, null],
+  ['for a later gift', 'gulls', 60_000, {}, 5],
+  ['of another rule', 'rain', 700, {}, 5],
+])('a command that fails %s', (_, code, afterMs, rule, count) => {
+  const mapping = partial<TriggerMapping>({ enabled: true, trigger: 'gift', commandId: 'gulls', ...rule });
+  const rows = lookupRows(
+    { mappings: [mapping], commands, isKeyboard: false },
+    { t, tCatalog, drawsAtRandom: true },
+  );
+  const action = parseActivity({ trigger: 'gift', label: ROSES });
+  const entry = { trigger: 'gift', failures: new Map([[code, afterMs]]) };
+  expect(action && firedFor(entry, action, rows)).toMatchObject({ count });
 });

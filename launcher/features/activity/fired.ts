@@ -1,11 +1,13 @@
 import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { ParsedActivity } from '#shared/live/activity-labels.ts';
-import type { LiveEventLogEntry } from '#shared/live/session.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { commandName, keysOf, poolOf, poolWords } from '../rules/mapping-words.ts';
+import type { ActivityEntry } from './activity-list.ts';
 
 const USUAL_LIKES = 15;
+/** The longest that a game takes to refuse a command. */
+const ANSWER_MS = 20_000;
 
 export interface LookupRow {
   trigger: string;
@@ -13,8 +15,11 @@ export interface LookupRow {
   giftId: string | null;
   likesRequired: number;
   recurrence: number;
+  delayMs: number;
   /** Empty when the gift event fires nothing in the game. */
   name: string;
+  /** The commands that it may send. */
+  codes: readonly string[];
 }
 
 export interface GameRules {
@@ -32,15 +37,14 @@ interface Wording {
 export function lookupRows(rules: GameRules, { t, tCatalog, drawsAtRandom }: Wording): LookupRow[] {
   const commands = new Map(rules.commands.filter(({ enabled }) => enabled).map((one) => [one.id, one]));
 
-  function nameOf(mapping: TriggerMapping): string {
-    if (rules.isKeyboard) return keysOf(mapping).join(' + ');
+  function eventOf(mapping: TriggerMapping): Pick<LookupRow, 'name' | 'codes'> {
+    if (rules.isKeyboard) return { name: keysOf(mapping).join(' + '), codes: [] };
     const pool = drawsAtRandom && poolOf(mapping);
-    if (pool)
-      return mapping.eventPool?.events.some(({ commandId }) => commands.has(commandId))
-        ? poolWords(pool, t)
-        : '';
-    const command = commands.get(mapping.commandId ?? '');
-    return command ? commandName(command, tCatalog) : '';
+    const events = (pool && mapping.eventPool?.events) || [mapping];
+    const sent = events.flatMap(({ commandId }) => commands.get(commandId ?? '') ?? []);
+    const [first] = sent;
+    const name = first && (pool ? poolWords(pool, t) : commandName(first, tCatalog));
+    return { name: name ?? '', codes: sent.map(({ code }) => code) };
   }
 
   return rules.mappings
@@ -50,15 +54,17 @@ export function lookupRows(rules: GameRules, { t, tCatalog, drawsAtRandom }: Wor
       giftId: (mapping.trigger === 'gift' && mapping.giftId) || null,
       likesRequired: mapping.likesRequired || USUAL_LIKES,
       recurrence: Math.max(1, mapping.recurrence || 1),
-      name: nameOf(mapping),
+      delayMs: mapping.delayMs ?? 0,
+      ...eventOf(mapping),
     }));
 }
 
-export type Fired = { name: string; more: number; count: number } | 'none';
+/** `count` is null when a command of it failed: how often it ran isn't known then. */
+export type Fired = { name: string; more: number; count: number | null } | 'none';
 
 /** What an action set off. Null when its gift events fire nothing in the game. */
 export function firedFor(
-  { trigger, giftId }: Pick<LiveEventLogEntry, 'trigger' | 'giftId'>,
+  { trigger, giftId, failures }: Pick<ActivityEntry, 'trigger' | 'giftId' | 'failures'>,
   action: ParsedActivity,
   rows: readonly LookupRow[],
 ): Fired | null {
@@ -71,7 +77,13 @@ export function firedFor(
   if (!hits.length) return 'none';
   const [first, ...others] = hits.filter(({ name }) => name);
   if (!first) return null;
+  const { name, codes, delayMs, recurrence } = first;
+  const hasFailed = codes.some((code) => (failures?.get(code) ?? Infinity) <= delayMs + ANSWER_MS);
   // The session writes a line for each firing of each of these rules.
-  if (trigger === 'like' || trigger === 'share') return { name: first.name, more: 0, count: 1 };
-  return { name: first.name, more: others.length, count: action.units * first.recurrence };
+  const isOneFiring = trigger === 'like' || trigger === 'share';
+  return {
+    name,
+    more: isOneFiring ? 0 : others.length,
+    count: hasFailed ? null : isOneFiring ? 1 : action.units * recurrence,
+  };
 }
