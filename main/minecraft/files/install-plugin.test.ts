@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
@@ -100,6 +102,19 @@ test('after a kill at any moment of an update, the next start finds the plugin t
     await manager.startServer('g1');
     expect(await files()).toEqual(versions.get(manager.getServerConfig('g1')?.pluginVersion ?? ''));
   });
+});
+
+test('a setting that the streamer changes during an update is kept', async () => {
+  const { install, manager, folder, files } = await server();
+  let change: Promise<unknown> | undefined;
+  disk.afterChange = () => {
+    if (existsSync(join(folder, 'plugins'))) change ??= manager.updateServerConfig('g1', { maxPlayers: 9 });
+  };
+  await install('2', SECOND).finally(() => {
+    disk.afterChange = () => {};
+  });
+  await change;
+  expect(await files()).toMatchObject({ 'server.properties': 'max-players=9\npvp=false\n' });
 });
 
 test('an overlay neither writes into a world nor takes one away, and leaves the settings', async () => {

@@ -14,7 +14,7 @@ import type { NewFile } from '../../mods/install/folder-changes.ts';
 import type { McServerPack, StoredServerConfig } from '../store.ts';
 import { DEFAULT_LEVEL, PRISTINE_MAP_DIR } from './levels.ts';
 import { applyPackProperties, packPropertyValues } from './properties.ts';
-import { EULA_FILE, editedProperties, PROPERTIES_FILE } from './properties-file.ts';
+import { EULA_FILE, PROPERTIES_FILE } from './properties-file.ts';
 import type { RecordedFile } from './recorded-files.ts';
 import { outsideWorlds, unchangedFiles } from './recorded-files.ts';
 
@@ -22,7 +22,8 @@ import { outsideWorlds, unchangedFiles } from './recorded-files.ts';
 export interface PluginContent {
   files: NewFile[];
   pack?: McServerPack;
-  properties?: Buffer | null;
+  /** Changes the text of `server.properties`. */
+  properties?: (text: string) => string;
   /** The earlier pack's map, which this one replaces. */
   oldMap?: RecordedFile[];
 }
@@ -76,9 +77,7 @@ async function packContent(
       levelName,
       ...(Object.keys(values).length && { properties: values }),
     },
-    properties: await editedProperties(serverDir, (old) =>
-      applyPackProperties(old, values, previous?.properties),
-    ),
+    properties: (text) => applyPackProperties(text, values, previous?.properties),
     oldMap: await pristineMapFiles(serverDir),
   };
 }

@@ -9,7 +9,8 @@ import { getServerProperty, withProperties } from './properties.ts';
 export const PROPERTIES_FILE = 'server.properties';
 export const EULA_FILE = 'eula.txt';
 
-const inTurn = keyedQueue();
+/** Runs one change of a server's properties after the other. */
+export const inTurn = keyedQueue();
 
 /** The server reads its files as UTF-8 where they are that, else as Latin-1. */
 async function readSetting(path: string, key: string): Promise<string | null> {

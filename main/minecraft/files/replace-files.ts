@@ -8,7 +8,7 @@ import { settleChanges, undoChanges } from '../../mods/install/undo-changes.ts';
 import type { McContext } from '../context.ts';
 import type { McMachine } from '../machine.ts';
 import type { StoredServerConfig } from '../store.ts';
-import { PROPERTIES_FILE } from './properties-file.ts';
+import { editedProperties, inTurn, PROPERTIES_FILE } from './properties-file.ts';
 import type { RecordedFile } from './recorded-files.ts';
 import { recoverWorlds } from './worlds.ts';
 
@@ -18,8 +18,8 @@ export interface Exchange {
   unchanged: readonly RecordedFile[];
   /** Those of them that are removed, unless the new files include them. */
   removable: readonly RecordedFile[];
-  /** The new `server.properties`, where it changes too. */
-  properties?: Buffer | null;
+  /** Changes the text of `server.properties`. */
+  properties?: (text: string) => string;
   /** The changes to the game's record. */
   record(written: readonly RecordedFile[]): Partial<StoredServerConfig>;
 }
@@ -70,8 +70,11 @@ export async function replaceServerFiles(
     const { failed } = await changes.remove(removable.filter(({ rel }) => !staying.has(keyOf(rel))));
     if (failed.length)
       throw new Error(`Couldn't remove ${failed.join(', ')}. Close what uses it, then try again.`);
-    if (properties)
-      await changes.write([{ rel: PROPERTIES_FILE, content: [properties] }], { untracked: true });
+    // Read only now: the streamer may have changed a setting while the files were written.
+    await inTurn(serverDir, async () => {
+      const content = properties && (await editedProperties(serverDir, properties));
+      if (content) await changes.write([{ rel: PROPERTIES_FILE, content: [content] }], { untracked: true });
+    });
     const config = await store.patchServerConfig(gameId, { ...record(changes.writtenFiles()), exchangeId });
     await changes.settle().catch(noteLeftover);
     return config;
