@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { LiveSessionStats } from '#shared/live/session.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { idleEngines } from './testing/idle-engines.ts';
-import { command, gift, liveSession, rule } from './testing/live-session.ts';
+import { ANN, command, gift, liveSession, rule } from './testing/live-session.ts';
 
 test('rules run in the order of the list, those for any gift included', async () => {
   const session = liveSession({
@@ -128,6 +128,22 @@ test('a gift without value or count is one gift, and reaches every effect', asyn
   session.sendGift('rose', { value: null, repeatCount: 'many', giftImageUrl: undefined });
   expect(shown).toEqual([1]);
   expect(errors).toEqual([]);
+});
+
+test('a gift with malformed members still counts, for whoever can be told', async () => {
+  const session = liveSession();
+  await session.connect();
+  const user = { ...ANN, id: 7, avatar: ['none'] };
+  session.sendGift('rose', {
+    user,
+    giftImageUrl: 7,
+    eventId: 7,
+    value: { amount: 'much' },
+    repeatCount: 1e15,
+  });
+  session.sendGift('rose', { giftId: null });
+  expect(session.lines()).toEqual(['ann sent rose']);
+  expect(session.manager.sessionStats).toMatchObject({ gifts: 1, giftValue: 0 });
 });
 
 test('a rule that fails takes no other rule with it', async () => {

@@ -3,7 +3,7 @@ import { handleFollow, handleSubscribe } from './audience/follows.ts';
 import { handleLike } from './audience/likes.ts';
 import { handleShare } from './audience/shares.ts';
 import type { LiveConnector } from './connectors/connector.ts';
-import { malformedMember } from './connectors/payload-schemas.ts';
+import { readPayload } from './connectors/payload-schemas.ts';
 import { handleChat } from './effects/chat.ts';
 import { handleGift } from './gift-intake.ts';
 import type { Live } from './live.ts';
@@ -27,12 +27,12 @@ export function listenToViewers(live: Live, connector: LiveConnector): void {
   for (const name of Object.keys(HANDLERS) as (keyof LiveViewerEvents)[]) {
     const handler = HANDLERS[name] as Effect<LiveViewerEvents[typeof name]>;
     connector.on(name, (payload) => {
-      const member = malformedMember(name, payload);
-      if (member === null)
-        return runEffects(live, [handler], { ...payload, user: withReadableNames(payload.user) });
-      if (logged.has(`${name}.${member}`)) return;
-      logged.add(`${name}.${member}`);
-      live.deps.log('warn', 'Live: Ignored a malformed event', { event: name, member });
+      const { sound, flaw } = readPayload(name, payload);
+      if (sound) runEffects(live, [handler], { ...sound, user: withReadableNames(sound.user) });
+      if (flaw === null || logged.has(`${name}.${flaw}`)) return;
+      logged.add(`${name}.${flaw}`);
+      const message = sound ? 'Live: Left out a malformed member' : 'Live: Ignored a malformed event';
+      live.deps.log('warn', message, { event: name, member: flaw });
     });
   }
 }

@@ -27,7 +27,7 @@ const SCHEMAS: Record<keyof LiveViewerEvents, z.ZodType> = {
   share: social,
   subscribe: social,
   chat: social.extend({
-    comment: text,
+    comment: z.string(),
     atUser: flag,
     isFollower: flag,
     isSubscriber: flag,
@@ -36,8 +36,29 @@ const SCHEMAS: Record<keyof LiveViewerEvents, z.ZodType> = {
   }),
 };
 
-/** The path of the first member that isn't what it should be; null for a sound event. */
-export function malformedMember(event: keyof LiveViewerEvents, payload: unknown): string | null {
+/** Of a viewer one member, of the rest the whole one. */
+const leaveOut = (payload: object, [name = '', member]: readonly PropertyKey[]): object => ({
+  ...payload,
+  [name]:
+    name === 'user' && member !== undefined
+      ? { ...(payload as { user: object }).user, [member]: null }
+      : null,
+});
+
+interface ReadPayload<P> {
+  /** Null: nothing can be done without what is malformed. */
+  sound: P | null;
+  /** The path of the first malformed member. */
+  flaw: string | null;
+}
+
+/** A viewer has paid for a gift, so a broken picture or name must not cost the whole event. */
+export function readPayload<P extends object>(event: keyof LiveViewerEvents, payload: P): ReadPayload<P> {
   const { error } = SCHEMAS[event].safeParse(payload);
-  return error ? error.issues[0]?.path.join('.') || 'payload' : null;
+  if (!error) return { sound: payload, flaw: null };
+  const paths = error.issues.map(({ path }) => path);
+  const flaw = paths[0]?.join('.');
+  if (!flaw) return { sound: null, flaw: 'payload' };
+  const rest = paths.reduce<object>(leaveOut, payload);
+  return { sound: SCHEMAS[event].safeParse(rest).success ? (rest as P) : null, flaw };
 }
