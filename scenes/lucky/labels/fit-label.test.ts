@@ -56,8 +56,18 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     { text: `${'a'.repeat(26)}\u00ad${'a'.repeat(8)}…`, fontPx: 56 },
   ],
   ['too thin a slice', fitWheelLabel('Tornado', 11.9, FONT), { hidden: true, truncated: true }],
-  ['a thin slice', fitWheelLabel('Tornado', 12, FONT), { fontPx: 40, radiusStart: expect.closeTo(220, 0) }],
-  ['a whole wheel', fitWheelLabel(LONG, 360, FONT), { text: 'Reverse Controls…', radiusStart: 96 }],
+  ['a thin slice', fitWheelLabel('Tornado', 12, FONT), { fontPx: 40, lines: 1 }],
+  [
+    'a slice of several lines',
+    fitWheelLabel(LONG, 60, FONT),
+    { ...whole, rows: ['Reverse Controls', 'For Thirty Seconds'] },
+  ],
+  [
+    'a slice with a long word',
+    fitWheelLabel('Überraschungsfeuerwerk', 45, FONT),
+    { ...whole, lines: 1, squeeze: expect.closeTo(0.78) },
+  ],
+  ['a thin slice with a long label', fitWheelLabel(LONG, 15, FONT), { rows: ['Reverse Contr…'] }],
   ['a wide font', fitWheelLabel('Strike a pose now', 360, 'Fredoka One'), { ...whole, fontPx: 32 }],
   ['a script that no display font has', fitWheelLabel('Переворот', 360, FONT), { ...whole, fontPx: 40 }],
 ])('fitting: %s', (_, fit, expected) => {

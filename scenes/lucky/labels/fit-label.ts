@@ -4,6 +4,7 @@ import {
   LETTER_EM,
   longestWordEm,
   normalizeLabel,
+  textEm,
   truncateToEm,
   withoutBreak,
   wrapInto,
@@ -15,7 +16,7 @@ export const LUCKY_LINE_HEIGHT = 1.15;
 export const LUCKY_LABEL_SIDE_PAD_EM = 0.12;
 export const FONT_STEP_PX = 2;
 /** Four letters: with less room than this, a shortened label says nothing. */
-export const MIN_SHOWN_EM = 4 * LETTER_EM;
+const MIN_SHOWN_EM = 4 * LETTER_EM;
 /** Letters that are condensed further can't be read. */
 const MIN_SQUEEZE = 0.65;
 const SQUEEZE_STEP = 0.05;
@@ -34,6 +35,8 @@ export interface LuckyLabelBox {
 
 export interface LuckyLabelFit {
   text: string;
+  /** The text's lines, for drawings, which don't wrap. */
+  rows: readonly string[];
   fontPx: number;
   lines: number;
   truncated: boolean;
@@ -44,10 +47,19 @@ export interface LuckyLabelFit {
 
 export const hiddenFit = (label: string, fontPx: number): LuckyLabelFit => ({
   text: '',
+  rows: [],
   fontPx,
   lines: 0,
   truncated: label.trim() !== '',
   hidden: true,
+});
+
+const fitted = (rows: readonly string[], fontPx: number) => ({
+  text: joinLines(rows),
+  rows,
+  fontPx,
+  lines: rows.length,
+  hidden: false,
 });
 
 const luckyLabelCapacity = (
@@ -59,26 +71,39 @@ const luckyLabelCapacity = (
 });
 
 /** At the smallest size long words are condensed or broken, and what is left over is cut. */
-function fitSmallest(text: string, box: LuckyLabelBox, fontPx: number, font?: string): LuckyLabelFit {
+export function fitSmallest(text: string, box: LuckyLabelBox, fontPx: number, font?: string): LuckyLabelFit {
   const { lineEm, maxLines } = luckyLabelCapacity(box, fontPx);
-  if (lineEm <= 0 || maxLines < 1) return hiddenFit(text, fontPx);
+  if (lineEm < MIN_SHOWN_EM || maxLines < 1) return hiddenFit(text, fontPx);
 
   const leastSqueeze = box.condenses ? MIN_SQUEEZE : 1;
   const share = lineEm / longestWordEm(text, font);
+  const hasRoom = textEm(text, font) * leastSqueeze <= lineEm * maxLines;
   // Whole words first.
   let squeeze = share >= leastSqueeze ? Math.min(1, share) : 1;
-  for (; squeeze > leastSqueeze - SQUEEZE_STEP / 2; squeeze -= SQUEEZE_STEP) {
-    const lines = wrapInto(text, lineEm / squeeze, maxLines, font);
-    if (lines) {
-      const fit = { text: joinLines(lines), fontPx, lines: lines.length, truncated: false, hidden: false };
+  for (; hasRoom && squeeze > leastSqueeze - SQUEEZE_STEP / 2; squeeze -= SQUEEZE_STEP) {
+    const rows = wrapInto(text, lineEm / squeeze, maxLines, font);
+    if (rows) {
+      const fit = { ...fitted(rows, fontPx), truncated: false };
       return squeeze < 1 ? { ...fit, squeeze } : fit;
     }
   }
 
-  if (lineEm < MIN_SHOWN_EM) return hiddenFit(text, fontPx);
-  const lines = wrapLabel(text, lineEm, font, 'full').slice(0, maxLines);
-  const last = truncateToEm(`${withoutBreak(lines.pop() ?? '')}…`, lineEm, font);
-  return { text: joinLines([...lines, last]), fontPx, lines: maxLines, truncated: true, hidden: false };
+  const rows = wrapLabel(text, lineEm, font, 'full').slice(0, maxLines);
+  const last = truncateToEm(`${withoutBreak(rows.pop() ?? '')}…`, lineEm, font);
+  return { ...fitted([...rows, last], fontPx), truncated: true };
+}
+
+/** Whole words at full width, or null. */
+export function fitWhole(
+  text: string,
+  box: LuckyLabelBox,
+  fontPx: number,
+  font?: string,
+): LuckyLabelFit | null {
+  const { lineEm, maxLines } = luckyLabelCapacity(box, fontPx);
+  if (longestWordEm(text, font) > lineEm) return null;
+  const rows = wrapLabel(text, lineEm, font);
+  return rows.length <= maxLines ? { ...fitted(rows, fontPx), text, truncated: false } : null;
 }
 
 /** The largest size at which the whole label fits; else shortened at the smallest; else hidden. */
@@ -87,9 +112,8 @@ export function fitLuckyLabel(label: string, box: LuckyLabelBox, font?: string):
   const minPx = Math.max(LUCKY_MIN_TEXT_PX, box.minPx ?? 0);
   if (!text) return hiddenFit(text, minPx);
   for (let fontPx = box.maxPx; fontPx > minPx; fontPx -= FONT_STEP_PX) {
-    const { lineEm, maxLines } = luckyLabelCapacity(box, fontPx);
-    const lines = longestWordEm(text, font) <= lineEm ? wrapLabel(text, lineEm, font).length : Infinity;
-    if (lines <= maxLines) return { text, fontPx, lines, truncated: false, hidden: false };
+    const fit = fitWhole(text, box, fontPx, font);
+    if (fit) return fit;
   }
   return fitSmallest(text, box, minPx, font);
 }

@@ -1,5 +1,7 @@
 import { useId } from 'react';
 import { LUCKY_WHEEL_GEOMETRY, LUCKY_WHEEL_OVERLAY } from '#shared/lucky/geometry.ts';
+import { shownLine } from '#shared/text-width.ts';
+import { LUCKY_LINE_HEIGHT } from '../labels/fit-label.ts';
 import { luckyScheme } from '../theme-style.ts';
 import type { LuckyTheme } from '../themes.ts';
 import { Stops } from './gradient-stops.tsx';
@@ -27,9 +29,18 @@ function dividerStrokes(theme: LuckyTheme, reducedEffects: boolean) {
 /** Reads from the hub outward. */
 const SliceLettering = ({ slice, label, labelShift, odds }: SliceArt) => (
   <g transform={`rotate(${slice.midDeg - 90})`}>
-    <text className="lucky-wheel__label" x={label.radiusEnd} y={labelShift} fontSize={label.fontPx}>
-      {label.text}
-    </text>
+    <g transform={`translate(${label.radiusEnd} ${labelShift}) scale(${label.squeeze ?? 1} 1)`}>
+      {[...label.rows.entries()].map(([index, row]) => (
+        <text
+          key={index}
+          className="lucky-wheel__label"
+          y={(index - (label.lines - 1) / 2) * LUCKY_LINE_HEIGHT * label.fontPx}
+          fontSize={label.fontPx}
+        >
+          {shownLine(row)}
+        </text>
+      ))}
+    </g>
     {odds && (
       <g transform={`translate(${odds.centerRadius} ${odds.shift})`}>
         <rect

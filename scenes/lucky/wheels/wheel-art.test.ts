@@ -4,7 +4,8 @@ import { sliceLettering } from './wheel-art.ts';
 test.each([
   ['Low gravity', 24, 'Low gravity'],
   ['Rain of sheep', 30, 'Rain of sheep'],
-  ['Strike with lightning', 360, 'Strike with lightn…'],
+  ['Strike with lightning', 360, 'Strike with lightning'],
+  ['Strike with lightning', 18, 'Strike wi…'],
   ['Fog', 15, 'Fog'],
   ['Tornado', 15, 'Tornado'],
 ])('with its odds, "%s" on a slice of %i degrees reads "%s"', (text, sweepDeg, shown) => {

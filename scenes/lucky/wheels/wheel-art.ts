@@ -2,11 +2,10 @@ import { LUCKY_MIN_TEXT_PX, LUCKY_WHEEL_GEOMETRY as WHEEL } from '#shared/lucky/
 import { toRadians } from '#shared/lucky/plan/math.ts';
 import type { WheelSlice } from '#shared/lucky/plan/types.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
-import { textEm } from '#shared/text-width.ts';
+import { normalizeLabel, textEm } from '#shared/text-width.ts';
 import { mixHex } from '../colors.ts';
-import { LUCKY_LINE_HEIGHT } from '../labels/fit-label.ts';
 import type { WheelLabelFit } from '../labels/wheel-label.ts';
-import { fillBand, fitInBand, fitWheelLabel } from '../labels/wheel-label.ts';
+import { fitInSlice, fitWheelLabel, labelHeight, legibility } from '../labels/wheel-label.ts';
 import type { Point } from '../parts/placement.ts';
 import { shownOdds } from '../parts/play-texts.ts';
 import { luckySegmentColor } from '../theme-style.ts';
@@ -50,9 +49,7 @@ export interface SliceArt extends Lettering {
   color: string;
 }
 
-const halfLine = (fontPx: number): number => (fontPx * LUCKY_LINE_HEIGHT) / 2;
-
-/** Label and odds side by side or one behind the other, whichever cuts less; on a narrow slice the label alone. */
+/** Label and odds side by side or one behind the other, whichever reads better; on a narrow slice the label alone. */
 export function sliceLettering(
   text: string,
   oddsText: string | null,
@@ -63,31 +60,35 @@ export function sliceLettering(
   const alone = { label, labelShift: 0, odds: null };
   if (!oddsText || label.hidden) return alone;
 
-  const width = Math.ceil(textEm(oddsText) * LUCKY_MIN_TEXT_PX) + 28;
-  const chip = { text: oddsText, width, centerRadius: label.radiusEnd - width / 2 };
-  const chipStart = label.radiusEnd - width;
-  const halfSweep = toRadians(Math.min(sweepDeg, 180)) / 2;
-  const beside = (fit: WheelLabelFit, labelShift: number, lanePx: number): Lettering => ({
-    label: fit,
-    labelShift,
-    odds: { ...chip, shift: labelShift + halfLine(lanePx) + LANE_GAP + CHIP_HEIGHT / 2 },
-  });
-
-  const halfStack = halfLine(label.fontPx) + CHIP_LANE / 2;
-  const stackStart = Math.max(label.radiusStart, (halfStack + LANE_GAP) / Math.sin(halfSweep));
   const { radiusEnd } = label;
-  const centred = fitInBand(text, { radiusStart: stackStart, radiusEnd }, font, { maxPx: label.fontPx });
-  if (stackStart < chipStart && !centred.truncated) return beside(centred, -CHIP_LANE / 2, label.fontPx);
-  if (2 * halfSweep * chipStart < CHIP_HEIGHT + 6) return alone;
+  const slope = Math.tan(toRadians(Math.min(sweepDeg, 180)) / 2);
+  const width = Math.ceil(textEm(oddsText) * LUCKY_MIN_TEXT_PX) + 28;
+  const chipStart = radiusEnd - width;
+  if (2 * slope * chipStart < CHIP_HEIGHT + 6) return alone;
+  const chip = { text: oddsText, width, centerRadius: radiusEnd - width / 2 };
 
-  // A label reaches furthest inward on the middle line, so a long one leaves it only as far as the chip needs.
-  const halfSmall = halfLine(WHEEL.labelMinPx);
-  const aside = Math.max(0, halfSmall + CHIP_LANE - chipStart * Math.tan(halfSweep));
-  const longStart = Math.max(WHEEL.labelMinRadius, (halfSmall + aside) / Math.tan(halfSweep));
-  const long = fillBand(text, { radiusStart: longStart, radiusEnd }, font);
-  const behind = fitWheelLabel(text, sweepDeg, font, chipStart - 12);
-  if (long.text.length > behind.text.length) return beside(long, -aside, long.fontPx);
-  return { label: behind, labelShift: 0, odds: { ...chip, shift: 0 } };
+  /** A label reaches furthest inward on the middle line, so a long one leaves it only as far as the chip needs. */
+  const neededShift = (heightPx: number) => Math.max(0, heightPx / 2 + CHIP_LANE - chipStart * slope);
+  const evenShift = (heightPx: number) => Math.max(CHIP_LANE / 2, neededShift(heightPx));
+  const beside = [evenShift, neededShift].map((shiftOf): Lettering => {
+    const startOf = (heightPx: number) => (heightPx / 2 + shiftOf(heightPx)) / slope;
+    const fit = fitInSlice(normalizeLabel(text), { radiusEnd, startOf }, font);
+    const height = labelHeight(fit);
+    const shift = shiftOf(height);
+    return {
+      label: fit,
+      labelShift: -shift,
+      odds: { ...chip, shift: height / 2 + LANE_GAP + CHIP_HEIGHT / 2 - shift },
+    };
+  });
+  const behind = {
+    label: fitWheelLabel(text, sweepDeg, font, chipStart - 12),
+    labelShift: 0,
+    odds: { ...chip, shift: 0 },
+  };
+  return [...beside, behind].reduce((best, one) =>
+    legibility(one.label) > legibility(best.label) ? one : best,
+  );
 }
 
 export const wheelArt = (
