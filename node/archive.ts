@@ -6,7 +6,9 @@ import { pipeline } from 'node:stream/promises';
 import { crc32 } from 'node:zlib';
 import type { Entry, ZipFile } from 'yauzl';
 import { openPromise } from 'yauzl';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import { errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { resolveInside } from './paths.ts';
 
 export interface ArchiveFile {
@@ -38,7 +40,7 @@ async function* contentOf(zip: ZipFile, entry: Entry): AsyncGenerator<Uint8Array
     sum = crc32(chunk, sum);
     yield chunk;
   }
-  if (sum !== entry.crc32) throw new Error(`The archive is damaged: ${entry.fileName} has changed`);
+  if (sum !== entry.crc32) throw new Error(fillParams(APP_FAILURES.archiveDamaged, { file: entry.fileName }));
 }
 
 /** The names are checked by the reader, too: absolute ones, drives and ".." are errors. */
@@ -79,7 +81,9 @@ export async function withArchive<T>(
   options: ArchiveOptions = {},
 ): Promise<T> {
   const zip = await openPromise(path, { lazyEntries: true, autoClose: false }).catch((error) => {
-    throw new Error(`The archive can't be read: ${errorText(error)}`, { cause: error });
+    throw new Error(fillParams(APP_FAILURES.archiveUnreadable, { reason: errorText(error) }), {
+      cause: error,
+    });
   });
   try {
     return await work(await filesOf(zip, options));

@@ -7,8 +7,10 @@ import { pipeline } from 'node:stream/promises';
 import type { ReadableStream as WebStream } from 'node:stream/web';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import { CodedError, errorText } from '#shared/result.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { renameWhenFree, SCANNED_WAITS_MS } from './files.ts';
 
 const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000;
@@ -99,8 +101,7 @@ async function* chunksOf({ body }: Response, signal: AbortSignal): AsyncGenerato
   try {
     yield* Readable.fromWeb(body as WebStream, { signal });
   } catch (error) {
-    const message = 'The download was interrupted. Check your connection and try again.';
-    throw new DownloadError('INTERRUPTED', message, realCause(error));
+    throw new DownloadError('INTERRUPTED', APP_FAILURES.downloadInterrupted, realCause(error));
   }
 }
 
@@ -117,8 +118,7 @@ export async function download(
   const end = new AbortController();
   const stop = () => end.abort(signal?.reason);
   signal?.addEventListener('abort', stop);
-  const stall = () =>
-    end.abort(new DownloadError('STALLED', 'The download stalled. Check your connection and try again.'));
+  const stall = () => end.abort(new DownloadError('STALLED', APP_FAILURES.downloadStalled));
   let cancelIdle = clock.after(idleTimeoutMs, stall);
   const sawProgress = () => {
     cancelIdle();
@@ -130,7 +130,7 @@ export async function download(
   const wrongSize = () =>
     new DownloadError(
       'WRONG_SIZE',
-      `The download has ${received} bytes instead of ${options.size}`,
+      fillParams(APP_FAILURES.downloadSize, { found: received, expected: String(options.size) }),
       undefined,
       { size: received },
     );
@@ -156,7 +156,7 @@ export async function download(
     if (options.size !== undefined && received !== options.size) throw wrongSize();
     const sha256 = hash.digest('hex');
     if (options.sha256 !== undefined && options.sha256.toLowerCase() !== sha256) {
-      throw new DownloadError('WRONG_DIGEST', 'The download is not the file that was expected', undefined, {
+      throw new DownloadError('WRONG_DIGEST', APP_FAILURES.downloadAltered, undefined, {
         sha256,
       });
     }

@@ -1,4 +1,5 @@
 import { t } from '#launcher/kit/text.ts';
+import { parseFailure } from '#shared/failures/parse-failure.ts';
 
 /** How Node and Chromium word a request that got no answer. A sentence that goes on after it explains it already. */
 const UNREACHED_RE = /(fetch failed|failed to fetch|net::ERR_\w+)$/i;
@@ -10,6 +11,15 @@ const DISK_FULL_RE = /\b(ENOSPC|EDQUOT)\b/;
 const REFUSED_DOWNLOAD_RE = /^(Error: )?Download failed with status \d+$/;
 /** How the main process begins the message of a failure that it has no words for. */
 const CATCH_ALL_RE = /^Error: /;
+
+/** A line of the main process in the streamer's language. What the service or the system words itself stays as it is. */
+function inTheirLanguage(line: string): string {
+  const known = parseFailure(line);
+  if (!known) return line;
+  // A reason may be such a line itself.
+  const values = Object.entries(known.params).map(([name, value]) => [name, inTheirLanguage(value)]);
+  return t(known.key, Object.fromEntries(values));
+}
 
 /**
  * Why something failed, as the streamer reads it. A runtime's own error text belongs in the log and in the technical
@@ -30,7 +40,8 @@ export function plainWords({ code, message }: { code?: string; message: string }
   if (REFUSED_DOWNLOAD_RE.test(message)) {
     return t("The mod download isn't available right now — please try again in a few minutes.");
   }
-  return isUnreached ? t('Connection failed — check your internet') : message.replace(CATCH_ALL_RE, '');
+  if (isUnreached) return t('Connection failed — check your internet');
+  return inTheirLanguage(message.replace(CATCH_ALL_RE, ''));
 }
 
 /** The same for whatever was thrown. A `TypeError` and its like are faults of the code and explain nothing. */

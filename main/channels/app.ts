@@ -1,6 +1,7 @@
 import type { Runtime } from '#runtime/runtime.ts';
 import type { appRows } from '#shared/channels/app.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { UpdateCheck } from '../app/updates/update-check.ts';
@@ -34,7 +35,7 @@ export const appChannels = ({
       await runtime.web.clearCache();
     } catch (error) {
       log('error', 'Manual cache clear failed', { error: errorText(error) });
-      return fail('INTERNAL_ERROR', 'Failed to clear cache');
+      return fail('INTERNAL_ERROR', APP_FAILURES.cacheNotCleared);
     }
     log('info', 'HTTP cache cleared (manual)');
     return ok({ success: true });
@@ -45,21 +46,21 @@ export const appChannels = ({
       await runtime.writeClipboard(text);
     } catch (error) {
       log('warn', 'Clipboard write failed', { error: errorText(error) });
-      return fail('INTERNAL_ERROR', 'Failed to copy');
+      return fail('INTERNAL_ERROR', APP_FAILURES.notCopied);
     }
     return ok({ success: true });
   },
   QUIT_APP: quit,
   async OPEN_URL(url) {
     if (typeof url !== 'string' || !url.startsWith('https://')) {
-      return fail('INVALID_URL', 'Only HTTPS URLs are allowed');
+      return fail('INVALID_URL', APP_FAILURES.insecureLink);
     }
     try {
       await runtime.openExternal(url);
       return ok({ success: true });
     } catch (error) {
       log('warn', 'Address could not be opened', { error: errorText(error) });
-      return fail('OPEN_FAILED', "Couldn't open the link.");
+      return fail('OPEN_FAILED', APP_FAILURES.linkNotOpened);
     }
   },
   UPDATE_CHECK: checkForUpdate,

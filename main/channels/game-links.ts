@@ -1,5 +1,6 @@
 import type { gameLinkRows } from '#shared/channels/game-links.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { RemoteMinecraftLink, RobloxLinkCode } from '#shared/games/game-links.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
@@ -25,9 +26,7 @@ export const gameLinkChannels = ({
     const answer = await service.post<{ linkCode?: RobloxLinkCode | null } | null>(ROBLOX, { gameId });
     if (!answer.ok) return answer;
     const linkCode = answer.data?.linkCode;
-    return linkCode
-      ? ok(linkCode)
-      : fail('ROBLOX_LINK_CODE_EMPTY', 'Server did not return a Roblox link code.');
+    return linkCode ? ok(linkCode) : fail('ROBLOX_LINK_CODE_EMPTY', APP_FAILURES.noRobloxCode);
   },
   ROBLOX_CHECK_HEARTBEAT: async (gameId) =>
     withMembers(

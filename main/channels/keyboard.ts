@@ -1,5 +1,6 @@
 import type { keyboardRows } from '#shared/channels/keyboard.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
@@ -30,7 +31,7 @@ export const keyboardChannels = ({
   },
 
   KEYBOARD_TEST({ gameId, keys, durationMs, delayMs = 0 }) {
-    if (!keys.length) return fail('NO_KEYS', 'This mapping has no keys to press.');
+    if (!keys.length) return fail('NO_KEYS', GAME_FAILURES.noKeys);
     const reason = keyboard.unavailableReason();
     if (reason) return fail('KEYBOARD_UNAVAILABLE', reason);
     keyboard.enqueue({

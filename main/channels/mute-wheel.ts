@@ -1,5 +1,6 @@
 import type { muteWheelRows } from '#shared/channels/mute-wheel.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import { parseMuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { MuteWheel } from '../mute-wheel/mute-wheel.ts';
@@ -16,7 +17,7 @@ export const muteWheelChannels = ({
   MUTE_WHEEL_GET_STATE: () => ok(engine.state()),
   MUTE_WHEEL_CONTROL: (input) =>
     input.op === 'spin' && !engine.isRunning()
-      ? fail('VALIDATION_ERROR', "The Mute Wheel isn't running.")
+      ? fail('VALIDATION_ERROR', APP_FAILURES.muteWheelOff)
       : ok(engine.control(input)),
   async MUTE_WHEEL_TEST_FRAME(sent = null) {
     const frame = parseMuteWheelLiveFrame(sent);

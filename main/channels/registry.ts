@@ -3,6 +3,7 @@ import type { AppWindow, WindowAnswers } from '#runtime/runtime.ts';
 import type { ChannelRow } from '#shared/channels/row.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { IpcChannels } from '#shared/channels/table.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { Log } from '#shared/log.ts';
 import { fail, toFailure } from '#shared/result.ts';
 
@@ -41,7 +42,7 @@ export function answerChannels(
   return {
     async request(from, channel, sent) {
       const found = find('request', from, channel);
-      if (!found) return fail('FORBIDDEN', 'This window has no access to that.');
+      if (!found) return fail('FORBIDDEN', APP_FAILURES.noAccess);
       const args = found.args.safeParse(sent);
       if (!args.success) return fail('VALIDATION_ERROR', args.error.issues[0]?.message ?? 'Invalid request');
       try {

@@ -2,11 +2,13 @@ import type { AppWindow, Runtime } from '#runtime/runtime.ts';
 import { singleFlight } from '#shared/async.ts';
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import type { WebhookLiveEvent } from '#shared/games/hosted-games.ts';
 import { HOSTED_CHANNELS, MAX_PENDING_EVENTS } from '#shared/games/hosted-games.ts';
 import type { Log } from '#shared/log.ts';
 import { ok } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { getWithRetry } from '../service/get-with-retry.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { withMembers } from '../service/with-members.ts';
@@ -174,7 +176,7 @@ export function createHostedWindows(kind: Kind, deps: HostedWindowsDependencies)
     });
     if (!opening.delete(game.id)) {
       window.close();
-      throw new Error(`${game.name} was closed before it had opened.`);
+      throw new Error(fillParams(GAME_FAILURES.closedEarly, { game: game.name }));
     }
     const hosted: HostedGameWindow = {
       window,

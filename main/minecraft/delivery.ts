@@ -1,6 +1,8 @@
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { cutUnits } from '#shared/text.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { getGameRuntime } from '../mods/game-registry.ts';
 import type { SpecialDelivery } from '../mods/transport/command-routing.ts';
 import type { ModResult } from '../mods/transport/mod-bridge.ts';
@@ -30,10 +32,9 @@ export function parseKvrReply(reply: string): ModResult {
   const line = reply.trim().split('\n', 1)[0]?.trim() ?? '';
   if (line === 'ok' || line.startsWith('ok ')) return delivered(line.slice('ok'.length).trim() || 'ok');
   const failed = (message: string) => fail('MOD_COMMAND_FAILED', message);
-  if (line.startsWith('error:')) return failed(line.slice('error:'.length).trim() || 'Command failed');
-  return failed(
-    line ? `Unexpected reply from the server: ${line}` : 'The server sent no reply to the command',
-  );
+  if (line.startsWith('error:'))
+    return failed(line.slice('error:'.length).trim() || MINECRAFT_FAILURES.commandFailed);
+  return failed(line ? fillParams(MINECRAFT_FAILURES.oddReply, { reply: line }) : MINECRAFT_FAILURES.noReply);
 }
 
 interface Dependencies {
@@ -50,9 +51,7 @@ export function createMinecraftDelivery(deps: Dependencies): SpecialDelivery {
     );
     const answer = confirmed(await deps.service.post('/api/minecraft/dispatch', { gameId, command, params }));
     if (answer.ok) return delivered('Sent');
-    return answer.code === 'NOT_PLAYING'
-      ? fail('MOD_UNREACHABLE', 'Join the game from Minecraft first.')
-      : answer;
+    return answer.code === 'NOT_PLAYING' ? fail('MOD_UNREACHABLE', MINECRAFT_FAILURES.joinFirst) : answer;
   }
 
   async function sendMinecraftRconCommand(gameId: string, command: string, params: CommandParams) {

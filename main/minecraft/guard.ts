@@ -1,4 +1,5 @@
 import { samePath } from '#node/paths.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
 import type { ServerProcess } from './server/server-process.ts';
 import type { ServerStore } from './store.ts';
@@ -7,11 +8,11 @@ import type { ServerStore } from './store.ts';
 const STOP_FIRST = {
   start: null,
   forget: null,
-  setup: 'Stop the server before setting it up again.',
-  migrate: 'Stop the server before updating it.',
-  plugin: 'Stop the server first.',
-  world: 'Stop the server first.',
-  delete: 'Stop the server before deleting its files.',
+  setup: MINECRAFT_FAILURES.stopBeforeSetup,
+  migrate: MINECRAFT_FAILURES.stopBeforeUpdate,
+  plugin: MINECRAFT_FAILURES.stopFirst,
+  world: MINECRAFT_FAILURES.stopFirst,
+  delete: MINECRAFT_FAILURES.stopBeforeDeleting,
 } as const;
 
 export type ServerTask = keyof typeof STOP_FIRST;
@@ -19,12 +20,10 @@ type Claim = { task: ServerTask; folder?: string };
 
 function refusal(held: ServerTask, wanted: ServerTask): CodedError {
   if (held === 'start') return new CodedError('SERVER_RUNNING', STOP_FIRST[wanted] ?? STOP_FIRST.world);
-  if (held !== 'world') return new CodedError('SETUP_RUNNING', 'Wait for the server setup to finish.');
+  if (held !== 'world') return new CodedError('SETUP_RUNNING', MINECRAFT_FAILURES.setupRunning);
   return new CodedError(
     'WORLD_BUSY',
-    wanted === 'world'
-      ? 'Another world change is still running.'
-      : 'The world is being changed. Try again in a moment.',
+    wanted === 'world' ? MINECRAFT_FAILURES.worldChanging : MINECRAFT_FAILURES.worldBusy,
   );
 }
 

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { z } from 'zod';
 import { writeJsonAtomic } from '#node/files.ts';
 import { keyedQueue } from '#shared/async.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McAdmin, McServerConfig } from '#shared/minecraft/server.ts';
 import { CodedError } from '#shared/result.ts';
 import { isMissing } from './files/disk.ts';
@@ -120,7 +121,7 @@ export function createServerStore({ folders, clock }: Pick<McMachine, 'folders' 
   function requireServerConfig(gameId: string): StoredServerConfig {
     const config = getServerConfig(gameId);
     if (config) return config;
-    throw new CodedError('NO_SERVER', 'No server configured');
+    throw new CodedError('NO_SERVER', MINECRAFT_FAILURES.noServer);
   }
 
   return {

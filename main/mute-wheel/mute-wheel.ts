@@ -1,3 +1,4 @@
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import { isRecord } from '#shared/is-record.ts';
 import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
 import { sanitizeMuteWheelConfig } from '#shared/mute-wheel/config.ts';
@@ -20,7 +21,7 @@ interface Dependencies extends Omit<MuteWheelEngineDeps, 'postFrame' | 'onSessio
 
 function cleanDto(answer: unknown): MuteWheelDto {
   if (!isRecord(answer) || !isRecord(answer.config))
-    throw new CodedError('SERVER_ERROR', 'Server error: the answer was incomplete.');
+    throw new CodedError('SERVER_ERROR', APP_FAILURES.incompleteAnswer);
   return {
     enabled: answer.enabled === true,
     exists: answer.exists === true,

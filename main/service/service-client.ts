@@ -2,8 +2,10 @@ import { randomUUID } from 'node:crypto';
 import type { WebSession } from '#runtime/runtime.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 
 export const REQUEST_ID_HEADER = 'x-request-id';
 const APP_VERSION_HEADER = 'x-app-version';
@@ -89,12 +91,19 @@ export function createServiceClient({
       const { status, statusText } = response;
       if (!response.headers.get('content-type')?.includes('application/json')) {
         void response.body?.cancel().catch(() => {});
-        return { ...fail('SERVER_ERROR', `Server error: ${status} ${statusText}`), requestId, status };
+        return {
+          ...fail(
+            'SERVER_ERROR',
+            fillParams(APP_FAILURES.serverError, { status: `${status} ${statusText}` }),
+          ),
+          requestId,
+          status,
+        };
       }
       const answer = (await response.json()) as Answer<T>;
       if (answer?.ok === true && answer.data !== undefined) return { ok: true, data: answer.data };
       const { code, message } = answer?.error ?? {};
-      const text = typeof message === 'string' && message ? message : 'Unknown error';
+      const text = typeof message === 'string' && message ? message : APP_FAILURES.unknown;
       return { ...fail(code ?? 'UNKNOWN', text), requestId, status };
     } catch (error) {
       return { ...fail('NETWORK_ERROR', errorText(error, 'Network request failed')), requestId };

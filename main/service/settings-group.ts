@@ -1,4 +1,5 @@
 import { keyedQueue } from '#shared/async.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { ApiResult, Failure, Ok } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';
@@ -53,7 +54,7 @@ export function createSettingsGroup({
     return merged;
   };
 
-  const accountChanged = () => fail('SESSION_CHANGED', 'Another account has signed in.');
+  const accountChanged = () => fail('SESSION_CHANGED', APP_FAILURES.otherAccount);
 
   return {
     async read() {

@@ -1,8 +1,9 @@
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import { isRecord } from '#shared/is-record.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 
-const incomplete = () => fail('SERVER_ERROR', 'Server error: the answer was incomplete.');
+const incomplete = () => fail('SERVER_ERROR', APP_FAILURES.incompleteAnswer);
 
 /** A success that lacks one of these members is a server error. A member may be null; a failure passes through. */
 export function withMembers<T>(

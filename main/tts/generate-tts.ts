@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { FlagKey } from '#shared/account/feature-flags.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import { TTS_GENERATION_TIMEOUTS } from '#shared/tts/generation.ts';
@@ -25,7 +26,7 @@ interface Dependencies {
 }
 
 const TIMEOUT_MS = TTS_GENERATION_TIMEOUTS.desktop;
-const FAILED = 'TTS generation failed';
+const FAILED: string = APP_FAILURES.speechFailed;
 
 /** One provider's result. `failure` is for the usage statistics, `error` for the caller. */
 type Attempt = { base64: string } | { failure: string; error?: string };
@@ -82,13 +83,13 @@ export function createGenerateTts(deps: Dependencies): GenerateTts {
   }
 
   return async function generateTts(text, voice) {
-    if (!text) return { ok: false, error: 'Empty text' };
+    if (!text) return { ok: false, error: APP_FAILURES.nothingToSay };
     const asksService = isPackaged || deps.isEnabled('tts.via-api');
     let attempt = asksService ? await throughService(text, voice) : null;
     if (!attempt) {
       if (!direct.address) {
         log('error', 'TTS: misconfigured');
-        return { ok: false, error: 'TTS not configured' };
+        return { ok: false, error: APP_FAILURES.speechOff };
       }
       attempt = await askDirectly(direct.address, text, voice);
     }

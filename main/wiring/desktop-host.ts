@@ -1,6 +1,8 @@
 import type { Runtime } from '#runtime/runtime.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { HostedGames } from '../hosted-games/hosted-games.ts';
 import type { EngineHost } from '../mods/engine-host.ts';
 import type { ServiceClient } from '../service/service-client.ts';
@@ -43,8 +45,8 @@ export function createDesktopHost({ runtime, service, hostedGames, log }: Depend
       if (answer.ok) return answer.data.url;
       throw new Error(
         answer.code === 'NETWORK_ERROR'
-          ? `Couldn't reach Kelvori to start the mod download (${answer.message}). Try again.`
-          : `Mod download not authorized for ${gameId}: ${answer.message}`,
+          ? fillParams(GAME_FAILURES.downloadNotSigned, { reason: answer.message })
+          : fillParams(GAME_FAILURES.downloadRefused, { game: gameId, reason: answer.message }),
       );
     },
     apiPost: (route, body) => service.post(route, body),

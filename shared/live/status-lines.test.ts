@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { fillParams } from '../text-key.ts';
 import {
   connectionLostLine,
-  gamesMissingLine,
   LIVE_FAILURES,
   parseStatusLine,
   reconnectingLine,
@@ -14,7 +13,6 @@ test.each([
   reconnectingLine(3, 12),
   connectionLostLine(12),
   sessionRefusedLine('Too many: 3'),
-  gamesMissingLine('Not now'),
 ])('the window finds the text of "%s"', (line) => {
   const found = parseStatusLine(line);
   expect(found && fillParams(found.key, found.params)).toBe(line);

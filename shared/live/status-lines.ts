@@ -1,5 +1,5 @@
-import type { Params, TextKey } from '../text-key.ts';
 import { fillParams, textKey } from '../text-key.ts';
+import { textParser } from '../text-parser.ts';
 
 /** The live session says in English how a connection goes; the window looks its lines up here and translates them. */
 export const LIVE_FAILURES = {
@@ -49,32 +49,17 @@ const CONNECTION_LOST = textKey(
   'Connection lost after {count} reconnect attempts. Gifts no longer reach your game.',
 );
 const SESSION_REFUSED = textKey('Could not start streaming session: {reason}');
-const GAMES_MISSING = textKey('Failed to load games list: {reason}');
 
 export const reconnectingLine = (attempt: number, total: number): string =>
   fillParams(RECONNECTING, { attempt, total });
 export const connectionLostLine = (count: number): string => fillParams(CONNECTION_LOST, { count });
 /** With the service's own words. */
 export const sessionRefusedLine = (reason: string): string => fillParams(SESSION_REFUSED, { reason });
-export const gamesMissingLine = (reason: string): string => fillParams(GAMES_MISSING, { reason });
-
-const FAILURES: ReadonlySet<string> = new Set(Object.values(LIVE_FAILURES));
-const isFailure = (line: string): line is TextKey => FAILURES.has(line);
-
-/** The groups are the placeholders. */
-const FILLED = [
-  [/^Reconnecting \((?<attempt>\d+)\/(?<total>\d+)\)/, RECONNECTING],
-  [/^Connection lost after (?<count>\d+) /, CONNECTION_LOST],
-  [/^Could not start streaming session: (?<reason>.*)/s, SESSION_REFUSED],
-  [/^Failed to load games list: (?<reason>.*)/s, GAMES_MISSING],
-] as const;
 
 /** The text to look up for a line, and what fills it. Null for a line that somebody else has worded. */
-export function parseStatusLine(line: string): { key: TextKey; params?: Params } | null {
-  if (isFailure(line)) return { key: line };
-  for (const [pattern, key] of FILLED) {
-    const match = pattern.exec(line);
-    if (match) return { key, params: match.groups };
-  }
-  return null;
-}
+export const parseStatusLine = textParser([
+  ...Object.values(LIVE_FAILURES),
+  RECONNECTING,
+  CONNECTION_LOST,
+  SESSION_REFUSED,
+]);

@@ -1,3 +1,4 @@
+import { plainWords } from '#launcher/data/error-words.ts';
 import { useKeyboardQueueStatus } from '#launcher/data/keyboard.ts';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -9,7 +10,7 @@ export function KeyboardDispatchError({ gameId }: { gameId: string }) {
   if (status?.lastError?.gameId !== gameId) return null;
   return (
     <QsInlineAlert tone="bad" icon="kb" title={t("A key press didn't reach the game")}>
-      {status.lastError.message}
+      {plainWords(status.lastError)}
     </QsInlineAlert>
   );
 }

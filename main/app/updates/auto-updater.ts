@@ -3,6 +3,7 @@ import type { AutoUpdateState } from '#shared/app/auto-update.ts';
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock, wait } from '#shared/clock.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { Log } from '#shared/log.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
@@ -101,10 +102,10 @@ export function createAutoUpdater({ runtime, args, quit, push, log, clock = real
     /** Doesn't quit when the installer is missing. */
     async quitAndInstall(): Promise<IpcResult<{ success: true }>> {
       if (!(await runtime.updater?.isReady())) {
-        if (!state.downloadedVersion) return fail('UPDATE_NOT_READY', 'No update is ready to be installed.');
+        if (!state.downloadedVersion) return fail('UPDATE_NOT_READY', APP_FAILURES.noUpdate);
         change({ phase: 'idle', downloadedVersion: null });
         check();
-        return fail('UPDATE_NOT_READY', 'The update has to be downloaded again.');
+        return fail('UPDATE_NOT_READY', APP_FAILURES.updateGone);
       }
       isInstalling = true;
       quit();

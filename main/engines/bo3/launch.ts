@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LaunchResult } from '#shared/games/game-setup.ts';
 import { GameWithoutModError } from '../../mods/find/install-errors.ts';
@@ -26,12 +27,12 @@ export async function launch(
   game: CatalogGame,
 ): Promise<LaunchResult> {
   if (machine.platform !== 'win32') {
-    throw new Error('Call of Duty Zombies launch is currently supported on Windows only.');
+    throw new Error(LOADER_FAILURES.zombiesOnlyOnWindows);
   }
   assertBlackOps3GameRoot(folder, game);
   await refuseWithoutMod(machine, folder, game);
   const steam = await machine.findSteamInstallDir();
-  if (!steam) throw new Error('Steam could not be located.');
+  if (!steam) throw new Error(LOADER_FAILURES.zombiesNoSteam);
   const args = [
     '-NoLogo',
     '-NoProfile',

@@ -2,7 +2,9 @@ import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import type { GodotEngineConfig } from '#shared/engine-config/godot.ts';
 import { parseGodotEngineConfig } from '#shared/engine-config/godot.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { findSteamGameInstallPath } from '../../mods/find/steam.ts';
@@ -25,7 +27,8 @@ async function launch(folder: string, game: CatalogGame): Promise<{ success: tru
   }
   const { exeName } = godotConfig(game);
   const program = join(folder, exeName);
-  if (!(await pathExists(program))) throw new Error(`${exeName} not found at ${program}`);
+  if (!(await pathExists(program)))
+    throw new Error(fillParams(GAME_FAILURES.programNotAt, { program: exeName, path: program }));
   await startProgram(program);
   return { success: true };
 }

@@ -2,8 +2,10 @@ import { rmdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import type { GodotEngineConfig } from '#shared/engine-config/godot.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { restoreFormerContent } from '../../mods/install/former-content.ts';
@@ -20,9 +22,9 @@ export async function installMod(
   signal: AbortSignal,
 ): Promise<ModInstallResult> {
   const config = godotConfig(game);
-  if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
+  if (!game.modFileUrl) throw new Error(fillParams(GAME_FAILURES.noModFile, { game: game.id }));
   if (!(await pathExists(join(folder, config.exeName)))) {
-    throw new Error(`${config.exeName} not found in ${folder}`);
+    throw new Error(fillParams(GAME_FAILURES.programNotIn, { program: config.exeName, folder }));
   }
   await ensureUserWritableInstallPath(folder);
 

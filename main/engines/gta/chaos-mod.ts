@@ -3,6 +3,8 @@ import type { ArchiveFile } from '#node/archive.ts';
 import { withArchive } from '#node/archive.ts';
 import { pathExists } from '#node/paths.ts';
 import type { ChaosModVPin } from '#shared/engine-config/gta-v.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { downloadFile } from '../../mods/install/mod-download.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
@@ -62,7 +64,7 @@ async function acquireChaosModZip(
     name: 'ChaosMod V',
     gameId,
     facts: () => ({ tag: version, url: downloadUrl }),
-    explain: (detail: string) => `ChaosMod V download failed after 3 attempts — ${detail}. Try again.`,
+    explain: (reason: string) => fillParams(LOADER_FAILURES.chaosModNotLoaded, { reason }),
     signal,
   };
   await fetchPersistently(download, () => downloadFile(downloadUrl, archive, { signal }));
@@ -117,7 +119,7 @@ export async function installChaosMod(
           .filter(({ name }) => !theirs.includes(name))
           .map((file) => ({ rel: file.name, content: file.read() })),
         theirs,
-        incomplete: `ChaosMod V was removed right after it was written, probably by an antivirus. Allow ${CHAOS_MOD_PLUGIN} there, then try again.`,
+        incomplete: fillParams(LOADER_FAILURES.chaosModVanished, { file: CHAOS_MOD_PLUGIN }),
         record: { managedByUs: true },
         signal,
       });

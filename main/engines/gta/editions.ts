@@ -2,6 +2,8 @@ import { existsSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import type { GtaVEdition } from '#shared/engine-config/gta-v.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { AcceptInstallDir, RockstarSearch } from '../../mods/find/rockstar.ts';
 
 export const GTA_V_EDITION_EXE = { legacy: 'GTA5.exe', enhanced: 'GTA5_Enhanced.exe' } as const;
@@ -51,4 +53,8 @@ export const rockstarGtaVEditionOptions = (edition: GtaVEdition): RockstarSearch
 });
 
 export const wrongEditionMessage = (edition: GtaVEdition): string =>
-  `Select the GTA V ${GTA_V_EDITION_LABEL[edition]} folder containing ${GTA_V_EDITION_EXE[edition]}. GTA V ${GTA_V_EDITION_LABEL[otherEdition(edition)]} has its own entry in the game library.`;
+  fillParams(GAME_FAILURES.pickGtaEdition, {
+    edition: GTA_V_EDITION_LABEL[edition],
+    program: GTA_V_EDITION_EXE[edition],
+    other: GTA_V_EDITION_LABEL[otherEdition(edition)],
+  });

@@ -1,7 +1,9 @@
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
+import { GAME_FAILURES, LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
@@ -39,11 +41,9 @@ export async function installMod(
   signal: AbortSignal,
 ): Promise<ModInstallResult> {
   const game = withDevelopmentSource(catalogGame);
-  if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
+  if (!game.modFileUrl) throw new Error(fillParams(GAME_FAILURES.noModFile, { game: game.id }));
   if (isSanAndreasNativeConfig(config) && (await foreignProxyDll(folder, game.id, config))) {
-    throw new Error(
-      `${config.proxyDll} already exists and was not installed by Kelvori. Move it out of the game folder (or use Fix in the app) and try again.`,
-    );
+    throw new Error(fillParams(LOADER_FAILURES.foreignFile, { file: config.proxyDll }));
   }
   const proxy = isSanAndreasNativeConfig(config) ? config.proxyDll.toLowerCase() : null;
   const own = markerFiles(config).map((rel) => rel.toLowerCase());

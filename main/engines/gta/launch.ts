@@ -2,8 +2,10 @@ import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import type { GtaEngineConfig } from '#shared/engine-config/gta.ts';
 import type { GtaVEngineConfig } from '#shared/engine-config/gta-v.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
 import { epicLaunchUrl } from '../../mods/find/epic.ts';
 import { openFolder as openWithSystem } from '../open-folder.ts';
@@ -31,11 +33,10 @@ async function launchSanAndreas({ find, folder, steamFolder }: Copy, config: San
   const launcher = join(folder, launcherExe);
   if (await pathExists(launcher)) return openWithSystem(launcher);
   if (!steamFolder && isSteamLibraryPath(folder)) return open(steamLaunchUrl(steamAppId));
-  const advice = 'Start the game from its own launcher, or select the folder you play from.';
   throw new Error(
     steamFolder
-      ? `This folder isn't the Steam copy (${steamFolder}) and has no ${launcherExe}, so launching through Steam would start a different, unmodded copy. ${advice}`
-      : `Couldn't find ${launcherExe} in ${folder}. ${advice}`,
+      ? fillParams(LOADER_FAILURES.sanAndreasOtherCopy, { folder: steamFolder, program: launcherExe })
+      : fillParams(LOADER_FAILURES.sanAndreasNoLauncher, { program: launcherExe, folder }),
   );
 }
 

@@ -3,6 +3,7 @@ import type { ArchiveFile } from '#node/archive.ts';
 import { withArchive } from '#node/archive.ts';
 import { pathExists } from '#node/paths.ts';
 import type { GtaSanAndreasDeEngineConfig } from '#shared/engine-config/san-andreas.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import { downloadFile } from '../../mods/install/mod-download.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
@@ -160,7 +161,7 @@ export async function installSanAndreasRuntime(
       .filter(([rel]) => !theirs.includes(rel))
       .map(([rel, content]) => ({ rel, content: [content] })),
     theirs,
-    incomplete: 'The San Andreas runtime is incomplete. Remove the conflicting loader files or restore them.',
+    incomplete: LOADER_FAILURES.sanAndreasIncomplete,
     record: {
       managedByUs: true,
       releaseId: sanAndreasReleaseId(config),

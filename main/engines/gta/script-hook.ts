@@ -3,6 +3,8 @@ import { withArchive } from '#node/archive.ts';
 import { DownloadError, download } from '#node/download.ts';
 import { pathExists } from '#node/paths.ts';
 import type { GtaVEdition } from '#shared/engine-config/gta-v.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { computeInheritableRels, placeOf } from '../../mods/ledger/footprint-files.ts';
 import { getFootprint, getRuntimeOwner, runtimeFootprintOwner } from '../../mods/ledger/ledgers.ts';
 import { withTemporaryArchive } from '../loader/fetch-archive.ts';
@@ -81,13 +83,13 @@ function selectFiles(archive: readonly ArchiveFile[], required: readonly string[
       return inBin && inBin.toLowerCase() === name.toLowerCase();
     });
     if (more.length) {
-      throw new Error(`The official GTA Runtime archive contains duplicate ${name}. Try again later.`);
+      throw new Error(fillParams(LOADER_FAILURES.gtaRuntimeDuplicate, { file: name }));
     }
     if (file) selected.set(name, file);
   }
   const missing = required.filter((name) => !selected.has(name));
   if (!missing.length) return selected;
-  throw new Error(`The official GTA Runtime archive is missing ${missing.join(', ')}. Try again later.`);
+  throw new Error(fillParams(LOADER_FAILURES.gtaRuntimeMissing, { files: missing.join(', ') }));
 }
 
 /** Installs or updates ScriptHookV. The game refuses to start with one that is older than itself. */
@@ -114,7 +116,7 @@ export async function installScriptHookV(
         await installLoader({
           ...loader,
           files: [...selected].map(([rel, file]) => ({ rel, content: file.read() })),
-          incomplete: 'The GTA Runtime update did not install both required files. Close GTA and try again.',
+          incomplete: LOADER_FAILURES.gtaRuntimeIncomplete,
           record: {
             managedByUs,
             releaseId: release.version,

@@ -1,8 +1,10 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { parseKvrRemoteEngineConfig } from '#shared/engine-config/hosted-games.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { REMOTE_GAME_PARTITION } from '../../hosted-games/hosted-games.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
 
@@ -12,13 +14,14 @@ const GAME_SESSION_RENEW_MS = 20 * 60_000;
 /** Gives the game's window a session cookie for the service. `baseUrl` is where the service serves games. */
 export async function installGameSessionCookie(game: CatalogGame, baseUrl: string): Promise<void> {
   const host = getEngineHost();
-  const refuse = (reason: string) => new Error(`Couldn't start ${game.name}: ${reason}`);
+  const refuse = (reason: string) =>
+    new Error(fillParams(GAME_FAILURES.notStarted, { game: game.name, reason }));
   const answer = await host.apiPost?.('/api/game-session/token', { gameId: game.id });
-  if (!answer?.ok) throw refuse(answer?.message ?? 'the service is out of reach.');
+  if (!answer?.ok) throw refuse(answer?.message ?? GAME_FAILURES.serviceAway);
   const { token } = (answer.data ?? {}) as { token?: string };
-  if (!token) throw refuse('the service sent no game session.');
+  if (!token) throw refuse(GAME_FAILURES.noGameSession);
   const config = parseKvrRemoteEngineConfig(game.engineConfig);
-  if (!config) throw refuse('its game configuration is invalid.');
+  if (!config) throw refuse(GAME_FAILURES.badGameSettings);
   if (!host.setPartitionCookie) {
     throw new Error('kvr-remote: the engine host cannot write session cookies');
   }

@@ -1,5 +1,7 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { HostedGames } from '../../hosted-games/hosted-games.ts';
 import type { EngineHandler } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
@@ -10,7 +12,7 @@ import { entryOf, installBundle } from './install-bundle.ts';
 
 export function hostedGames(): HostedGames {
   const windows = getEngineHost().hostedGames;
-  if (!windows) throw new Error('Web games can’t be opened here.');
+  if (!windows) throw new Error(GAME_FAILURES.webGamesOff);
   return windows;
 }
 
@@ -41,7 +43,7 @@ export const kvrInternalHandler: EngineHandler = {
   async launch(_, game) {
     const folder = internalGameDir(game);
     if (!(await pathExists(join(folder, entryOf(game)))))
-      throw new Error(`${game.name} isn't installed yet.`);
+      throw new Error(fillParams(GAME_FAILURES.notInstalled, { game: game.name }));
     await hostedGames().openInternalGameWindow(game, folder);
     return { success: true };
   },

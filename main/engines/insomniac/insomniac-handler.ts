@@ -1,4 +1,6 @@
+import { GAME_FAILURES, LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { EngineHandler, ModInstallResult } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { findSteamGameInstallPath } from '../../mods/find/steam.ts';
@@ -23,13 +25,11 @@ async function installMod(folder: string, game: CatalogGame, signal: AbortSignal
   const refusal = validateInstallPath(folder, game);
   if (refusal) throw new Error(refusal);
   await ensureUserWritableInstallPath(folder);
-  if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
+  if (!game.modFileUrl) throw new Error(fillParams(GAME_FAILURES.noModFile, { game: game.id }));
   // A killed install may have left our own proxy, without a record in the ledgers.
   await recoverFolder(folder);
   if ((await detectConflicts(folder, game.id, { modFiles })).length) {
-    throw new Error(
-      `${PROXY_DLL} already exists and was not installed by Kelvori. Move it out of the game folder (or use Fix in the app) and try again.`,
-    );
+    throw new Error(fillParams(LOADER_FAILURES.foreignFile, { file: PROXY_DLL }));
   }
   const ownNames = modFiles.map((name) => name.toLowerCase()).filter((name) => name !== PROXY_DLL);
   return runFootprintedInstall({

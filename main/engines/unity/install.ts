@@ -1,6 +1,8 @@
 import { rmdir } from 'node:fs/promises';
+import { GAME_FAILURES, LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
@@ -43,12 +45,10 @@ export async function installMod(
   game: CatalogGame,
   signal: AbortSignal,
 ): Promise<ModInstallResult> {
-  if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
+  if (!game.modFileUrl) throw new Error(fillParams(GAME_FAILURES.noModFile, { game: game.id }));
   const native = nativeUnityConfig(game);
   if (native?.loader.kind === 'none') {
-    throw new Error(
-      `${game.name} can't be modded from the app yet — there is no supported mod loader for it.`,
-    );
+    throw new Error(fillParams(LOADER_FAILURES.noLoader, { game: game.name }));
   }
   await assertNoStoreAntiCheatConflict(folder, game);
   await ensureUserWritableInstallPath(folder);

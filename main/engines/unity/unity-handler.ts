@@ -1,5 +1,7 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LaunchResult } from '#shared/games/game-setup.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { EngineHandler, InstallInspection } from '../../mods/engine-handler.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { epicLaunchUrl, findEpicAppByInstallPath, findEpicGameInstallPath } from '../../mods/find/epic.ts';
@@ -29,7 +31,7 @@ async function inspect(folder: string, game: CatalogGame): Promise<InstallInspec
 
 /** The name of the game's program is seldom known. */
 const validateInstallPath = (folder: string, { name }: CatalogGame): string | null =>
-  hasProgram(folder) ? null : `Select the folder that has the program of ${name} in it, an .exe file.`;
+  hasProgram(folder) ? null : fillParams(GAME_FAILURES.pickFolderOfGame, { game: name });
 
 const FINDERS = {
   findSteamGameInstallPath,
@@ -50,7 +52,7 @@ export function createUnityHandler(find: UnityFinders & Partial<typeof FINDERS> 
     }
     const epicApp = await findEpicApp(folder);
     if (!epicApp && !game.steamAppId) {
-      throw new Error(`No Steam App ID configured for ${game.name} — can't launch from the app`);
+      throw new Error(fillParams(GAME_FAILURES.noSteamId, { game: game.name }));
     }
     const address = epicApp ? epicLaunchUrl(epicApp) : steamLaunchUrl(game.steamAppId ?? '');
     await getEngineHost().openExternal(address);

@@ -1,5 +1,7 @@
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { newBackupFolder, quarantineConflict } from '../../mods/install/conflict-backups.ts';
 import { otherModsIn } from '../../mods/install/other-mods.ts';
 import { ensureUserWritableInstallPath } from '../../mods/install/write-access.ts';
@@ -44,9 +46,7 @@ export async function deepClean(
   const { folder } = copy;
   const others = otherModsIn(folder, game.id);
   if (others.length) {
-    throw new Error(
-      `This game folder is shared with another game's mod (${others.join(', ')}) — clean & repair can't run here.`,
-    );
+    throw new Error(fillParams(LOADER_FAILURES.ue4ssSharedFolder, { games: others.join(', ') }));
   }
   await ensureUserWritableInstallPath(folder);
   return uninstallWithLoaders(

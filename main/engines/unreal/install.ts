@@ -1,6 +1,8 @@
 import { posix } from 'node:path';
+import { GAME_FAILURES, LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { ModInstallResult } from '../../mods/engine-handler.ts';
 import type { FolderChanges } from '../../mods/install/folder-changes.ts';
 import { runFootprintedInstall } from '../../mods/install/footprinted-install.ts';
@@ -19,9 +21,7 @@ import { registerMod, unregisterMod } from './registration.ts';
 import { binDir, findUe4ssHome, hasUe4ss, UE4SS_RUNTIME, ue4ssLoader } from './ue4ss-files.ts';
 
 const signatureCollisionError = (path: string): Error =>
-  new Error(
-    `Refusing to overwrite an existing UE4SS signature: ${path} — it was not installed by Kelvori (likely a community signature file). Back it up, delete it from the game folder, then reinstall the mod.`,
-  );
+  new Error(fillParams(LOADER_FAILURES.ue4ssForeignSignature, { path }));
 
 /** Throws when the install would replace a signature of somebody else's, which the game's other mods may need. */
 function refuseForeignSignatures(changes: FolderChanges, home: string): void {
@@ -44,11 +44,11 @@ export async function installMod(
   signal: AbortSignal,
 ): Promise<ModInstallResult> {
   const { folder, store, config } = copy;
-  if (!game.modFileUrl) throw new Error(`No mod file URL configured for ${game.id}`);
+  if (!game.modFileUrl) throw new Error(fillParams(GAME_FAILURES.noModFile, { game: game.id }));
   await ensureUserWritableInstallPath(folder);
   const home = await findUe4ssHome(folder, config);
   if (!home || !(await hasUe4ss(folder, config))) {
-    throw new Error('UE4SS is not installed — install the mod loader (dependencies) first.');
+    throw new Error(LOADER_FAILURES.ue4ssNotInstalled);
   }
   const own = `${modFolderIn(home, config)}/`.toLowerCase();
   return runFootprintedInstall({

@@ -1,7 +1,9 @@
 import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LaunchResult } from '#shared/games/game-setup.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { getEngineHost } from '../../mods/engine-host.ts';
 import { epicLaunchUrl } from '../../mods/find/epic.ts';
 import {
@@ -51,8 +53,8 @@ export async function launch(find: StoreFinders, folder: string, game: CatalogGa
   if (!(await pathExists(program))) {
     throw new Error(
       launcherExe
-        ? `${launcherExe} not found at ${program}`
-        : `${exeName} not found and no Steam App ID to launch via Steam`,
+        ? fillParams(GAME_FAILURES.programNotAt, { program: launcherExe, path: program })
+        : fillParams(GAME_FAILURES.noProgramNorSteamId, { program: exeName }),
     );
   }
   await startProgram(program);

@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import type { Ue4ssConfig, UnrealEngineConfig } from '#shared/engine-config/unreal.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { downloadFile } from '../../mods/install/mod-download.ts';
 import { fetchPage, fetchPersistently } from '../loader/fetch-archive.ts';
 import { outsideSources } from '../loader/outside-sources.ts';
@@ -84,8 +86,7 @@ export async function acquireUe4ssZip(
     name: 'UE4SS',
     gameId,
     facts: () => ({ variant: ue4ss.variant, sourceTag: ue4ss.sourceTag ?? null, url }),
-    explain: (detail: string) =>
-      `Couldn't download the mod loader (UE4SS) — ${detail}. Check your connection and try again.`,
+    explain: (reason: string) => fillParams(LOADER_FAILURES.ue4ssNotLoaded, { reason }),
     signal,
   };
   return fetchPersistently(download, async () => {

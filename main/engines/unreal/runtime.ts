@@ -1,4 +1,5 @@
 import { withArchive } from '#node/archive.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RuntimeRelease } from '#shared/games/game-setup.ts';
 import { recoverFolder } from '../../mods/install/recover-folder.ts';
@@ -48,8 +49,7 @@ export async function ensureRuntime(copy: UnrealCopy, game: CatalogGame, signal:
         required: [library, proxy],
         files,
         lasting,
-        incomplete:
-          'The mod loader (UE4SS) was removed right after it was written, probably by an antivirus. Allow it there, then try again.',
+        incomplete: LOADER_FAILURES.ue4ssVanished,
         record: {
           managedByUs: true,
           releaseId: release.publishedAt,

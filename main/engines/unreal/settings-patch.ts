@@ -1,3 +1,6 @@
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
+
 type Patch = Readonly<Record<string, string>>;
 
 const SETTING = /^(\s*)([A-Za-z0-9_]+)(\s*=\s*)/;
@@ -24,7 +27,5 @@ export function failOnUnappliedRequiredKeys(
 ): void {
   const keys = unapplied.filter((key) => required.has(key));
   if (!keys.length) return;
-  throw new Error(
-    `Couldn't apply required UE4SS settings (${keys.join(', ')}) — ${reason}. This store's build needs them to run, so the mod loader install was stopped. This usually means the UE4SS release changed its settings format — please report it.`,
-  );
+  throw new Error(fillParams(LOADER_FAILURES.ue4ssSettings, { keys: keys.join(', '), reason }));
 }

@@ -2,7 +2,9 @@ import { Readable } from 'node:stream';
 import { text } from 'node:stream/consumers';
 import type { ArchiveFile } from '#node/archive.ts';
 import { storeOverlay } from '#shared/engine-config/stores.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
 import type { TheirText } from '../their-text.ts';
@@ -41,14 +43,12 @@ function patchSettings({ config, store }: UnrealCopy, game: CatalogGame, setting
   const patch = config.ue4ss.settingsPatch ?? {};
   const required = new Set(Object.keys((store && storeOverlay(game, store)?.ue4ssSettingsPatch) || {}));
   if (settings === null) {
-    const reason = 'this UE4SS release ships no UE4SS-settings.ini';
-    failOnUnappliedRequiredKeys(Object.keys(patch), required, reason);
+    failOnUnappliedRequiredKeys(Object.keys(patch), required, LOADER_FAILURES.ue4ssNoSettings);
     return null;
   }
   if (!Object.keys(patch).length) return settings;
   const { text: patched, unapplied } = applySettingsPatch(settings, patch);
-  const reason = 'the shipped UE4SS-settings.ini has no such key';
-  failOnUnappliedRequiredKeys(unapplied, required, reason);
+  failOnUnappliedRequiredKeys(unapplied, required, LOADER_FAILURES.ue4ssNoSuchSetting);
   if (unapplied.length) {
     const keys = unapplied.join(', ');
     console.warn(`[unreal] settingsPatch keys absent from UE4SS-settings.ini, skipped: ${keys}`);
@@ -71,7 +71,7 @@ export async function planUe4ss(
   const library = find(`ue4ss/${LIBRARY}`) ?? find(LIBRARY);
   const proxy = find(PROXY);
   if (!library || !proxy) {
-    throw new Error(`The UE4SS release is missing ${library ? PROXY : LIBRARY}. Try again later.`);
+    throw new Error(fillParams(LOADER_FAILURES.ue4ssMissing, { file: library ? PROXY : LIBRARY }));
   }
 
   const home = library.name.slice(0, -LIBRARY.length);

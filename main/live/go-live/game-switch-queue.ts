@@ -1,9 +1,9 @@
 import { keyedQueue } from '#shared/async.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Failure, IpcResult } from '#shared/result.ts';
 import { fail } from '#shared/result.ts';
 
-export const cancelledGameSwitch = (): Failure =>
-  fail('SWITCH_CANCELLED', 'The game switch was superseded or the live session ended.');
+export const cancelledGameSwitch = (): Failure => fail('SWITCH_CANCELLED', GAME_FAILURES.switchOvertaken);
 
 /** The session that a switch was asked for. */
 export interface SwitchTicket {

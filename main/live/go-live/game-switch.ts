@@ -1,3 +1,4 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure, IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
@@ -46,8 +47,7 @@ export function createGameSwitch({
     const needed = [mappings, gifts, audio, sounds, scares];
     const ahead = readAhead([...needed, likeGoals], gameId);
     const [commands] = await Promise.all([games.loadCommands(gameId), ahead.read()]);
-    const unloaded = (cause: Failure) =>
-      wordedFailure(cause, 'FETCH_ERROR', 'Could not load the new game configuration.');
+    const unloaded = (cause: Failure) => wordedFailure(cause, 'FETCH_ERROR', GAME_FAILURES.switchNotLoaded);
     if (!commands.ok) return unloaded(commands);
     const missing = needed.map(ahead.failureOf).find((failure) => failure !== null);
     if (missing) return unloaded(missing);
@@ -65,7 +65,7 @@ export function createGameSwitch({
     if (!isSessionCurrent()) return cancelledGameSwitch();
     if (!moved.ok) return moved;
     if (moved.data.session.id !== sessionId) {
-      return fail('SWITCH_ERROR', 'The live session changed during the game switch.');
+      return fail('SWITCH_ERROR', GAME_FAILURES.switchOtherSession);
     }
     const issued = issuedCredentials(moved.data);
     const { auth, state } = issued ? await handshake(game.data, issued, 'game switch') : UNSIGNED;
@@ -86,7 +86,7 @@ export function createGameSwitch({
   return (gameId: string): Promise<IpcResult<Switched>> =>
     queue((ticket) =>
       runGameSwitch(gameId, ticket).catch((error) =>
-        fail('SWITCH_ERROR', errorText(error, 'Failed to switch game')),
+        fail('SWITCH_ERROR', errorText(error, GAME_FAILURES.switchFailed)),
       ),
     );
 }

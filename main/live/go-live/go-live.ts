@@ -1,4 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { LiveConnectRequest } from '#shared/live/events.ts';
 import { LIVE_FAILURES, sessionRefusedLine } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
@@ -54,7 +55,7 @@ export function createGoLive(deps: Dependencies) {
   let running: Attempt | null = null;
 
   async function runLiveConnect(input: LiveConnectRequest): Promise<IpcResult<{ status: 'connected' }>> {
-    if (running) return fail('CONNECT_IN_PROGRESS', 'A live connection is starting.');
+    if (running) return fail('CONNECT_IN_PROGRESS', GAME_FAILURES.goLiveRunning);
     const attempt = new Attempt();
     running = attempt;
     if (input.gameId) deps.startGameServer?.(input.gameId);

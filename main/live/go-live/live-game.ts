@@ -1,8 +1,9 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
-import { gamesMissingLine } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { KeyboardDispatcher } from '../../mods/keyboard/dispatcher.ts';
 import { loadKeyboardGap } from '../../mods/keyboard/saved-gap.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
@@ -26,12 +27,16 @@ export function createLiveGames({ service, catalogue, keyboard, log }: Dependenc
     async find(gameId: string): Promise<ApiResult<LiveGame>> {
       const catalog = await catalogue.getCatalog();
       if (!catalog.ok) {
-        return wordedFailure(catalog, 'FETCH_ERROR', gamesMissingLine(catalog.message));
+        return wordedFailure(
+          catalog,
+          'FETCH_ERROR',
+          fillParams(GAME_FAILURES.listMissing, { reason: catalog.message }),
+        );
       }
       const game = catalog.data.games.find(({ id }) => id === gameId);
-      if (!game) return fail('GAME_NOT_FOUND', `Game ${gameId} not found`);
+      if (!game) return fail('GAME_NOT_FOUND', fillParams(GAME_FAILURES.notFound, { game: gameId }));
       const { engine } = game;
-      if (!engine) return fail('UNSUPPORTED_GAME', 'This game is not supported for live connections');
+      if (!engine) return fail('UNSUPPORTED_GAME', GAME_FAILURES.notForLive);
       return ok({ ...game, engine });
     },
 

@@ -3,8 +3,10 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { withArchive } from '#node/archive.ts';
 import { DownloadError, download } from '#node/download.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { resolveModDownloadUrl } from '../../mods/install/mod-download.ts';
 import type { McContext } from '../context.ts';
 import type { McSetupGame } from '../setup-game.ts';
@@ -15,9 +17,9 @@ import { archiveContent, isMapFile } from './plugin-archive.ts';
 import { hashesOf, outsideWorlds, unchangedFiles } from './recorded-files.ts';
 import { recoverServerFiles, replaceServerFiles } from './replace-files.ts';
 
-export const NOT_PUBLISHED = 'No game mode published yet';
+export const NOT_PUBLISHED: string = MINECRAFT_FAILURES.gameModeNotPublished;
 
-const insecure = () => new CodedError('INSECURE_URL', 'Plugin downloads must use HTTPS');
+const insecure = () => new CodedError('INSECURE_URL', MINECRAFT_FAILURES.gameModeInsecure);
 
 /** Opens the file only when somebody reads it. */
 export async function* contentOfFile(path: string): AsyncGenerator<Uint8Array> {
@@ -69,7 +71,7 @@ async function exchangePlugin(
 }
 
 async function installArchive(context: McContext, game: McSetupGame, path: string) {
-  await downloadPlugin(context, game, path, 'plugin package');
+  await downloadPlugin(context, game, path, MINECRAFT_FAILURES.gameModeFile);
   let isOpen = false;
   return withArchive(path, async (files) => {
     isOpen = true;
@@ -77,12 +79,15 @@ async function installArchive(context: McContext, game: McSetupGame, path: strin
     return exchangePlugin(context, game.id, content, game.modVersion ?? null);
   }).catch((error) => {
     if (isOpen) throw error;
-    throw new CodedError('INVALID_PACK', `The game mode download is not a valid zip: ${errorText(error)}`);
+    throw new CodedError(
+      'INVALID_PACK',
+      fillParams(MINECRAFT_FAILURES.gameModeNoZip, { reason: errorText(error) }),
+    );
   });
 }
 
 async function installLegacyJar(context: McContext, game: McSetupGame, path: string, name: string) {
-  await downloadPlugin(context, game, path, 'plugin');
+  await downloadPlugin(context, game, path, MINECRAFT_FAILURES.pluginFile);
   const version = /(\d+(?:\.\d+){1,2})\.jar$/i.exec(name)?.[1] ?? game.modVersion ?? null;
   const files = [{ rel: `plugins/${name}`, content: contentOfFile(path) }];
   return exchangePlugin(context, game.id, { files }, version);

@@ -9,7 +9,9 @@ import {
   MINECRAFT_PACK_MAP_DIR,
   MINECRAFT_PACK_PLUGINS_DIR,
 } from '#shared/engine-config/minecraft-pack.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import type { McServerPack, StoredServerConfig } from '../store.ts';
 import { DEFAULT_LEVEL, PRISTINE_MAP_DIR } from './levels.ts';
@@ -37,7 +39,10 @@ const asNewFile = (file: ArchiveFile, rel = file.name): NewFile => ({
 
 async function readPack(manifest: ArchiveFile, files: readonly ArchiveFile[]): Promise<MinecraftPack> {
   const broken = (errors: string[]) =>
-    new CodedError('INVALID_PACK', `The game mode download is broken: ${errors.join('; ')}`);
+    new CodedError(
+      'INVALID_PACK',
+      fillParams(MINECRAFT_FAILURES.gameModeBroken, { reason: errors.join('; ') }),
+    );
   const content: unknown = await text(manifest.read())
     .then(JSON.parse)
     .catch(() => Promise.reject(broken([`${MINECRAFT_PACK_FILE} is not valid JSON`])));

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { pathExists } from '#node/paths.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { listUnfinishedRuns } from '../../mods/install/change-journal.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import { createFolderChanges } from '../../mods/install/folder-changes.ts';
@@ -49,7 +51,7 @@ export async function replaceServerFiles(
   { files, unchanged, removable, properties, record }: Exchange,
 ): Promise<StoredServerConfig> {
   const { serverDir } = store.requireServerConfig(gameId);
-  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', 'The server folder is missing');
+  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', MINECRAFT_FAILURES.folderMissing);
   const keyOf = (rel: string) => comparable(rel, machine.platform);
   const ours = new Map(unchanged.map(({ rel, sha256 }) => [keyOf(rel), sha256]));
   const staying = new Set(files.map(({ rel }) => keyOf(rel)));
@@ -69,7 +71,7 @@ export async function replaceServerFiles(
     await changes.write(files);
     const { failed } = await changes.remove(removable.filter(({ rel }) => !staying.has(keyOf(rel))));
     if (failed.length)
-      throw new Error(`Couldn't remove ${failed.join(', ')}. Close what uses it, then try again.`);
+      throw new Error(fillParams(MINECRAFT_FAILURES.notRemoved, { files: failed.join(', ') }));
     // Read only now: the streamer may have changed a setting while the files were written.
     await inTurn(serverDir, async () => {
       const content = properties && (await editedProperties(serverDir, properties));

@@ -2,7 +2,9 @@ import { join } from 'node:path';
 import { writeFileAtomic } from '#node/files.ts';
 import { pathExists } from '#node/paths.ts';
 import { keyedQueue } from '#shared/async.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { readIfPresent } from './disk.ts';
 import type { NbtCompound, NbtList, NbtRoot, NbtTag } from './nbt.ts';
 import { TAG } from './nbt.ts';
@@ -67,7 +69,7 @@ export const ensureServerEntry = (
   inTurn(minecraftDir, async () => {
     const path = join(minecraftDir, SERVERS_DAT);
     const before = await readIfPresent(path).catch((error) => {
-      throw unreadable(`Could not read ${path}: ${errorText(error)}`);
+      throw unreadable(fillParams(MINECRAFT_FAILURES.listNotRead, { path, reason: errorText(error) }));
     });
     const root = decode(path, before);
     const servers = serversOf(path, root);
@@ -77,7 +79,10 @@ export const ensureServerEntry = (
       if (before && !(await pathExists(backup))) await writeFileAtomic(backup, before);
       await writeFileAtomic(path, writeNbt(withServers(root, [...servers, newEntry(entry)])));
     } catch (error) {
-      throw new CodedError('SERVERS_DAT_WRITE_FAILED', `Could not write ${path}: ${errorText(error)}`);
+      throw new CodedError(
+        'SERVERS_DAT_WRITE_FAILED',
+        fillParams(MINECRAFT_FAILURES.listNotWritten, { path, reason: errorText(error) }),
+      );
     }
     return { added: true };
   });

@@ -1,5 +1,7 @@
 import { join } from 'node:path';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { McContext } from '../context.ts';
 import { isFile } from '../files/disk.ts';
 import { findFreePort } from '../files/ports.ts';
@@ -29,7 +31,8 @@ export function javaArguments(config: StoredServerConfig): string[] {
 
 export async function checkServerJar({ serverDir, serverJar }: StoredServerConfig): Promise<void> {
   const path = join(serverDir, serverJar);
-  if (!(await isFile(path))) throw new CodedError('JAR_MISSING', `Server JAR not found: ${path}`);
+  if (!(await isFile(path)))
+    throw new CodedError('JAR_MISSING', fillParams(MINECRAFT_FAILURES.jarMissing, { path }));
 }
 
 /** Another program may have taken the port since the setup, and then no gift would arrive. */

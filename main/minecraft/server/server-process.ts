@@ -2,9 +2,11 @@ import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
 import { stripVTControlCharacters } from 'node:util';
 import type { Cancel, Clock } from '#shared/clock.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McServerState } from '#shared/minecraft/server.ts';
 import { isMcUsername } from '#shared/minecraft/username.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { JavaProcess } from '../machine.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { adminModeOf, isV2Config } from '../store.ts';
@@ -94,12 +96,12 @@ export class ServerProcess {
   }
 
   sendConsoleCommand(command: string): void {
-    if (!this.write(command)) throw new CodedError('STDIN_CLOSED', 'Cannot write to server stdin');
+    if (!this.write(command)) throw new CodedError('STDIN_CLOSED', MINECRAFT_FAILURES.consoleClosed);
     this.log(`> ${command}`);
   }
 
   async sendRconCommand(command: string): Promise<string> {
-    if (!this.rcon) throw new CodedError('RCON_NOT_CONNECTED', "The server's RCON is not connected yet");
+    if (!this.rcon) throw new CodedError('RCON_NOT_CONNECTED', MINECRAFT_FAILURES.rconAway);
     return this.rcon.client.send(command);
   }
 
@@ -172,7 +174,7 @@ export class ServerProcess {
     if (this.status === 'running') this.promoteFirstPlayer(line);
     if (this.status !== 'starting') return;
     if (this.issues.issue?.code === 'EULA_NOT_ACCEPTED') {
-      this.fail('EULA not accepted. Please accept the Minecraft EULA first.');
+      this.fail(MINECRAFT_FAILURES.eulaFirst);
     } else if (line.includes('Done (') && line.includes(')!')) this.becomeReady();
   }
 
@@ -214,7 +216,7 @@ export class ServerProcess {
       const wasMeant = this.status === 'stopping' || (code === 0 && this.readyAt !== null);
       if (wasMeant) this.status = 'stopped';
       else
-        this.fail(code === null ? 'The server was ended from outside.' : `Server exited with code ${code}`);
+        this.fail(code === null ? MINECRAFT_FAILURES.ended : fillParams(MINECRAFT_FAILURES.exited, { code }));
     }
     this.options.onEnded();
   }

@@ -1,7 +1,9 @@
 import { once } from 'node:events';
 import { singleFlight } from '#shared/async.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McServerState } from '#shared/minecraft/server.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { McContext } from '../context.ts';
 import { isMissing } from '../files/disk.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
@@ -48,15 +50,15 @@ export function createServers(context: McContext) {
   function checkMayStart(gameId: string): void {
     if (!store.requireServerConfig(gameId).eulaAccepted) {
       refusals.set(gameId, toMcServerIssue('EULA_NOT_ACCEPTED'));
-      throw new CodedError('EULA_NOT_ACCEPTED', 'Minecraft EULA not accepted');
+      throw new CodedError('EULA_NOT_ACCEPTED', MINECRAFT_FAILURES.eulaOpen);
     }
-    if (appQuitting) throw new CodedError('APP_QUITTING', 'The app is quitting');
+    if (appQuitting) throw new CodedError('APP_QUITTING', MINECRAFT_FAILURES.appQuitting);
   }
 
   async function refuseBeside(otherId: string): Promise<never> {
     throw new CodedError(
       'ANOTHER_SERVER_RUNNING',
-      `${await context.nameOf(otherId)} server is already running. Stop it before starting this one.`,
+      fillParams(MINECRAFT_FAILURES.otherServer, { game: await context.nameOf(otherId) }),
     );
   }
 
@@ -156,7 +158,7 @@ export function createServers(context: McContext) {
   function runningProcess(gameId: string): ServerProcess {
     const run = processes.get(gameId);
     if (run?.status === 'running') return run;
-    throw new CodedError('NOT_RUNNING', 'Server is not running');
+    throw new CodedError('NOT_RUNNING', MINECRAFT_FAILURES.notRunning);
   }
 
   return {

@@ -1,5 +1,7 @@
 import type { McSetupInput } from '#shared/channels/minecraft.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { McMachine } from '../machine.ts';
 import { findUsableJava, requireJava } from '../sources/find-java.ts';
 import { ensureJavaRuntime } from '../sources/install-runtime.ts';
@@ -11,12 +13,16 @@ export type McJavaChoice = NonNullable<McSetupInput['java']>;
 async function streamersJava(machine: McMachine, choice: McJavaChoice, minimum: number) {
   if (choice.kind !== 'manual') {
     const found = await findUsableJava(machine, minimum, 'system');
-    if (!found) throw new CodedError('JAVA_NOT_FOUND', `No Java ${minimum} or newer found on this PC.`);
+    if (!found)
+      throw new CodedError('JAVA_NOT_FOUND', fillParams(MINECRAFT_FAILURES.noJava, { version: minimum }));
     return { path: found.path, label: `Java ${found.major}` };
   }
   const major = await requireJava(machine, choice.path);
   if (major >= minimum) return { path: choice.path, label: `Java ${major}` };
-  throw new CodedError('WRONG_JAVA', `That Java is version ${major}; this server needs Java ${minimum}.`);
+  throw new CodedError(
+    'WRONG_JAVA',
+    fillParams(MINECRAFT_FAILURES.oldJava, { found: major, version: minimum }),
+  );
 }
 
 export type JavaFacts = Pick<StoredServerConfig, 'javaPath' | 'javaSource' | 'javaMinimum'>;

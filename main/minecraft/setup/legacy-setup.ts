@@ -1,6 +1,7 @@
 import { mkdir } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
 import type { McNewServer } from '#shared/channels/minecraft.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
 import { isFile } from '../files/disk.ts';
@@ -76,7 +77,7 @@ export function setupNewServer(context: McContext, input: McNewServer): Promise<
       await backupBeforeSetup(context, serverDir);
       await downloadPinned(machine, file, jar, {
         what: 'Paper JAR',
-        mismatch: 'The downloaded Paper JAR failed its checksum check. Please try again.',
+        mismatch: MINECRAFT_FAILURES.paperAltered,
       });
     }
     const motd = escapePropertyValue(`${await context.nameOf(gameId)} · Kelvori`);

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import { keyedQueue } from '#shared/async.ts';
 import type { McConfigChange } from '#shared/channels/minecraft.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
 import { removeFolder } from '../files/disk.ts';
@@ -23,7 +24,7 @@ export async function acceptEula({ store }: McContext, gameId: string): Promise<
 
 export async function openServerFolder({ store, desktop }: McContext, gameId: string): Promise<void> {
   const { serverDir } = store.requireServerConfig(gameId);
-  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', 'The server folder is missing');
+  if (!(await pathExists(serverDir))) throw new CodedError('NOT_FOUND', MINECRAFT_FAILURES.folderMissing);
   await desktop.openPath(serverDir);
 }
 

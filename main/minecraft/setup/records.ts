@@ -1,20 +1,22 @@
 import { samePath } from '#node/paths.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McAdmin } from '#shared/minecraft/server.ts';
 import { isMcUsername } from '#shared/minecraft/username.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { McContext } from '../context.ts';
 import type { StoredServerConfig } from '../store.ts';
 
 export function checkedAdmin(admin: McAdmin): McAdmin {
   if (admin.mode !== 'username' || isMcUsername(admin.username)) return admin;
-  throw new CodedError('INVALID_USERNAME', 'Enter a Minecraft username (letters, numbers, _).');
+  throw new CodedError('INVALID_USERNAME', MINECRAFT_FAILURES.badUsername);
 }
 
 /** Two games in one folder would share a world, an RCON password and each other's plugins. */
 export async function refuseFolderOf({ nameOf }: McContext, otherGameId: string): Promise<never> {
   throw new CodedError(
     'FOLDER_IN_USE',
-    `This folder already holds the server of ${await nameOf(otherGameId)}. Choose another one.`,
+    fillParams(MINECRAFT_FAILURES.folderTaken, { game: await nameOf(otherGameId) }),
   );
 }
 

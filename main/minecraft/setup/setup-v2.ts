@@ -1,6 +1,7 @@
 import { mkdir } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import type { McSetupInput } from '#shared/channels/minecraft.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McAdmin, McSetupProgress } from '#shared/minecraft/server.ts';
 import { CodedError } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
@@ -18,7 +19,7 @@ const normalizeAdmin = (admin: McAdmin): McAdmin =>
 
 function requireFlag({ isV2Enabled }: McContext): void {
   if (isV2Enabled()) return;
-  throw new CodedError('FLAG_OFF', "The new Minecraft server setup isn't enabled for this account yet.");
+  throw new CodedError('FLAG_OFF', MINECRAFT_FAILURES.setupOff);
 }
 
 /** The reason why the server last ended, such as too old a Java, no longer applies after a new setup. */
@@ -40,10 +41,7 @@ export async function setupServerV2(
   if (running) return running;
   const prior = store.getServerConfig(game.id);
   if (prior && !isV2Config(prior)) {
-    throw new CodedError(
-      'LEGACY_SERVER',
-      'This game already has a server. Update it to the new version instead.',
-    );
+    throw new CodedError('LEGACY_SERVER', MINECRAFT_FAILURES.updateInstead);
   }
   const serverDir = resolve(
     input.targetDir || prior?.serverDir || resolveDefaultServerPath(machine.folders.documents, game.name),
@@ -84,7 +82,7 @@ export function migrateServerToV2(context: McContext, runs: SetupRuns, game: McS
   const running = runs.runInFlight(game.id);
   if (running) return running;
   const prior = context.store.requireServerConfig(game.id);
-  if (isV2Config(prior)) throw new CodedError('ALREADY_V2', 'This server is already up to date.');
+  if (isV2Config(prior)) throw new CodedError('ALREADY_V2', MINECRAFT_FAILURES.upToDate);
 
   const release = context.guard.claimServer(game.id, 'migrate');
   return runs.launch(game, 'migrate', async (reporter) => {

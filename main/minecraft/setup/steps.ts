@@ -1,4 +1,6 @@
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import type { McContext } from '../context.ts';
 import { contentOfFile, installPlugin, NOT_PUBLISHED } from '../files/install-plugin.ts';
@@ -34,10 +36,7 @@ const stepMap: Step = async ({ store }, reporter, game) => {
   reporter.active('map');
   const { serverDir, pack } = store.requireServerConfig(game.id);
   if (!pack?.hasMap || !(await hasPristineMap(serverDir))) {
-    throw new CodedError(
-      'MAP_MISSING',
-      `The ${game.name} download doesn't include its map yet. Try again later.`,
-    );
+    throw new CodedError('MAP_MISSING', fillParams(MINECRAFT_FAILURES.mapNotPublished, { game: game.name }));
   }
   // A world in use stays in use, whatever its name. Reinstalling the map is the way to the pack's.
   if (!(await worldExists(serverDir, await readLevelName(serverDir)))) {
@@ -90,7 +89,7 @@ const stepVia: Step = async (context, reporter, game) => {
 const stepServersDat: Step = async ({ machine }, reporter, game) => {
   reporter.active('serversDat');
   const folder = await findVanillaFolder(machine);
-  if (!folder) return reporter.finish('serversDat', 'skipped', 'No Minecraft launcher folder found');
+  if (!folder) return reporter.finish('serversDat', 'skipped', MINECRAFT_FAILURES.noLauncherFolder);
   await ensureServerEntry(folder, {
     name: serverDisplayName(game.name),
     ip: `localhost:${machine.ports.game}`,

@@ -1,4 +1,7 @@
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { FREE_SOME_SPACE, isDiskFull } from '../../mods/install/write-failure.ts';
 import type { McContext } from '../context.ts';
 import { backupWorlds } from '../files/backup.ts';
@@ -17,23 +20,21 @@ import type { StoredServerConfig } from '../store.ts';
 type Backup = { backupPath: string | null };
 
 /** Of the named level, else of the one in use. */
-async function backup({ machine }: McContext, serverDir: string, failure: string, levelName?: string) {
+async function backup({ machine }: McContext, serverDir: string, failure: TextKey, levelName?: string) {
   try {
     await recoverWorlds(machine, serverDir);
     return await backupWorlds(serverDir, levelName ?? (await readLevelName(serverDir)), machine.clock.now());
   } catch (error) {
-    throw new CodedError(
-      'BACKUP_FAILED',
-      `${failure}: ${isDiskFull(error) ? FREE_SOME_SPACE : errorText(error)}`,
-    );
+    const reason = isDiskFull(error) ? FREE_SOME_SPACE : errorText(error);
+    throw new CodedError('BACKUP_FAILED', fillParams(failure, { reason }));
   }
 }
 
 export const backupBeforeSetup = (context: McContext, serverDir: string) =>
-  backup(context, serverDir, 'Could not back up the world');
+  backup(context, serverDir, MINECRAFT_FAILURES.backupFailed);
 
 const backupOrThrow = (context: McContext, serverDir: string, levelName?: string) =>
-  backup(context, serverDir, 'Could not back up the world, so nothing was changed', levelName);
+  backup(context, serverDir, MINECRAFT_FAILURES.backupFailedFirst, levelName);
 
 function withIdleServer(
   { store, guard }: McContext,
@@ -51,8 +52,7 @@ export const backupWorldNow = (context: McContext, gameId: string): Promise<Back
 /** The server makes a new world at its next start. */
 export const resetWorld = (context: McContext, gameId: string): Promise<Backup> =>
   withIdleServer(context, gameId, async ({ serverDir, pack }) => {
-    if (pack?.hasMap)
-      throw new CodedError('MAP_GAME', 'This game has its own map. Use Reinstall map instead.');
+    if (pack?.hasMap) throw new CodedError('MAP_GAME', MINECRAFT_FAILURES.ownMap);
     const levelName = await readLevelName(serverDir);
     checkMayDelete(levelName);
     const backupPath = await backupOrThrow(context, serverDir, levelName);
@@ -65,7 +65,7 @@ export const reinstallMap = (context: McContext, gameId: string): Promise<Backup
     const { serverDir, pack } = config;
     await recoverServerFiles(context.machine, config);
     if (!pack?.hasMap || !(await hasPristineMap(serverDir))) {
-      throw new CodedError('MAP_MISSING', "The map isn't downloaded. Reinstall the game mode first.");
+      throw new CodedError('MAP_MISSING', MINECRAFT_FAILURES.mapNotLoaded);
     }
     const { levelName, mapVersion } = pack;
     const replaced = await backupOrThrow(context, serverDir, levelName);

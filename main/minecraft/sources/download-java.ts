@@ -1,8 +1,11 @@
 import { join } from 'node:path';
 import { z } from 'zod';
 import { readJson, writeJsonAtomic } from '#node/files.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { Failure } from '#shared/result.ts';
 import { CodedError, toFailure } from '#shared/result.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { McMachine } from '../machine.ts';
 import type { JavaRuntimeAsset } from './java-sources.ts';
 import { JAVA_SOURCES, javaRuntimeAsset } from './java-sources.ts';
@@ -27,16 +30,14 @@ async function cachedJavaArchive(machine: McMachine, major: number): Promise<Jav
 
 function allFailed({ platform, arch }: McMachine, major: number, failures: readonly Failure[]): CodedError {
   const details = failures.map(({ message }) => message).join('; ');
-  const error = (code: string, text: string) => new CodedError(code, `${text} (${details})`);
+  const error = (code: string, text: TextKey) =>
+    new CodedError(code, fillParams(text, { version: major, system: `${platform}/${arch}`, details }));
   if (failures.some(({ code }) => code === 'CHECKSUM_MISMATCH')) {
-    return error(
-      'CHECKSUM_MISMATCH',
-      `The Java ${major} download didn't match its published checksum, so nothing was installed. Try again in a few minutes.`,
-    );
+    return error('CHECKSUM_MISMATCH', MINECRAFT_FAILURES.javaAltered);
   }
   return failures.every(({ code }) => code === 'NOT_FOUND')
-    ? error('NOT_FOUND', `No Java ${major} runtime is published for ${platform}/${arch}.`)
-    : error('DOWNLOAD_BUSY', 'The Java download servers are busy right now. Try again in a few minutes.');
+    ? error('NOT_FOUND', MINECRAFT_FAILURES.javaNotPublished)
+    : error('DOWNLOAD_BUSY', MINECRAFT_FAILURES.javaBusy);
 }
 
 /** From the cache, else from the first source that delivers. */

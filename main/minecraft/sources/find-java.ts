@@ -1,5 +1,7 @@
 import { join } from 'node:path';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { filterAsync, isFile, namesIn } from '../files/disk.ts';
 import type { McMachine } from '../machine.ts';
 
@@ -36,7 +38,8 @@ async function probeJava(machine: McMachine, program: string): Promise<number | 
   return output && (parseJavaMajor(output.stderr) ?? parseJavaMajor(output.stdout));
 }
 
-export const noJavaAt = (program: string) => new CodedError('JAVA_NOT_FOUND', `No Java runs at ${program}`);
+export const noJavaAt = (program: string) =>
+  new CodedError('JAVA_NOT_FOUND', fillParams(MINECRAFT_FAILURES.noJavaAt, { path: program }));
 
 /** Returns its major version. */
 export async function requireJava(machine: McMachine, program: string): Promise<number> {

@@ -3,7 +3,9 @@ import { join } from 'node:path';
 import { extractZipSafely } from '#node/archive.ts';
 import { pathExists } from '#node/paths.ts';
 import { keyedQueue } from '#shared/async.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { isDirectory, moveAll, removeFolder } from '../files/disk.ts';
 import type { McMachine } from '../machine.ts';
 import { downloadJavaRuntime } from './download-java.ts';
@@ -55,7 +57,10 @@ export async function extractJavaRuntime(
   } catch (error) {
     refuseFullDisk(error);
     if (error instanceof CodedError) throw error;
-    throw new CodedError('EXTRACT_FAILED', `Could not extract ${archive}: ${errorText(error)}`);
+    throw new CodedError(
+      'EXTRACT_FAILED',
+      fillParams(MINECRAFT_FAILURES.javaNotUnpacked, { file: archive, reason: errorText(error) }),
+    );
   } finally {
     await removeFolder(staging).catch(() => {});
   }

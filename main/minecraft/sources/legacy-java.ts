@@ -2,6 +2,7 @@ import { mkdir, mkdtemp } from 'node:fs/promises';
 import { join } from 'node:path';
 import { powerShellText } from '#node/run.ts';
 import { keyedQueue } from '#shared/async.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McJava } from '#shared/minecraft/server.ts';
 import { CodedError } from '#shared/result.ts';
 import { namesIn, removeFolder } from '../files/disk.ts';
@@ -83,7 +84,7 @@ export const installJava = (machine: McMachine): Promise<{ javaPath: string }> =
       const installer = join(folder, file.name);
       await downloadPinned(machine, file, installer, {
         what: 'Liberica JDK',
-        mismatch: "The Liberica JDK download didn't match its checksum, so nothing was installed.",
+        mismatch: MINECRAFT_FAILURES.javaInstallerAltered,
       });
       if (file.name.endsWith('.tar.gz')) await mkdir(unpackedDir(machine), { recursive: true });
       await machine.execPromise(...installCommand(machine, installer), INSTALLER_TIMEOUT_MS);
@@ -92,8 +93,5 @@ export const installJava = (machine: McMachine): Promise<{ javaPath: string }> =
     }
     const { path } = await detectJava(machine);
     if (path) return { javaPath: path };
-    throw new CodedError(
-      'INSTALL_VERIFY_FAILED',
-      'Java was installed but could not be detected. You may need to restart the application.',
-    );
+    throw new CodedError('INSTALL_VERIFY_FAILED', MINECRAFT_FAILURES.javaNotDetected);
   });

@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { outsideSources } from '../../engines/loader/outside-sources.ts';
 import type { ReleaseFile, Requester } from './release-data.ts';
 import { fetchJson, notFound, resolveFailed, sha256Schema, usable } from './release-data.ts';
@@ -59,7 +61,7 @@ export async function listStableBuilds(requester: Requester, version: string): P
 
 export async function resolvePaperBuild(requester: Requester, version: string): Promise<PaperBuild> {
   const [newest] = await listStableBuilds(requester, version);
-  if (!newest) throw notFound(`No STABLE Paper build for Minecraft ${version}`);
+  if (!newest) throw notFound(fillParams(MINECRAFT_FAILURES.noPaper, { version }));
   return newest;
 }
 
@@ -90,7 +92,7 @@ async function resolveViaPlugin(
   const [newest] = usable(pluginRelease, page.result)
     .filter(({ platformDependencies }) => platformDependencies.PAPER.includes(version))
     .sort((a, b) => b.createdAt.getTime() - a.createdAt.getTime());
-  if (!newest) throw notFound(`No ${name} release on Hangar supports Paper ${version}`);
+  if (!newest) throw notFound(fillParams(MINECRAFT_FAILURES.noPlugin, { name, version }));
   const { downloadUrl, fileInfo } = newest.downloads.PAPER;
   return { url: downloadUrl, name: fileInfo.name, sha256: fileInfo.sha256Hash, size: fileInfo.sizeBytes };
 }

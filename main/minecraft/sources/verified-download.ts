@@ -4,7 +4,10 @@ import { DownloadError, download } from '#node/download.ts';
 import { keyedQueue } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError, errorText } from '#shared/result.ts';
+import type { Params, TextKey } from '#shared/text-key.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { FREE_SOME_SPACE, isDiskFull } from '../../mods/install/write-failure.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import type { McMachine } from '../machine.ts';
@@ -41,7 +44,10 @@ export function failedDownload(what: string, error: unknown): unknown {
   if (!(error instanceof DownloadError)) return error;
   const { status } = error.facts;
   const reason = status ? `HTTP ${status}` : error.message;
-  return new CodedError('DOWNLOAD_FAILED', `Failed to download ${what}: ${reason}`);
+  return new CodedError(
+    'DOWNLOAD_FAILED',
+    fillParams(MINECRAFT_FAILURES.notDownloaded, { file: what, reason }),
+  );
 }
 
 function requireDigest({ name, sha256 }: ReleaseFile): void {
@@ -89,17 +95,24 @@ async function retrying<T>(clock: Clock, { onWait }: DownloadWatcher, work: () =
 
 function explained(error: unknown, { name, sha256, size }: ReleaseFile): CodedError {
   const facts = error instanceof DownloadError ? error.facts : {};
-  const failed = (what: string) => new CodedError('DOWNLOAD_FAILED', `Download of ${name} ${what}`);
+  const failed = (text: TextKey, params: Params) =>
+    new CodedError('DOWNLOAD_FAILED', fillParams(text, { file: name, ...params }));
   if (facts.sha256) {
-    const message = `Checksum mismatch for ${name}: expected ${sha256.toLowerCase()}, got ${facts.sha256}`;
+    const message = fillParams(MINECRAFT_FAILURES.downloadAltered, {
+      file: name,
+      expected: sha256.toLowerCase(),
+      found: facts.sha256,
+    });
     return new CodedError('CHECKSUM_MISMATCH', message);
   }
   if (error instanceof Error && 'syscall' in error && error.syscall === 'rename') {
     return new CodedError('DOWNLOAD_FAILED', `Could not move the download into place: ${error.message}`);
   }
-  if (facts.status) return failed(`returned HTTP ${facts.status}`);
-  if (facts.size !== undefined) return failed(`was ${facts.size} bytes, expected ${size}`);
-  return failed(`failed: ${errorText(error)}`);
+  if (facts.status) return failed(MINECRAFT_FAILURES.downloadRefused, { status: facts.status });
+  if (facts.size !== undefined) {
+    return failed(MINECRAFT_FAILURES.downloadSize, { found: facts.size, expected: String(size) });
+  }
+  return failed(MINECRAFT_FAILURES.downloadFailed, { reason: errorText(error) });
 }
 
 /**

@@ -1,5 +1,7 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 
 const startElsewhere = (game: string, from: string, starter: string) =>
   `${game} is installed through the ${from} — start it from ${starter} and it will connect automatically.`;
@@ -38,19 +40,18 @@ export class EpicAntiCheatUnsupportedError extends CodedError {
 export class GameWithoutModError extends CodedError {
   override readonly name = 'GameWithoutModError';
   constructor(gameName: string) {
-    super(GAME_WITHOUT_MOD, `${gameName} is running without the Kelvori mod. Close it, then launch it here.`);
+    super(GAME_WITHOUT_MOD, fillParams(GAME_FAILURES.runsWithoutMod, { name: gameName }));
   }
 }
 
 const NOT_WRITABLE = {
   cancelled: {
     code: 'INSTALL_PATH_WRITE_CANCELLED',
-    message:
-      'Administrator permission was declined. Accept the Windows prompt to install into this game folder.',
+    message: GAME_FAILURES.permissionDeclined,
   },
   failed: {
     code: 'INSTALL_PATH_NOT_WRITABLE',
-    message: 'This game folder is read-only. Accept the Windows administrator prompt, then try again.',
+    message: GAME_FAILURES.folderReadOnly,
   },
 };
 

@@ -1,8 +1,10 @@
 import { createReadStream } from 'node:fs';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { ModInstallResult } from '../engine-handler.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';
 import { buildFootprintFilesAsync } from '../ledger/footprint-files.ts';
@@ -39,9 +41,7 @@ function checkAllThere(written: readonly WrittenFile[], found: readonly Footprin
   const present = new Map(found.map(({ rel, sha256 }) => [rel, sha256]));
   const lost = written.filter(({ rel, sha256 }) => present.get(rel) !== sha256).map(({ rel }) => rel);
   if (!lost.length) return;
-  throw new Error(
-    `These files were removed or changed right after they were written, probably by an antivirus: ${lost.join(', ')}. Allow them there, then install the mod again.`,
-  );
+  throw new Error(fillParams(GAME_FAILURES.filesVanished, { files: lost.join(', ') }));
 }
 
 /** Records for each written file whose it is, and where the streamer's own content is backed up. */

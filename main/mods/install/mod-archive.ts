@@ -2,6 +2,8 @@ import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { ArchiveFile } from '#node/archive.ts';
 import { withArchive } from '#node/archive.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { getEngineHost } from '../engine-host.ts';
 import type { FolderChanges } from './folder-changes.ts';
 import { downloadFileWithNet } from './mod-download.ts';
@@ -25,17 +27,18 @@ export interface ExtractedArchive {
 }
 
 function checkAllowed(names: readonly string[], allowed: readonly string[], label: string): void {
-  const archive = `The ${label} mod archive`;
   const expected = new Set(allowed.map((name) => name.toLowerCase()));
   const seen = new Set<string>();
   for (const name of names) {
     const key = name.toLowerCase();
-    if (!expected.has(key)) throw new Error(`${archive} contains an unexpected file: ${name}`);
-    if (seen.has(key)) throw new Error(`${archive} contains a duplicate file: ${name}`);
+    if (!expected.has(key))
+      throw new Error(fillParams(GAME_FAILURES.archiveUnexpected, { label, file: name }));
+    if (seen.has(key)) throw new Error(fillParams(GAME_FAILURES.archiveDuplicate, { label, file: name }));
     seen.add(key);
   }
   const missing = allowed.filter((name) => !seen.has(name.toLowerCase()));
-  if (missing.length) throw new Error(`${archive} is missing: ${missing.join(', ')}`);
+  if (missing.length)
+    throw new Error(fillParams(GAME_FAILURES.archiveIncomplete, { label, files: missing.join(', ') }));
 }
 
 /** Names that differ in letter case only are one file on Windows: the first name and the last content win. */

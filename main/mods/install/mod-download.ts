@@ -2,7 +2,9 @@ import { copyFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import type { DownloadOptions } from '#node/download.ts';
 import { DownloadError, download } from '#node/download.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { getEngineHost } from '../engine-host.ts';
 import { inPlainWords } from './write-failure.ts';
 
@@ -12,13 +14,11 @@ const PUBLIC_MODS_URL_MARKER = '/object/public/mods/';
 /** The current download address of the game's mod; it may expire after a few minutes. */
 export async function resolveModDownloadUrl(game: Pick<CatalogGame, 'id' | 'modFileUrl'>): Promise<string> {
   const { id, modFileUrl } = game;
-  if (!modFileUrl) throw new Error(`No mod file URL configured for ${id}`);
+  if (!modFileUrl) throw new Error(fillParams(GAME_FAILURES.noModFile, { game: id }));
   return modFileUrl.includes(PUBLIC_MODS_URL_MARKER) ? getEngineHost().signModDownloadUrl(id) : modFileUrl;
 }
 
 type ModDownloadOptions = Pick<DownloadOptions, 'idleTimeoutMs' | 'signal' | 'clock' | 'sha256' | 'size'>;
-
-const RETRY = 'Check your connection and try again.';
 
 /** Turns a failed download into a message for the streamer. */
 function explained(error: unknown): unknown {
@@ -26,13 +26,13 @@ function explained(error: unknown): unknown {
   const { code, cause } = error;
   const networkError = /net::ERR_[A-Z0-9_]+/.exec(String((cause as Error | undefined)?.message))?.[0];
   const explain = (message: string) => new Error(message, { cause: error });
-  if (code === 'STALLED') return explain(`The mod download stalled. ${RETRY}`);
-  if (code === 'REFUSED_ADDRESS') return explain('Only HTTPS URLs are allowed for mod downloads');
+  if (code === 'STALLED') return explain(GAME_FAILURES.downloadStalled);
+  if (code === 'REFUSED_ADDRESS') return explain(GAME_FAILURES.downloadInsecure);
   if (networkError) {
-    const what = code === 'UNREACHABLE' ? "couldn't connect" : 'was interrupted';
-    return explain(`The mod download ${what} (${networkError}). ${RETRY}`);
+    const text = code === 'UNREACHABLE' ? GAME_FAILURES.downloadNotReached : GAME_FAILURES.downloadCutOff;
+    return explain(fillParams(text, { reason: networkError }));
   }
-  if (code === 'INTERRUPTED') return explain(`The mod download was interrupted. ${RETRY}`);
+  if (code === 'INTERRUPTED') return explain(GAME_FAILURES.downloadInterrupted);
   return code === 'UNREACHABLE' ? cause : error;
 }
 
@@ -42,7 +42,7 @@ async function fetchTo(url: string, destination: string, options: DownloadOption
     return;
   }
   await download(url, destination, options)
-    .catch(inPlainWords('the download'))
+    .catch(inPlainWords(GAME_FAILURES.theDownload))
     .catch((error) => {
       throw explained(error);
     });

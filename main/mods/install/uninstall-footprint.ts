@@ -1,5 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { RemovalResult } from '#shared/games/game-setup.ts';
 import { clearFootprint, clearInstall, completeInstall, getFootprint } from '../ledger/ledgers.ts';
 import type { FootprintFile } from '../ledger/records.ts';
@@ -32,7 +33,7 @@ export async function uninstallFootprint(removal: FootprintRemoval): Promise<Rem
   await handOverSharedFiles(installPath, gameId);
   const footprint = getFootprint(installPath, gameId);
   if (!footprint && (await isPresent())) {
-    throw new Error("There is no record of this mod's files. Install the mod once more, then remove it.");
+    throw new Error(GAME_FAILURES.noRecord);
   }
 
   const files = footprint?.files ?? [];

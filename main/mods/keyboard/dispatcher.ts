@@ -1,6 +1,7 @@
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
 import { sleep, wait } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
 import { DEFAULT_KEYBOARD_GAP_MS } from '#shared/games/keyboard.ts';
 import type { Log } from '#shared/log.ts';
@@ -28,9 +29,7 @@ interface Dependencies {
 }
 
 const missingModuleText = (isWindows: boolean): string =>
-  isWindows
-    ? 'Keyboard input is unavailable: the native keyboard module could not be loaded. Reinstall Kelvori.'
-    : 'Keys can only be pressed on Windows.';
+  isWindows ? GAME_FAILURES.keysUnavailable : GAME_FAILURES.keysOnlyOnWindows;
 
 /** Presses the keys of all games, one chord after the other, with the game's pause between them. */
 export class KeyboardDispatcher {

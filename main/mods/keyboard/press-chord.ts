@@ -1,5 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import { sleep, wait } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 
 /** Both return how many of the keys the system accepted. */
 export interface NativeKeyboard {
@@ -36,16 +38,12 @@ export async function pressChord(
   const pressed = keyboard.keyDown(keys);
   if (pressed !== keys.length) {
     if (pressed > 0) keyboard.keyUp(keys);
-    throw new Error(
-      `Windows accepted ${pressed}/${keys.length} key-down events. Check key names and run Kelvori at the same privilege level as the game.`,
-    );
+    throw new Error(fillParams(GAME_FAILURES.keysNotPressed, { done: pressed, count: keys.length }));
   }
   const cancelled = await sleep(clock, durationMs, signal).catch((error: KeyboardCancelled) => error);
   const released = await release();
   if (released !== keys.length) {
-    throw new Error(
-      `Windows accepted ${released}/${keys.length} key-up events; one or more keys may still be held.`,
-    );
+    throw new Error(fillParams(GAME_FAILURES.keysNotReleased, { done: released, count: keys.length }));
   }
   if (cancelled) throw cancelled;
 }

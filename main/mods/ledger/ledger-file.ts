@@ -12,8 +12,10 @@ import {
 } from 'node:fs';
 import { basename, join } from 'node:path';
 import { renameSyncWhenFree } from '#node/files.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { isRecord } from '#shared/is-record.ts';
 import { errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 
 export type LedgerName = 'installs.json' | 'footprints.json' | 'runtimes.json';
 export type Ledger<T> = Readonly<Record<string, T>>;
@@ -28,8 +30,8 @@ export class LedgerCorruptError extends Error {
   ) {
     super(
       backupPath
-        ? `The mod install record ${ledger} was damaged. It was saved as ${basename(backupPath)} and a fresh record will be used from now on; reinstall or repair the mod so its files are tracked again.`
-        : `Couldn't read the mod install record ${ledger} (${errorText(cause)}). Close anything using it and try again.`,
+        ? fillParams(GAME_FAILURES.recordDamaged, { file: ledger, copy: basename(backupPath) })
+        : fillParams(GAME_FAILURES.recordUnreadable, { file: ledger, reason: errorText(cause) }),
     );
   }
 }

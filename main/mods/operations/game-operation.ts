@@ -1,6 +1,8 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { CodedError, errorText, fail, ok } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { EngineHandler } from '../engine-handler.ts';
 
@@ -37,7 +39,7 @@ export async function requireGame(
   gameId: string,
 ): Promise<CatalogGame> {
   const game = await catalogue.getCatalogGame(gameId);
-  if (!game) throw new Refusal('NO_GAME', `Game ${gameId} not found`);
+  if (!game) throw new Refusal('NO_GAME', fillParams(GAME_FAILURES.notFound, { game: gameId }));
   return game;
 }
 
@@ -60,7 +62,7 @@ export const findInstall = (handler: EngineHandler, game: CatalogGame): Promise<
 
 export async function requireInstall(handler: EngineHandler, game: CatalogGame): Promise<ResolvedInstall> {
   const install = await findInstall(handler, game);
-  if (!install) throw new Refusal('NO_INSTALL', 'Game install not found');
+  if (!install) throw new Refusal('NO_INSTALL', GAME_FAILURES.installNotFound);
   return install;
 }
 
@@ -69,10 +71,10 @@ export async function requireRuntime(
   handler: EngineHandler,
   game: CatalogGame,
   folder: string,
-  before: 'installing the mod' | 'launching',
+  before: 'loaderBeforeInstall' | 'loaderBeforeLaunch',
 ): Promise<void> {
   if (!runtimeGateApplies(handler, game)) return;
   const found = await handler.inspect?.(folder, game);
   if (found?.runtimePresent && !found.runtimeNeedsRepair && !found.runtimeBaselineRequired) return;
-  throw new Refusal('RUNTIME_UPDATE_REQUIRED', `Update or repair the game runtime before ${before}.`);
+  throw new Refusal('RUNTIME_UPDATE_REQUIRED', GAME_FAILURES[before]);
 }

@@ -1,6 +1,8 @@
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 
 const GAME_OP_DEADLINE_MS = 10 * 60_000;
 /** How long a stopped operation may take to roll back before the next one starts. */
@@ -9,10 +11,9 @@ const ROLL_BACK_LIMIT_MS = 5000;
 export class GameOpTimeoutError extends CodedError {
   override readonly name = 'GameOpTimeoutError';
   constructor(deadlineMs: number) {
-    const minutes = Math.round(deadlineMs / 60_000);
     super(
       'GAME_OP_TIMEOUT',
-      `This took longer than ${minutes} minutes and was stopped. Check your connection and try again.`,
+      fillParams(GAME_FAILURES.tookTooLong, { count: Math.round(deadlineMs / 60_000) }),
     );
   }
 }
@@ -54,7 +55,7 @@ export function createGameOpsLock(clock: Clock = realClock) {
 
   /** For the shutdown: the running operation rolls back, and none follows it. */
   async function stopGameOps(): Promise<void> {
-    closing = new CodedError('STOPPED', 'Kelvori is closing.');
+    closing = new CodedError('STOPPED', GAME_FAILURES.closing);
     running?.abort(closing);
     await tail;
   }

@@ -1,5 +1,7 @@
 import { samePath } from '#node/paths.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { EngineHandler } from '../engine-handler.ts';
 import { getEngineHost } from '../engine-host.ts';
@@ -27,17 +29,14 @@ async function pickInstallDir(defaultPath: string | undefined): Promise<string |
 
 async function findDetected(handler: EngineHandler, game: CatalogGame, path: string): Promise<string> {
   const found = (await detectCached(handler, game)).find((install) => samePath(install.path, path));
-  if (!found) throw new Refusal('INVALID_INSTALL', 'Selected game install is no longer detected');
+  if (!found) throw new Refusal('INVALID_INSTALL', GAME_FAILURES.copyGone);
   return found.path;
 }
 
 /** The game's folder: the chosen one, or the only copy below it. */
 async function requireOwnFolder(handler: EngineHandler, game: CatalogGame, chosen: string): Promise<string> {
   if (handler.isUnsupportedStoreCopy?.(chosen, game)) {
-    throw new Refusal(
-      'STEAM_COPY_REQUIRED',
-      `This is the Xbox app or Microsoft Store copy of ${game.name}. Only the Steam version works with Kelvori.`,
-    );
+    throw new Refusal('STEAM_COPY_REQUIRED', fillParams(GAME_FAILURES.steamCopyOnly, { game: game.name }));
   }
   const objection = handler.validateInstallPath?.(chosen, game);
   if (!objection) return chosen;

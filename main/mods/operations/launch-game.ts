@@ -53,7 +53,7 @@ export const createLaunchGame =
       isOffered = true;
       const install = await requireInstall(handler, game);
       source = install.source;
-      await requireRuntime(handler, game, install.path, 'launching');
+      await requireRuntime(handler, game, install.path, 'loaderBeforeLaunch');
       const launched = await handler.launch(install.path, game);
       // The next process scan has to find the game.
       windows.invalidateProcessScanCache();

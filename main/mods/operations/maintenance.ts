@@ -1,8 +1,10 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ConflictRecoveryResult, RemovalResult, UninstallResult } from '#shared/games/game-setup.ts';
 import type { Log } from '#shared/log.ts';
 import type { CodedError, IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
 import type { EngineHandler } from '../engine-handler.ts';
@@ -64,7 +66,7 @@ const isAntiCheat = (error: unknown): error is CodedError =>
 
 function requireAllRemoved({ failed }: RemovalResult): void {
   if (!failed.length) return;
-  const message = `Could not remove: ${failed.join(', ')}. Close the game and try again.`;
+  const message = fillParams(GAME_FAILURES.notRemoved, { files: failed.join(', ') });
   throw new Refusal('PARTIAL_REMOVE', message);
 }
 
@@ -98,7 +100,7 @@ export function createMaintenance({
           const game = await requireGame(catalogue, gameId);
           const handler = requireHandler(findHandler, game, needs, missing);
           const install = await requireInstall(handler, game);
-          if (needsRuntime) await requireRuntime(handler, game, install.path, 'installing the mod');
+          if (needsRuntime) await requireRuntime(handler, game, install.path, 'loaderBeforeInstall');
           await guardGameNotRunning(windows, install.path);
           signal.throwIfAborted();
           return ok(await run({ game, handler, install, signal }));

@@ -1,3 +1,4 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { isProcessRunningUnder } from '../diagnose/process-scan.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
 import { Refusal } from './game-operation.ts';
@@ -12,5 +13,5 @@ export async function guardGameNotRunning(
 ): Promise<void> {
   const processes = await listRunningProcesses({ fresh: true, timeoutMs: SCAN_LIMIT_MS });
   if (!isProcessRunningUnder(installPath, processes)) return;
-  throw new Refusal('GAME_RUNNING', 'The game is currently running. Close it fully, then try again.');
+  throw new Refusal('GAME_RUNNING', GAME_FAILURES.isRunning);
 }

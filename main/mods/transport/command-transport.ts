@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { ModAction } from '#shared/games/catalogue.ts';
 import { isHostedEngine } from '#shared/games/game-identity.ts';
 import { fail, ok } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModHealth } from './dispatch-ack.ts';
 import { awaitDispatcherAck, createHealthPoll } from './dispatch-ack.ts';
@@ -80,12 +82,12 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       const state = await requestMod(address, '/state', { timeoutMs: PROBE_TIMEOUT_MS });
       if (!state.ok) return state;
       if ((state.data as { eligible?: unknown } | null)?.eligible !== true) {
-        return fail('MOD_MODE_RESTRICTED', 'Shelves and Sorcery commands work only in Casual mode.');
+        return fail('MOD_MODE_RESTRICTED', GAME_FAILURES.onlyCasualMode);
       }
     }
     const params = { ...order.params, [DISPATCH_ID_PARAM]: dispatchId };
     const body = auth ? buildEnvelope(command, params, auth, clock.now()) : { command, ...params };
-    if (!body) return fail('UNKNOWN_COMMAND', `No action mapping for: ${command}`);
+    if (!body) return fail('UNKNOWN_COMMAND', fillParams(GAME_FAILURES.unknownCommand, { command }));
     if (!auth) noteUnsigned(engine, gameId ?? null);
     const accepted = await requestMod(address, '/command', {
       method: 'POST',

@@ -1,5 +1,6 @@
 import { isServiceFailure } from '#shared/account/service-failure.ts';
 import { singleFlight } from '#shared/async.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { ModCredentials } from '#shared/games/catalogue.ts';
 import { probeAttributionForEngine } from '#shared/games/engines.ts';
 import { modStateAfterFailure } from '#shared/games/mod-auth.ts';
@@ -7,6 +8,7 @@ import type { ModAuthState } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { withMembers } from '../../service/with-members.ts';
@@ -63,11 +65,13 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
   async function mint(gameId: string): Promise<MintedCredentials> {
     const game = await catalogue
       .getCatalogGame(gameId)
-      .catch((error) => fail('FETCH_ERROR', `Failed to load games list: ${errorText(error)}`));
-    if (!game) return fail('GAME_NOT_FOUND', `Game ${gameId} not found`);
+      .catch((error) =>
+        fail('FETCH_ERROR', fillParams(GAME_FAILURES.listMissing, { reason: errorText(error) })),
+      );
+    if (!game) return fail('GAME_NOT_FOUND', fillParams(GAME_FAILURES.notFound, { game: gameId }));
     if ('ok' in game) return game;
     const { engine } = game;
-    if (!engine) return fail('UNSUPPORTED_GAME', 'This game has no engine configured');
+    if (!engine) return fail('UNSUPPORTED_GAME', GAME_FAILURES.noEngine);
 
     const port = getGamePort(gameId);
     const health = await mods.checkModHealth(engine, port, gameId);
@@ -84,7 +88,7 @@ export function createModCredentials({ catalogue, service, mods, log }: Dependen
     const { gameSlug } = health.data;
     const sharesPort = probeAttributionForEngine(engine) === 'slug-match';
     if (sharesPort && gameSlug && game.modSlug && gameSlug !== game.modSlug) {
-      return fail('MOD_UNREACHABLE', `Another game is running in place of ${game.name}.`);
+      return fail('MOD_UNREACHABLE', fillParams(GAME_FAILURES.otherGameRunning, { game: game.name }));
     }
 
     log('info', 'Mod: standalone /init starting', { engine, gameId });

@@ -1,6 +1,7 @@
 import { singleFlight } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { GameTrouble } from '#shared/games/game-status.ts';
 import { fail } from '#shared/result.ts';
 import type { ModResult, RequestMod } from './mod-bridge.ts';
@@ -76,10 +77,7 @@ export async function awaitDispatcherAck(
         if (recentDispatchIds.includes(dispatchId)) return accepted;
       }
       if (!isDispatcherFresh(health.data as ModHealth, clock.now())) {
-        return fail(
-          'MOD_DISPATCHER_STALE',
-          "The mod's HTTP bridge is reachable, but its game dispatcher is not running.",
-        );
+        return fail('MOD_DISPATCHER_STALE', GAME_FAILURES.modAsleep);
       }
       if (typeof tick === 'number') {
         if (lastTick !== undefined && tick > lastTick) advanced = true;
@@ -91,5 +89,5 @@ export async function awaitDispatcherAck(
 
   // A mod that reports no ids, but keeps running, can't be checked.
   if (!telemetrySeen || (!idsSeen && advanced)) return accepted;
-  return fail('MOD_DISPATCH_NOT_EXECUTED', 'The mod accepted the command but did not dequeue it in time.');
+  return fail('MOD_DISPATCH_NOT_EXECUTED', GAME_FAILURES.commandNotTaken);
 }

@@ -1,6 +1,8 @@
 import type { Clock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Failure } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModResult } from './mod-bridge.ts';
@@ -22,7 +24,7 @@ export function refuseForeignPort(
   if (state === 'ours') return null;
   const reason =
     state === 'taken'
-      ? `Another program uses port ${port}. Close it, and the game connects by itself.`
+      ? fillParams(GAME_FAILURES.portTaken, { port })
       : `Could not connect to game mod: no game listens at port ${port}`;
   return fail('WEBHOOK_ERROR', reason);
 }
@@ -34,10 +36,10 @@ export async function relayOutboundUrl(
   webhookUrl: string | null | undefined,
   params: CommandParams,
 ): Promise<ModResult> {
-  if (!webhookUrl) return fail('WEBHOOK_ERROR', 'No webhook URL configured for this command.');
+  if (!webhookUrl) return fail('WEBHOOK_ERROR', GAME_FAILURES.noAddress);
   const abort = new AbortController();
   const cancelLimit = clock.after(OUTBOUND_TIMEOUT_MS, () =>
-    abort.abort(new Error(`No answer within ${OUTBOUND_TIMEOUT_MS / 1000} seconds`)),
+    abort.abort(new Error(fillParams(GAME_FAILURES.noAnswer, { count: OUTBOUND_TIMEOUT_MS / 1000 }))),
   );
   try {
     const url = new URL(webhookUrl);

@@ -1,16 +1,18 @@
 import { stat } from 'node:fs/promises';
 import type { FileChoice } from '#runtime/runtime.ts';
 import { AUDIO_MIME_TYPES, TICKET_IMAGE_TYPES } from '#shared/app/media-files.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { ApiResult, Failure } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 
 /** Opens the system's file dialog. Resolves to an empty list when it is cancelled. */
 export type ChooseFiles = (choice: FileChoice) => Promise<string[]>;
 
 export const nothingPicked = (): Failure => fail('CANCELLED', 'No file selected.');
-export const fileUnreadable = (): Failure => fail('FILE_UNREADABLE', 'The file can no longer be read.');
+export const fileUnreadable = (): Failure => fail('FILE_UNREADABLE', APP_FAILURES.fileUnreadable);
 export const fileTooLarge = (maxBytes: number): Failure =>
-  fail('FILE_TOO_LARGE', `File must be under ${maxBytes / 1024 / 1024} MB.`);
+  fail('FILE_TOO_LARGE', fillParams(APP_FAILURES.fileTooLarge, { count: maxBytes / 1024 / 1024 }));
 
 /** In bytes; null when there is no such file any more. */
 export const fileSize = (path: string): Promise<number | null> =>

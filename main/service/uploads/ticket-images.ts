@@ -8,6 +8,7 @@ import {
   TICKET_IMAGE_TYPES,
   typeByName,
 } from '#shared/app/media-files.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { SupportTicketAttachment, TicketImagePick } from '#shared/support/tickets.ts';
@@ -63,7 +64,7 @@ export function createTicketImageStore({ chooseFiles, thumbnail, send }: Depende
     /** `room`: how many more the ticket can take. */
     async pick(room: number): Promise<ApiResult<TicketImagePick>> {
       const allowed = Math.min(TICKET_IMAGE_MAX_COUNT, Math.floor(room));
-      if (!(allowed > 0)) return fail('LIMIT_REACHED', 'No more images can be added.');
+      if (!(allowed > 0)) return fail('LIMIT_REACHED', APP_FAILURES.noMoreImages);
       const files = await chooseFiles({ ...dialogFor(IMAGES), several: true });
       if (!files.length) return nothingPicked();
 
@@ -93,7 +94,7 @@ export function createTicketImageStore({ chooseFiles, thumbnail, send }: Depende
     /** A picture that couldn't be sent can be sent again. */
     async upload(ticketId: string, token: string): Promise<ApiResult<SentTicketImage>> {
       const file = remembered.get(token);
-      if (file === undefined) return fail('NOT_FOUND', 'That image is no longer available.');
+      if (file === undefined) return fail('NOT_FOUND', APP_FAILURES.imageGone);
       const size = await fileSize(file);
       if (size === null) return fileUnreadable();
       if (size > TICKET_IMAGE_MAX_BYTES) return fileTooLarge(TICKET_IMAGE_MAX_BYTES);

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { WebSession } from '#runtime/runtime.ts';
 import type { Clock } from '#shared/clock.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { REQUEST_ID_HEADER } from '../service-client.ts';
@@ -51,7 +52,7 @@ export function createUploadClient({ web, apiBaseUrl, clock }: Dependencies) {
       call(
         path,
         { method: 'POST', body: form, headers: withRequestId ? { [REQUEST_ID_HEADER]: randomUUID() } : {} },
-        { limitMs: UPLOAD_LIMIT_MS, code: 'UPLOAD_FAILED', message: 'Upload failed.' },
+        { limitMs: UPLOAD_LIMIT_MS, code: 'UPLOAD_FAILED', message: APP_FAILURES.uploadFailed },
       ),
 
     deleteUpload: <T>(path: string, url: string): Promise<ApiResult<T>> =>
@@ -62,7 +63,7 @@ export function createUploadClient({ web, apiBaseUrl, clock }: Dependencies) {
           body: JSON.stringify({ url }),
           headers: { 'content-type': 'application/json', [REQUEST_ID_HEADER]: randomUUID() },
         },
-        { limitMs: DELETE_LIMIT_MS, code: 'DELETE_FAILED', message: 'Delete failed.' },
+        { limitMs: DELETE_LIMIT_MS, code: 'DELETE_FAILED', message: APP_FAILURES.deleteFailed },
       ),
   };
 }

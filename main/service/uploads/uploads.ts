@@ -6,6 +6,7 @@ import {
   typeByName,
 } from '#shared/app/media-files.ts';
 import type { Clock } from '#shared/clock.ts';
+import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail } from '#shared/result.ts';
@@ -85,7 +86,7 @@ export function createUploads({ runtime, apiBaseUrl, mainWindow, clock }: Depend
       if (!hasContent(bytes)) return fail('VALIDATION_ERROR', 'No audio data provided.');
       const name = (typeof fileName === 'string' && fileName.split(/[\\/]/).at(-1)) || '';
       const type = name.includes('.') ? typeByName(AUDIO_MIME_TYPES, name) : undefined;
-      if (!type) return fail('VALIDATION_ERROR', 'Use an MP3, WAV, OGG or WebM file.');
+      if (!type) return fail('VALIDATION_ERROR', APP_FAILURES.noSoundFile);
       return client.upload(AUDIO_PATH, formOf(bytes, type, name));
     },
 

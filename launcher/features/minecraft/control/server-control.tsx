@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { plainWords } from '#launcher/data/error-words.ts';
 import { useMcServerState } from '#launcher/data/minecraft.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { ErrorLine } from '#launcher/kit/error-line.tsx';
@@ -59,7 +60,7 @@ export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
       <ControlHeader gameName={game.name} state={state} onClose={close} />
       <SheetBody className={parts.stack}>
         <ActionRow state={state} actions={actions} onStart={onStart} />
-        <ErrorLine>{state.error}</ErrorLine>
+        <ErrorLine>{state.error && plainWords({ message: state.error })}</ErrorLine>
         {config && mapUpdateVersion(config) && (
           <MapOffer lock={lock} onKeep={actions.keepWorld} onUpdate={() => ask('update')} />
         )}

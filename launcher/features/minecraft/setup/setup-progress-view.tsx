@@ -1,3 +1,4 @@
+import { plainWords } from '#launcher/data/error-words.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { ErrorLine } from '#launcher/kit/error-line.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
@@ -85,7 +86,7 @@ export function SetupProgressView(props: Props) {
           >
             {failureAdvice(t, error.code)}
             <br />
-            <span className={parts.hint}>{error.message}</span>
+            <span className={parts.hint}>{plainWords(error)}</span>
           </FormNote>
         )}
         <ul className={styles.list}>

@@ -1,3 +1,4 @@
+import { plainWords } from '#launcher/data/error-words.ts';
 import type { PopIconName } from '#launcher/kit/icons/popup-icons.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import type { McSetupPlan, McSetupStep, McSetupStepKey } from '#shared/minecraft/server.ts';
@@ -37,7 +38,7 @@ function activeStatus(t: Translate, step: McSetupStep, speed: number | undefined
   const { busyRetryInSeconds, bytesDone = 0, bytesTotal, detail } = step;
   if (busyRetryInSeconds !== undefined)
     return t('Download server is busy, retrying in {count} s', { count: Math.max(1, busyRetryInSeconds) });
-  if (!bytesTotal) return detail ?? t('Working…');
+  if (!bytesTotal) return detail ? plainWords({ message: detail }) : t('Working…');
   const sizes = { done: toMb(bytesDone), total: toMb(bytesTotal) };
   return speed
     ? t('{done} of {total} MB · {speed} MB/s', { ...sizes, speed: toMb(speed) })
@@ -49,7 +50,7 @@ export function stepStatus(t: Translate, step: McSetupStep, speed?: number): str
   if (step.state === 'active') return activeStatus(t, step, speed);
   return {
     done: t('Done'),
-    skipped: step.detail ?? t('Not needed'),
+    skipped: step.detail ? plainWords({ message: step.detail }) : t('Not needed'),
     error: t('Failed'),
     waiting: t('Waiting'),
   }[step.state];

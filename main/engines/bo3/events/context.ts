@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import type { BlackOps3EngineConfig } from '#shared/engine-config/black-ops-3.ts';
 import { parseCallOfDutyZombiesEngineConfig } from '#shared/engine-config/black-ops-3.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import { getGameRuntime } from '../../../mods/game-registry.ts';
 import { placeOf } from '../../../mods/ledger/footprint-files.ts';
 import { getInstallPath } from '../../../mods/ledger/ledgers.ts';
@@ -41,6 +42,6 @@ export function blackOps3Context(gameId: string | null | undefined): BlackOps3Co
     throw new Error(`The ${gameId} Zombies profile has an invalid Steam identity.`);
   }
   const installPath = getInstallPath(gameId) ?? getInstallPath(runtime.id);
-  if (!installPath) throw new Error('Install Call of Duty: Black Ops III Zombies through Kelvori first.');
+  if (!installPath) throw new Error(LOADER_FAILURES.zombiesInstallFirst);
   return { gameId: runtime.id, installPath, ...placesIn(installPath, config) };
 }

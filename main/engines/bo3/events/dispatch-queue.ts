@@ -1,7 +1,9 @@
 import { resolve as resolvePath } from 'node:path';
 import type { Clock } from '#shared/clock.ts';
 import { realClock, sleep, wait } from '#shared/clock.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import { errorText } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { CommandParams } from '../../../mods/transport/signature.ts';
 import type { DeliverEvents } from './delivery.ts';
 import { DEFAULT_INGRESS_BATCH_SIZE, isWorthAnotherTry, NOT_FOREGROUND } from './delivery.ts';
@@ -80,7 +82,7 @@ export class BlackOps3DispatchQueue {
       delivery: null,
     };
     if (queue.pending >= this.maxPending) {
-      throw new Error(`The Black Ops III event queue is full (${this.maxPending} pending events).`);
+      throw new Error(fillParams(LOADER_FAILURES.zombiesQueueFull, { count: this.maxPending }));
     }
     const sequence = this.sequences.next(gameId);
     const envelope = serializeBlackOps3Envelope(sequence, event);
@@ -98,7 +100,7 @@ export class BlackOps3DispatchQueue {
 
   /** Rejects the pending events of a game, or of all: none may reach the game later. */
   drop(gameId?: string): void {
-    const reason = new Error('The live session that this event belongs to has ended.');
+    const reason = new Error(LOADER_FAILURES.zombiesSessionOver);
     for (const queue of this.queues.values()) {
       if (gameId !== undefined && queue.gameId !== gameId) continue;
       queue.delivery?.abort(reason);

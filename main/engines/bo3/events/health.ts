@@ -1,4 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { ProcessScan } from '../../../mods/diagnose/process-scan.ts';
@@ -10,10 +11,10 @@ import { createRunWatch } from './game-run.ts';
 
 const unreachable = (message: string) => fail('MOD_UNREACHABLE', message);
 const SILENT: Readonly<Record<Exclude<GameRun, 'ready'>, string>> = {
-  closed: 'Call of Duty: Black Ops III is not running.',
-  'without log': 'BO3 is running, but the Zombies mod log is not ready.',
-  loading: 'BO3 is running, but the Kelvori Zombies mod has not reported ready for this session.',
-  'without mod': 'BO3 was started without the Kelvori Zombies mod.',
+  closed: LOADER_FAILURES.zombiesClosed,
+  'without log': LOADER_FAILURES.zombiesNoLog,
+  loading: LOADER_FAILURES.zombiesLoading,
+  'without mod': LOADER_FAILURES.zombiesWithoutMod,
 };
 
 interface Dependencies {

@@ -1,15 +1,13 @@
 import { join, resolve } from 'node:path';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { isProcessRunningUnder } from '../../../mods/diagnose/process-scan.ts';
 import type { BlackOps3Machine } from '../machine.ts';
 import { cfgOf } from '../profiles.ts';
 import { assertSafeExistingPath, findCaseInsensitiveDescendant, lstatOrNull } from './safe-paths.ts';
 
 const STORE_FOLDERS = ['windowsapps', 'modifiablewindowsapps', 'xboxgames'];
-const STORE_COPY_MESSAGE =
-  'This is the Xbox app or Microsoft Store copy of Black Ops III. Only the Steam version works with Kelvori, so install it from Steam and pick that folder.';
-const notBlackOps3Message = (exeName: string) =>
-  `This folder isn't Call of Duty: Black Ops III (${exeName} wasn't found). Pick the game's folder in your Steam library, usually steamapps\\common\\Call of Duty Black Ops III.`;
 
 export function isMicrosoftStoreBlackOps3(folder: string): boolean {
   const parts = resolve(folder).toLowerCase().split(/[\\/]/);
@@ -23,18 +21,20 @@ export function isMicrosoftStoreBlackOps3(folder: string): boolean {
 export function assertBlackOps3GameRoot(folder: string, game: CatalogGame): void {
   const { exeName } = cfgOf(game);
   const status = lstatOrNull(resolve(folder));
-  if (!status) throw new Error('The selected Black Ops III game folder does not exist.');
+  if (!status) throw new Error(LOADER_FAILURES.zombiesNoFolder);
   if (!status.isDirectory()) {
-    throw new Error('The selected Black Ops III game folder must be a normal directory, not a link or file.');
+    throw new Error(LOADER_FAILURES.zombiesLinkedFolder);
   }
   const program = findCaseInsensitiveDescendant(folder, [exeName]);
   if (!program) {
-    throw new Error(isMicrosoftStoreBlackOps3(folder) ? STORE_COPY_MESSAGE : notBlackOps3Message(exeName));
+    throw new Error(
+      isMicrosoftStoreBlackOps3(folder)
+        ? LOADER_FAILURES.zombiesStoreCopy
+        : fillParams(LOADER_FAILURES.zombiesOtherFolder, { program: exeName }),
+    );
   }
   assertSafeExistingPath(folder, program, 'file');
 }
-
-const CLOSE_GAME = 'Close Call of Duty: Black Ops III before installing or removing this mod.';
 
 export async function assertBlackOps3NotRunning(
   folder: string,
@@ -46,12 +46,12 @@ export async function assertBlackOps3NotRunning(
 ): Promise<void> {
   const processes = await listRunningProcesses({ fresh: true });
   if (processes || platform !== 'win32') {
-    if (isProcessRunningUnder(folder, processes)) throw new Error(CLOSE_GAME);
+    if (isProcessRunningUnder(folder, processes)) throw new Error(LOADER_FAILURES.zombiesCloseFirst);
     return;
   }
   const isRunning = await isWindowsProcessRunningByName('BlackOps3.exe');
-  if (isRunning) throw new Error(CLOSE_GAME);
+  if (isRunning) throw new Error(LOADER_FAILURES.zombiesCloseFirst);
   if (isRunning === null) {
-    throw new Error('Kelvori could not verify that Black Ops III is closed. Close the game and try again.');
+    throw new Error(LOADER_FAILURES.zombiesMaybeOpen);
   }
 }

@@ -5,6 +5,8 @@ import { renameWhenFree, SCANNED_WAITS_MS } from '#node/files.ts';
 import { samePath } from '#node/paths.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { tidyUpLimit } from '../../../mods/install/tidy-up-limit.ts';
 import { inPlainWords } from '../../../mods/install/write-failure.ts';
 import { forgetFileHash } from '../../../mods/ledger/file-hash.ts';
@@ -61,9 +63,7 @@ async function findOwnedMod(
     if (isRelease) {
       return { status: 'installed', files: newFiles.map((file) => toFootprintFile(modRoot, file)) };
     }
-    throw new Error(
-      `The BO3 mod folder already exists and is not owned by Kelvori: ${found}. Move or remove it before installing.`,
-    );
+    throw new Error(fillParams(LOADER_FAILURES.zombiesForeignFolder, { folder: found }));
   }
   if (samePath(found, active)) return priorFootprint;
   throw new Error('The existing BO3 mod folder does not match the managed install path.');
@@ -102,8 +102,7 @@ async function fillStage(source: string, stage: string, files: Files, signal: Ab
 async function checkAllThere(active: string, files: Files): Promise<void> {
   for (const { rel } of files) forgetFileHash(join(active, rel));
   await assertTransactionTree(active, files, { requireHashes: true }).catch((cause) => {
-    const message = 'The BO3 mod files could not all be verified after installation; no changes were kept.';
-    throw new Error(message, { cause });
+    throw new Error(LOADER_FAILURES.zombiesNotVerified, { cause });
   });
 }
 

@@ -1,4 +1,6 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { ModInstallResult } from '../../../mods/engine-handler.ts';
 import { resolveModDownloadUrl } from '../../../mods/install/mod-download.ts';
 import { ensureUserWritableInstallPath } from '../../../mods/install/write-access.ts';
@@ -33,7 +35,7 @@ async function finishUninstall(
   if (!names || matchingRuntimeLayout(names)) return;
   const record = getInstall(game.id);
   const { failed } = await uninstall(machine, folder, game, signal);
-  if (failed.length) throw new Error(`Could not remove: ${failed.join(', ')}. Close the game and try again.`);
+  if (failed.length) throw new Error(fillParams(GAME_FAILURES.notRemoved, { files: failed.join(', ') }));
   // The folder may have been chosen by hand.
   if (record) setInstall(game.id, { ...record, sourceHash: '' });
 }

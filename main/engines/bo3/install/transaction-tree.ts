@@ -1,6 +1,8 @@
 import { lstat, readdir, rm, rmdir } from 'node:fs/promises';
 import { join, relative, sep } from 'node:path';
 import { mapLimited } from '#shared/async.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { matchesMutablePolicy } from '../../../mods/ledger/black-ops-3-content.ts';
 import { HASH_CONCURRENCY } from '../../../mods/ledger/file-hash.ts';
 import { sha256FileAsync } from './durable-files.ts';
@@ -21,8 +23,7 @@ interface TreeOptions {
   requireHashes?: boolean;
 }
 
-const notOurs = (path: string): string =>
-  `${path} isn't part of the Kelvori mod, whose folder is replaced as a whole. Move it somewhere else, then try again.`;
+const notOurs = (path: string): string => fillParams(LOADER_FAILURES.zombiesForeignFile, { path });
 
 /** The folder's files; fails for whatever else is in it. */
 export async function walkTransactionTree(root: string, known: ReadonlySet<string>): Promise<string[]> {

@@ -1,0 +1,81 @@
+import { textKey } from '../text-key.ts';
+
+/** What the main process answers when a Minecraft server fails. The window translates these lines. */
+export const MINECRAFT_FAILURES = {
+  stopBeforeSetup: textKey('Stop the server before setting it up again.'),
+  stopBeforeUpdate: textKey('Stop the server before updating it.'),
+  stopBeforeDeleting: textKey('Stop the server before deleting its files.'),
+  stopFirst: textKey('Stop the server first.'),
+  setupRunning: textKey('Wait for the server setup to finish.'),
+  worldChanging: textKey('Another world change is still running.'),
+  worldBusy: textKey('The world is being changed. Try again in a moment.'),
+
+  notHere: textKey('{game} runs on KVR servers, not on this PC'),
+  noVersion: textKey('{game} has no Minecraft server version'),
+  noServer: textKey('No server configured'),
+  setupOff: textKey("The new Minecraft server setup isn't enabled for this account yet."),
+  updateInstead: textKey('This game already has a server. Update it to the new version instead.'),
+  upToDate: textKey('This server is already up to date.'),
+  badUsername: textKey('Enter a Minecraft username (letters, numbers, _).'),
+  folderTaken: textKey('This folder already holds the server of {game}. Choose another one.'),
+  folderMissing: textKey('The server folder is missing'),
+  jarMissing: textKey('Server JAR not found: {path}'),
+  notWritable: textKey('{path} is missing, or protected against changes.'),
+  notRemoved: textKey("Couldn't remove {files}. Close what uses it, then try again."),
+
+  eulaOpen: textKey('Minecraft EULA not accepted'),
+  eulaFirst: textKey('EULA not accepted. Please accept the Minecraft EULA first.'),
+  appQuitting: textKey('The app is quitting'),
+  otherServer: textKey('{game} server is already running. Stop it before starting this one.'),
+  notRunning: textKey('Server is not running'),
+  exited: textKey('Server exited with code {code}'),
+  ended: textKey('The server was ended from outside.'),
+  consoleClosed: textKey('Cannot write to server stdin'),
+  rconAway: textKey("The server's RCON is not connected yet"),
+
+  joinFirst: textKey('Join the game from Minecraft first.'),
+  commandFailed: textKey('Command failed'),
+  noReply: textKey('The server sent no reply to the command'),
+  oddReply: textKey('Unexpected reply from the server: {reply}'),
+
+  backupFailed: textKey('Could not back up the world: {reason}'),
+  backupFailedFirst: textKey('Could not back up the world, so nothing was changed: {reason}'),
+  ownMap: textKey('This game has its own map. Use Reinstall map instead.'),
+  mapNotLoaded: textKey("The map isn't downloaded. Reinstall the game mode first."),
+  mapNotPublished: textKey("The {game} download doesn't include its map yet. Try again later."),
+  gameModeNotPublished: textKey('No game mode published yet'),
+  gameModeInsecure: textKey('Plugin downloads must use HTTPS'),
+  gameModeBroken: textKey('The game mode download is broken: {reason}'),
+  gameModeNoZip: textKey('The game mode download is not a valid zip: {reason}'),
+
+  noPlugin: textKey('No {name} release on Hangar supports Paper {version}'),
+  noLauncherFolder: textKey('No Minecraft launcher folder found'),
+  listNotRead: textKey('Could not read {path}: {reason}'),
+  listNotWritten: textKey('Could not write {path}: {reason}'),
+
+  notDownloaded: textKey('Failed to download {file}: {reason}'),
+  gameModeFile: textKey('plugin package'),
+  pluginFile: textKey('plugin'),
+  downloadRefused: textKey('Download of {file} returned HTTP {status}'),
+  downloadFailed: textKey('Download of {file} failed: {reason}'),
+  downloadSize: textKey('Download of {file} was {found} bytes, expected {expected}'),
+  downloadAltered: textKey('Checksum mismatch for {file}: expected {expected}, got {found}'),
+  paperAltered: textKey('The downloaded Paper JAR failed its checksum check. Please try again.'),
+  noPaper: textKey('No STABLE Paper build for Minecraft {version}'),
+
+  noJava: textKey('No Java {version} or newer found on this PC.'),
+  noJavaAt: textKey('No Java runs at {path}'),
+  oldJava: textKey('That Java is version {found}; this server needs Java {version}.'),
+  javaAltered: textKey(
+    "The Java {version} download didn't match its published checksum, so nothing was installed. Try again in a few minutes. ({details})",
+  ),
+  javaNotPublished: textKey('No Java {version} runtime is published for {system}. ({details})'),
+  javaBusy: textKey('The Java download servers are busy right now. Try again in a few minutes. ({details})'),
+  javaNotUnpacked: textKey('Could not extract {file}: {reason}'),
+  javaInstallerAltered: textKey(
+    "The Liberica JDK download didn't match its checksum, so nothing was installed.",
+  ),
+  javaNotDetected: textKey(
+    'Java was installed but could not be detected. You may need to restart the application.',
+  ),
+};
