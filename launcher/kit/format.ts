@@ -33,6 +33,12 @@ export function useNumberFormat(compactFrom = Number.POSITIVE_INFINITY): NumberF
   return useMemo(() => (value) => formatNumber(locale, value, compactFrom), [locale, compactFrom]);
 }
 
+/** "A, B, C", or "A、B、C". Without an "and", so that more may follow. The caller follows the language with `useT`. */
+export function commaList(words: readonly string[]): string {
+  const [, comma] = new Intl.ListFormat(getLocale()).formatToParts(['a', 'b', 'c']);
+  return words.join(comma?.value);
+}
+
 const DATE_ONLY = /^\d{4}-\d{2}-\d{2}$/;
 
 /** Epoch milliseconds; 0 for no date. A calendar day begins at local midnight, where `Date.parse` takes UTC. */

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
+import { commaList } from '#launcher/kit/format.ts';
 import { Skeleton } from '#launcher/kit/skeleton.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -143,7 +144,7 @@ function Identity({ settings, preview, onChoose, onTurnOn }: IdentityProps) {
 function PoolLine() {
   const t = useT();
   const words = t('{names} and {count} standard voices', {
-    names: NAMED_IN_POOL.map(({ label }) => t(label)).join(', '),
+    names: commaList(NAMED_IN_POOL.map(({ label }) => t(label))),
     count: STANDARD_IN_POOL.length,
   });
   return (

@@ -1,3 +1,4 @@
+import { commaList } from '#launcher/kit/format.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -120,7 +121,7 @@ export function Step2InstallDependencies({ game, status, depUpdate, state, insta
           <InstallNotice kind="info" title={t('Another mod loader is installed')}>
             {t(
               "After the install you'll be asked to set {file} aside, since both would load the same mods. Nothing is deleted.",
-              { file: upcoming.paths.join(', ') },
+              { file: commaList(upcoming.paths) },
             )}
           </InstallNotice>
         )

@@ -1,4 +1,5 @@
 import { Button } from '#launcher/kit/button.tsx';
+import { commaList } from '#launcher/kit/format.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { Keys } from '#launcher/kit/keys.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
@@ -60,8 +61,8 @@ export function EditorFooter({
         </p>
       ) : (
         changes.length > 0 && (
-          <p className={styles.unsaved} title={changes.join(', ')}>
-            <b>{t('Unsaved changes')}</b> · {changes.join(', ')}
+          <p className={styles.unsaved} title={commaList(changes)}>
+            <b>{t('Unsaved changes')}</b> · {commaList(changes)}
           </p>
         )
       )}

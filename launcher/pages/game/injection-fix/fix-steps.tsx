@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useCopyStatus } from '#launcher/data/copy-status.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { ErrorLine } from '#launcher/kit/error-line.tsx';
+import { commaList } from '#launcher/kit/format.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import styles from './injection-fix.module.css';
@@ -104,7 +105,7 @@ export function BlockedSteps(props: InjectionFixProps) {
 
 export function SmartAppControlSteps(props: InjectionFixProps) {
   const t = useT();
-  const files = props.blockedFiles.slice(0, NAMED_FILES).join(', ');
+  const files = commaList(props.blockedFiles.slice(0, NAMED_FILES));
   return (
     <ol className={styles.steps}>
       <FixStep title={t('Turn off Smart App Control')}>

@@ -4,6 +4,7 @@ import { countryName } from '#launcher/features/identity/country-name.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { ErrorLine } from '#launcher/kit/error-line.tsx';
+import { commaList } from '#launcher/kit/format.ts';
 import { QsInlineAlert } from '#launcher/kit/inline-notes.tsx';
 import { getLocale, tCount, useT, useTGift } from '#launcher/kit/text.ts';
 import type { ImportMode, MappingSharePreview } from '#shared/rules/mapping-share.ts';
@@ -85,7 +86,7 @@ export function ImportPreview({ preview, isOtherGame, ownCount, mode, onMode, di
             'It will import disabled. Choose an available gift before enabling it.',
             'They will import disabled. Choose an available gift before enabling them.',
           )}{' '}
-          {countryWarning.gifts.map(({ name }) => tGift(name)).join(', ')}
+          {commaList(countryWarning.gifts.map(({ name }) => tGift(name)))}
         </QsInlineAlert>
       )}
       {isOtherGame && (

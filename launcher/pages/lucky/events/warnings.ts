@@ -1,3 +1,4 @@
+import { commaList } from '#launcher/kit/format.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { isLuckyCardDesign, luckyDesignForCount } from '#shared/lucky/designs.ts';
 import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
@@ -56,7 +57,7 @@ export function warningText(warning: ProfileWarning, t: Translate): string {
     case 'smallSlices': {
       const named = warning.names.slice(0, NAMED_SLICES);
       if (named.length < warning.names.length) named.push('…');
-      return t('Labels are hidden on stream for very small slices: {names}', { names: named.join(', ') });
+      return t('Labels are hidden on stream for very small slices: {names}', { names: commaList(named) });
     }
     case 'ratio':
       return t('Some events are more than 20 times likelier than others.');

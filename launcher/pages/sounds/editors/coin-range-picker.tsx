@@ -3,6 +3,7 @@ import { coinRangeShort } from '#launcher/features/rules/coin-range.ts';
 import { readNumber } from '#launcher/kit/fields/number-text.ts';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
+import { commaList } from '#launcher/kit/format.ts';
 import { tCount, useLocale, useT, useTGift } from '#launcher/kit/text.ts';
 import { clamp } from '#shared/limits.ts';
 import { SOUNDBOARD_MAPPING_LIMITS } from '#shared/rules/effects.ts';
@@ -34,10 +35,7 @@ export function CoinRangePicker({ catalog: { gifts, platform }, range, overlaps,
 
   function matchText(): string {
     const matches = giftsInRange(gifts, range);
-    const names = matches
-      .slice(0, EXAMPLES)
-      .map(({ name }) => tGift(name))
-      .join(', ');
+    const names = commaList(matches.slice(0, EXAMPLES).map(({ name }) => tGift(name)));
     if (matches.length === 0) return t('No gifts cost this much right now.');
     return matches.length > EXAMPLES
       ? tCount(matches.length, '{count} gift matches, like {names}.', '{count} gifts match, like {names}.', {
@@ -88,7 +86,7 @@ export function CoinRangePicker({ catalog: { gifts, platform }, range, overlaps,
       {overlaps.length > 0 && (
         <Note tone="warn">
           {t('This overlaps your {ranges} sound. Gifts in both play the higher tier.', {
-            ranges: overlaps.map(coinRangeShort).join(', '),
+            ranges: commaList(overlaps.map(coinRangeShort)),
           })}
         </Note>
       )}

@@ -1,5 +1,6 @@
 import { IpcError } from '#launcher/data/ipc-error.ts';
 import { isCancelled, uploadErrorText } from '#launcher/features/pickers/sounds/sound-words.ts';
+import { commaList } from '#launcher/kit/format.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { tCount } from '#launcher/kit/text.ts';
 
@@ -42,10 +43,7 @@ export function batchUploadErrorText(
   const reasonOf = ({ error }: NotAdded) => uploadErrorText(error, t);
   const groups = [...new Set(failed.map(reasonOf))].map((reason) => {
     const files = failed.filter((file) => reasonOf(file) === reason);
-    const names = files
-      .slice(0, NAMES_SHOWN)
-      .map(({ name }) => name)
-      .join(', ');
+    const names = commaList(files.slice(0, NAMES_SHOWN).map(({ name }) => name));
     const count = files.length - NAMES_SHOWN;
     return `${reason} (${count > 0 ? t('{names} and {count} more', { names, count }) : names})`;
   });

@@ -4,6 +4,7 @@ import { useGames, useUserGames } from '#launcher/data/games.ts';
 import { useBugReportCategories } from '#launcher/data/media.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
+import { commaList } from '#launcher/kit/format.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { ModDiagnosticsBundle } from '#shared/games/mod-diagnostics.ts';
@@ -34,7 +35,7 @@ export function useBugReport(source: string, activeGameId: string | null) {
   const [error, setError] = useState<string | null>(null);
 
   const selected = games.filter(({ id }) => selectedIds.includes(id));
-  const names = selected.map(({ name }) => name).join(', ');
+  const names = commaList(selected.map(({ name }) => name));
   const category = chosenCategory ?? categories[0]?.value ?? '';
   const isBusy = isGathering || submit.isPending;
 

@@ -1,3 +1,4 @@
+import { commaList } from '#launcher/kit/format.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { findVoiceById } from '#shared/tts/voices.ts';
 import { isInRandomPool, kindName, languageLabel } from '../model/catalogue.ts';
@@ -35,7 +36,7 @@ export function Tile({ id, height, selected, inUse, playing, showLang, randomTex
       aria-pressed={selected}
       onClick={onPick}
     >
-      <span className="visually-hidden">{[name, detail, ...(inUse ? [t('In use')] : [])].join(', ')}</span>
+      <span className="visually-hidden">{commaList([name, detail, ...(inUse ? [t('In use')] : [])])}</span>
       <VoiceAvatar voice={voice} />
       <span className={styles.words} aria-hidden>
         <b className="two-lines">{name}</b>

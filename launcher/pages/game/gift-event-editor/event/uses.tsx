@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { Unit } from '#launcher/features/pickers/gifts/price.tsx';
 import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
-import { useNumberFormat } from '#launcher/kit/format.ts';
+import { commaList, useNumberFormat } from '#launcher/kit/format.ts';
 import { tCount, useLocale, useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { EditorIcon } from '../icons.ts';
@@ -42,7 +42,7 @@ export function UsesBadge({ uses, onHover }: Props & { onHover: (badge: DOMRect 
       <EditorIcon name="gift" size={12} />
       <span aria-hidden>{uses.length}</span>
       <span className="visually-hidden">
-        {t('Already used by {list}', { list: uses.map(({ name }) => name).join(', ') })}
+        {t('Already used by {list}', { list: commaList(uses.map(({ name }) => name)) })}
       </span>
     </span>
   );
