@@ -1,4 +1,4 @@
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, open, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
@@ -181,8 +181,12 @@ test('an uninstall that a locked file stopped is finished by the next one', asyn
   expect(await uninstall()).toMatchObject({ failed: ['mods/kelvori/zone/core_mod.ff'] });
   expect(await readFile(bindings, 'latin1')).toContain('bind F8');
   locked.clear();
+  const reader = await open(bindings);
   expect(await uninstall()).toMatchObject({ removed: ['mods/kelvori/zone/core_mod.ff'], failed: [] });
   expect(await readFile(bindings)).toEqual(before);
+  // Replaced, never written over: a crash in between would cost the player all of their keys.
+  expect(await reader.readFile('latin1')).toContain('bind F8');
+  await reader.close();
   await rm(join(folder, 'players'), { recursive: true });
   expect(await filesBelow(folder)).toEqual(THEIRS);
 });

@@ -1,5 +1,6 @@
-import { copyFile, readFile, rm, writeFile } from 'node:fs/promises';
+import { readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { writeFileAtomic } from '#node/files.ts';
 import { isPlainFile, lstatOrNull } from './safe-paths.ts';
 
 const BINDING_FILES = ['players/bindings_0.cfg', 'players/bindings_1.cfg'];
@@ -17,11 +18,11 @@ function isPlain(path: string): boolean {
 async function cleanBindings(path: string): Promise<void> {
   const backup = `${path}.kelvori-backup`;
   if (!isPlain(path) || !isPlain(backup)) return;
-  const [bindings, before] = await Promise.all([path, backup].map((file) => readFile(file, BYTES)));
-  const left = bindings?.replace(MANAGED_LINE, '') ?? '';
+  const [bindings, before] = [await readFile(path, BYTES), await readFile(backup, BYTES)];
+  const left = bindings.replace(MANAGED_LINE, '');
   if (left === bindings) return;
-  if (comparable(left) === comparable(before ?? '')) await copyFile(backup, path);
-  else await writeFile(path, left, BYTES);
+  const isAsBefore = comparable(left) === comparable(before);
+  await writeFileAtomic(path, Buffer.from(isAsBefore ? before : left, BYTES));
   await rm(backup);
 }
 
