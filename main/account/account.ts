@@ -1,6 +1,7 @@
 import type { AppWindow, Runtime } from '#runtime/runtime.ts';
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
+import { dialogTranslator } from '../app/dialog-texts.ts';
 import type { LocalSettings } from '../app/local-settings.ts';
 import type { SessionLog } from '../app/session-log/session-log.ts';
 import type { LiveManager } from '../live/live-manager.ts';
@@ -89,7 +90,13 @@ export function createAccount(deps: Dependencies) {
     legal,
     presence,
     heartbeat,
-    handOver: createHandOver({ ...deps, ask: (...question) => runtime.ask(...question), signIn, isLive }),
+    handOver: createHandOver({
+      ...deps,
+      ask: (...question) => runtime.ask(...question),
+      translate: dialogTranslator(deps.settings),
+      signIn,
+      isLive,
+    }),
     liveChanged(state: 'connected' | 'disconnected'): void {
       heartbeat.beatNow();
       if (state === 'disconnected') signIn.liveEnded();
