@@ -58,7 +58,7 @@ export interface LiveSession {
 
 export function newLiveSession(
   config: LiveConfig,
-  { clock, reportGiftEvent }: LiveDependencies,
+  { clock, reportGiftEvent, log }: LiveDependencies,
 ): LiveSession {
   const forEach = <K extends string, V>(kinds: readonly K[], make: () => V) =>
     Object.fromEntries(kinds.map((kind) => [kind, make()])) as Record<K, V>;
@@ -75,7 +75,9 @@ export function newLiveSession(
     topLiker: newTopLiker(),
     likeGoals: newLikeGoals(),
     luckyGameMissed: false,
-    webhookLanes: new RequestLanes(),
+    webhookLanes: new RequestLanes((mappingId) =>
+      log('warn', 'Webhook drops deliveries: too many are waiting', { mappingId }),
+    ),
     pending: new Set(),
     timers: [],
   };

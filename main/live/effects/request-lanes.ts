@@ -4,6 +4,7 @@ const MAX_WAITING = 10_000;
 interface Lane {
   underWay: number;
   waiting: (() => Promise<void>)[];
+  hasDropped: boolean;
 }
 
 /**
@@ -13,11 +14,18 @@ interface Lane {
 export class RequestLanes {
   private readonly lanes = new Map<string, Lane>();
 
+  /** `onFull` is called once for each address, with its first request that finds no room. */
+  constructor(private readonly onFull: (address: string) => void) {}
+
   /** Sends as soon as there is room; false when too many wait already. `send` never rejects. */
   enter(address: string, send: () => Promise<void>): boolean {
-    const lane = this.lanes.get(address) ?? { underWay: 0, waiting: [] };
+    const lane = this.lanes.get(address) ?? { underWay: 0, waiting: [], hasDropped: false };
     this.lanes.set(address, lane);
-    if (lane.waiting.length >= MAX_WAITING) return false;
+    if (lane.waiting.length >= MAX_WAITING) {
+      if (!lane.hasDropped) this.onFull(address);
+      lane.hasDropped = true;
+      return false;
+    }
     lane.waiting.push(send);
     this.advance(lane);
     return true;

@@ -25,7 +25,9 @@ type Answer = number | 'hangs' | 'breaks';
 async function started(mappings: WebhookMapping[], answers: Answer[] = []) {
   const requests: { at: number; url: string; id: string | null; body: unknown }[] = [];
   const records: CommandExecutionRecord[] = [];
+  const logged: string[] = [];
   const session = liveSession({
+    log: (_, message) => logged.push(message),
     config: { webhookMappings: mappings },
     telemetry: { command: (record) => records.push(record) },
     fetch(url, { headers, body, signal }) {
@@ -39,7 +41,7 @@ async function started(mappings: WebhookMapping[], answers: Answer[] = []) {
   });
   await session.connect();
   session.manager.switches.webhooks = true;
-  return { ...session, requests, records };
+  return { ...session, requests, records, logged };
 }
 
 test.each<[string, Answer[], number[], string | null]>([
@@ -75,6 +77,13 @@ test('each gift of a combo is a delivery of its own, some at a time, and none af
   await clock.advance(60_000);
   // Those on their way are tried to the end.
   expect(new Set(requests.map(({ id }) => id)).size).toBe(24);
+});
+
+test('the log tells once that a tool is too slow for its deliveries', async () => {
+  const { sendGift, clock, logged } = await started([webhook()], Array(24).fill('hangs'));
+  for (const giftId of ['rose', 'lion']) sendGift(giftId, { repeatCount: 10_100 });
+  await clock.advance(0);
+  expect(logged.filter((message) => message.startsWith('Webhook'))).toHaveLength(1);
 });
 
 test('an address that is none fails quietly', async () => {
