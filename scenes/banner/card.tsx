@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { formatCoinValue } from '#shared/banner/banner-counts.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
-import { BANNER_CANVAS_WIDTH, bannerLabelText } from '#shared/banner/banner-sizes.ts';
+import { BANNER_CANVAS_WIDTH, fitStripLabel } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import cut from '../common/cut-lines.module.css';
@@ -71,8 +71,8 @@ interface CardProps {
 /** A card of the layouts in which cards stand side by side. */
 export function BannerCarouselGift({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) {
   const textSize = style.carouselTextSize;
-  const room = labelRoom(labelWidth - 2 * LABEL_PADDING_EM * textSize, style.fontFamily);
-  const text = bannerLabelText(item.eventLabel, room, textSize);
+  const room = labelRoom(labelWidth - 2 * LABEL_PADDING_EM * textSize, item.eventLabel, style.fontFamily);
+  const { px, text } = fitStripLabel(item.eventLabel, room, textSize);
   const variables: CSSProperties & Record<`--${string}`, string> = {
     '--banner-label-width': `${labelWidth}px`,
   };
@@ -91,7 +91,9 @@ export function BannerCarouselGift({ item, style, fired, labelWidth = style.caro
         <CardArt item={item} />
       </div>
       <CardMeta item={item} style={style} />
-      <span className={cx('bv2-obs-label', cut.lines)}>{text}</span>
+      <span className={cx('bv2-obs-label', cut.lines)} style={{ fontSize: px }}>
+        {text}
+      </span>
     </div>
   );
 }

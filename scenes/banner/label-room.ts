@@ -1,11 +1,17 @@
-/** How much wider these fonts' capitals are than the label fitting allows. */
-const WIDE_FONTS = new Map([
+/** How wide these fonts' capitals are, beside what the label fitting allows. */
+const FONT_WIDTHS = new Map([
+  ['Bangers', 0.78],
+  ['Chewy', 0.9],
   ['Titan One', 1.15],
   ['Fredoka One', 1.15],
   ['Arial Black', 1.35],
   ['Rubik Mono One', 1.4],
 ]);
+/** The fitting allows so much more for other scripts, whose letters are no wider in the wide fonts. */
+const ALLOWED_FOR_OTHERS = 1.24;
 
-/** A label's width, less what a wide font takes of it. */
-export const labelRoom = (width: number, fontFamily: string): number =>
-  width / (WIDE_FONTS.get(fontFamily) ?? 1);
+/** A label's width, as the fitting has to reckon with it in this font. */
+export function labelRoom(width: number, label: string, fontFamily: string): number {
+  const latin = FONT_WIDTHS.get(fontFamily) ?? 1;
+  return width / (/\p{Script=Latin}/u.test(label) ? latin : Math.max(1, latin / ALLOWED_FOR_OTHERS));
+}

@@ -27,7 +27,7 @@ function pageSizes(style: BannerStyleV2, cardCount: number) {
   const textWidth = Math.max(40, columnWidth - art - 0.26 * cardHeight - 2 * inset);
   const labelPx = (0.26 * cardHeight * style.carouselTextSize) / 22;
   const metaHeight = style.showGiftName || style.showCoinValue ? 0.77 * labelPx : 0;
-  const labelBox = { width: labelRoom(textWidth, style.fontFamily), height: cardHeight - metaHeight };
+  const labelBox = { width: textWidth, height: cardHeight - metaHeight };
   const variables: Variables = {
     '--v-col-w': `${columnWidth}px`,
     '--v-card-h': `${cardHeight}px`,
@@ -53,7 +53,8 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
   const { left, right } = splitVerticalCards(items);
   const { labelBox, labelPx, variables } = pageSizes(style, items.length);
   const label = ({ eventLabel }: StageCard) => {
-    const { px, lines, text } = fitLabel(eventLabel, labelBox, labelPx);
+    const width = labelRoom(labelBox.width, eventLabel, style.fontFamily);
+    const { px, lines, text } = fitLabel(eventLabel, { ...labelBox, width }, labelPx);
     return (
       <span className={cx('bv2-obs-vlabel', cut.lines)} style={{ fontSize: px, WebkitLineClamp: lines }}>
         {text}

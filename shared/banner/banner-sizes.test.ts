@@ -4,6 +4,7 @@ import {
   bannerSourceSize,
   fitLabel,
   fitLabelPx,
+  fitStripLabel,
   verticalGeometry,
 } from './banner-sizes.ts';
 import type { BannerStyle } from './banner-style.ts';
@@ -39,7 +40,18 @@ test.each([
   expect(fitLabel(label, { width: 130, height }, 30)).toMatchObject({ px, lines });
 });
 
-test('a word that would shrink too far is broken', () => {
-  const fit = fitLabel('Überraschungsfeuerwerk', { width: 130, height: 80 }, 30);
-  expect(fit).toMatchObject({ px: 20, text: 'Überra\u00adschungs\u00adfeuerwerk' });
+test.each([
+  ['Überraschungsfeuerwerk', 20, 'Überra\u00adschungs\u00adfeuerwerk'],
+  ['Überraschungsfeuerwerk Überraschungsfeuerwerk', 10, 'Überraschungsfeuerwerk Überraschungsfeuerwerk'],
+])('"%s" is broken rather than shrunk too far, if its parts have room', (label, px, text) => {
+  const fit = fitLabel(label, { width: 130, height: 80 }, 30);
+  expect(fit).toMatchObject({ px: expect.closeTo(px, 0), text });
+});
+
+test.each([
+  ['Angry gulls', 30, 'Angry gulls'],
+  ['Überraschungsfeuerwerk', 21.5, 'Überraschun\u00adgsfeuerwerk'],
+  ['so many words '.repeat(5).trim(), 30, 'so many words '.repeat(5).trim()],
+])('on two lines, "%s" is %i px large', (label, px, text) => {
+  expect(fitStripLabel(label, 160, 30)).toEqual({ px, text });
 });

@@ -1,5 +1,5 @@
 import { clamp } from '../limits.ts';
-import { breakable, LETTER_EM, textEm, wrapLabel } from '../text-width.ts';
+import { breakable, LETTER_EM, textEm, wrapInto, wrapLabel } from '../text-width.ts';
 import type { BannerStyleV2 } from './banner-style.ts';
 import { effectiveBannerLayout } from './banner-style.ts';
 
@@ -92,8 +92,17 @@ export function fitLabelPx(label: string, width: number, basePx: number): number
 }
 
 /** With a hyphen for each word that is longer than a line. */
-export const bannerLabelText = (label: string, width: number, px: number, lines = 2): string =>
+const labelText = (label: string, width: number, px: number, lines: number): string =>
   breakable(label, lineEm(width, px), lines);
+
+/** On the two lines of a strip's card a label keeps its size, unless a smaller one saves it from being cut. */
+export function fitStripLabel(label: string, width: number, basePx: number) {
+  const fits = (px: number) => wrapInto(label, lineEm(width, px), 2) !== null;
+  const smallest = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
+  let px = basePx;
+  if (fits(smallest)) while (!fits(px)) px = Math.max(smallest, px - 0.5);
+  return { px, text: labelText(label, width, px, 2) };
+}
 
 /**
  * A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is broken or cut.
@@ -110,5 +119,7 @@ export function fitLabel(label: string, box: { width: number; height: number }, 
   };
   let px = breaks ? basePx : wholeWords;
   while (px > smallest && !fits(px)) px = Math.max(smallest, px - 1);
-  return { px, lines: linesAt(px), text: bannerLabelText(label, box.width, px, linesAt(px)) };
+  // With too many parts for the box, small whole words still read better than a cut.
+  if (breaks && !wrapInto(label, lineEm(box.width, px), linesAt(px))) px = wholeWords;
+  return { px, lines: linesAt(px), text: labelText(label, box.width, px, linesAt(px)) };
 }
