@@ -82,9 +82,13 @@ test('a machine that slept through an outage tries again for as long as any othe
   const virtual = virtualClock(0);
   let slept = 0;
   const clock = { ...virtual, now: () => virtual.now() + slept };
+  const breaksAfterSleep = () => {
+    slept += 600_000;
+    return breaks();
+  };
   const { connect, connectors, manager } = liveSession({
     clock,
-    connects: [works, breaks, breaks, breaks, works],
+    connects: [works, breaks, breaksAfterSleep, breaks, works],
   });
   const connecting = connect();
   Object.assign(connectors[0] ?? {}, { reconnectPolicy: RELAY_RECONNECT_POLICY });

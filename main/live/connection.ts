@@ -15,6 +15,8 @@ import { emitConnectionEvent, livePlatform, setState } from './status.ts';
 import { listenToViewers } from './viewer-events.ts';
 
 const MAX_EARLY_END_RETRIES = 2;
+/** Longer than any attempt takes: each of its steps has a time limit. */
+const LONGEST_ATTEMPT_MS = 75_000;
 
 export interface ConnectorOptions {
   handle: string;
@@ -156,6 +158,11 @@ export function noteService(live: Live, isAway: boolean): void {
   attemptReconnect(live);
 }
 
+/** While the machine slept, nothing was tried: time that no step can take is no part of the outage. */
+function discountSleep(outage: Outage, elapsedMs: number, mostMs: number): void {
+  if (Math.abs(elapsedMs) > mostMs) outage.countedFrom += elapsedMs;
+}
+
 /** Schedules the next attempt of an outage, or gives the session up. */
 function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   const { connection, deps, sessionId, isServiceAway } = live;
@@ -192,13 +199,13 @@ function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   connection.cancelReconnect = clock.after(delayMs, async () => {
     connection.cancelReconnect = null;
     if (connectId !== live.connectId || !isActive(live)) return;
-    // While the machine slept, nothing was tried: that time is no part of the outage.
-    const lateMs = clock.now() - dueAt;
-    if (Math.abs(lateMs) > CLOCK_JUMP_MS) outage.countedFrom += lateMs;
+    const begunAt = clock.now();
+    discountSleep(outage, begunAt - dueAt, CLOCK_JUMP_MS);
     try {
       await doConnect(live);
     } catch (error) {
       if (connectId !== live.connectId) return;
+      discountSleep(outage, clock.now() - begunAt, LONGEST_ATTEMPT_MS);
       log('warn', 'Live: Reconnect attempt failed', { sessionId, attempt, error: errorText(error) });
       attemptReconnect(live);
     }
