@@ -5,7 +5,7 @@ const FONT_WIDTHS = new Map([
   ['Titan One', 1.15],
   ['Fredoka One', 1.15],
   ['Arial Black', 1.35],
-  ['Rubik Mono One', 1.4],
+  ['Rubik Mono One', 1.42],
 ]);
 /** The fitting allows so much more for other scripts, whose letters are no wider in the wide fonts. */
 const ALLOWED_FOR_OTHERS = 1.24;

@@ -42,10 +42,10 @@ test.each([
 
 test.each([
   ['Überraschungsfeuerwerk', 20, 'Überra\u00adschungs\u00adfeuerwerk'],
-  ['Überraschungsfeuerwerk Überraschungsfeuerwerk', 10, 'Überraschungsfeuerwerk Überraschungsfeuerwerk'],
-])('"%s" is broken rather than shrunk too far, if its parts have room', (label, px, text) => {
-  const fit = fitLabel(label, { width: 130, height: 80 }, 30);
-  expect(fit).toMatchObject({ px: expect.closeTo(px, 0), text });
+  ['Überraschungsfeuerwerk Überraschungsfeuerwerk', 17, 'Überraschun\u00adgsfeuerwerk '.repeat(2).trim()],
+  ['静かにしてください', 24, '静かにし\u200bてください'],
+])('"%s" is broken before it shrinks too far', (label, px, text) => {
+  expect(fitLabel(label, { width: 130, height: 80 }, 30)).toMatchObject({ px, text });
 });
 
 test.each([

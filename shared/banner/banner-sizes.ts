@@ -1,5 +1,5 @@
 import { clamp } from '../limits.ts';
-import { breakable, LETTER_EM, textEm, wrapInto, wrapLabel } from '../text-width.ts';
+import { breakable, LETTER_EM, longestWordEm, wrapInto, wrapLabel } from '../text-width.ts';
 import type { BannerStyleV2 } from './banner-style.ts';
 import { effectiveBannerLayout } from './banner-style.ts';
 
@@ -87,7 +87,7 @@ const lineEm = (width: number, px: number): number => ((width / px) * LETTER_EM)
 
 /** The font size at which a label's longest word fits. */
 export function fitLabelPx(label: string, width: number, basePx: number): number {
-  const longest = Math.max(...label.split(/\s+/).map((word) => textEm(word)));
+  const longest = longestWordEm(label);
   return longest ? clamp(lineEm(width, 1) / longest, { min: MIN_LABEL_PX, max: basePx }) : basePx;
 }
 
@@ -119,7 +119,7 @@ export function fitLabel(label: string, box: { width: number; height: number }, 
   };
   let px = breaks ? basePx : wholeWords;
   while (px > smallest && !fits(px)) px = Math.max(smallest, px - 1);
-  // With too many parts for the box, small whole words still read better than a cut.
-  if (breaks && !wrapInto(label, lineEm(box.width, px), linesAt(px))) px = wholeWords;
+  // With too many parts for the box, smaller ones still read better than a cut.
+  while (px > wholeWords && !wrapInto(label, lineEm(box.width, px), linesAt(px))) px -= 1;
   return { px, lines: linesAt(px), text: labelText(label, box.width, px, linesAt(px)) };
 }
