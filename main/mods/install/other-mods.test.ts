@@ -1,3 +1,5 @@
+import { rm } from 'node:fs/promises';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
@@ -17,6 +19,7 @@ test.each([
   ['A1 B2 B2 B1 A- B-', THEIRS],
   ['A1 edit B1 A- B-', { ...THEIRS, ...EDIT }],
   ['A1 edit B1 A1 A- B-', { ...THEIRS, ...EDIT }],
+  ['A1 loss B2 B- A-', THEIRS],
 ])('two mods that bring the same files leave what was there: %s', async (steps, left) => {
   const { game: installPath, serve } = await testEngineHost();
   await writeFiles(installPath, THEIRS);
@@ -25,6 +28,7 @@ test.each([
     const [id = '', version = ''] = step;
     const modFileUrl = `https://files.example/${id}.zip`;
     if (step === 'edit') await writeFiles(installPath, EDIT);
+    else if (step === 'loss') await rm(join(installPath, 'core.dll'));
     else if (version === '-') {
       await uninstallFootprint({ installPath, gameId: id, isPresent: async () => false, signal });
     } else {

@@ -46,6 +46,9 @@ export async function handOverSharedFiles(installPath: string, gameId: string): 
       if (isReplaced && !isStreamers) {
         const { preexisted, backup } = file;
         successors.set(theirFile, { ...theirFile, preexisted, backup });
+      } else if (isNeeded && (await hashFileAsync(placeOf(installPath, file.rel))) === file.sha256) {
+        // Theirs may have been gone when mine came.
+        successors.set(theirFile, { ...theirFile, sha256: file.sha256 });
       }
     }
     if (!given.size) continue;
@@ -53,8 +56,8 @@ export async function handOverSharedFiles(installPath: string, gameId: string): 
     completeInstall(installPath, other, theirs.files.map(successorOf), theirs.runtime);
     const left = mine.files.filter((file) => !given.has(file));
     completeInstall(installPath, gameId, left, mine.runtime);
-    for (const { backup } of successors.keys()) {
-      if (!backup) continue;
+    for (const [{ backup }, successor] of successors) {
+      if (!backup || backup === successor.backup) continue;
       const copy = placeOf(installPath, backup);
       await rm(copy, { force: true });
       await pruneEmptyDirs(installPath, dirname(copy));
