@@ -139,6 +139,20 @@ test('a new build of ChaosMod V takes the place of ours and keeps the streamerâ€
   expect(await look()).toEqual({ ...ENHANCED, 'chaosmod/config.ini': 'faster' });
 });
 
+test('settings from before ChaosMod V are back after it, also when it was updated', async () => {
+  const theirs = { ...ENHANCED, 'chaosmod/config.ini': 'from an earlier install' };
+  const game = gtaV('enhanced');
+  const found = await gtaFolder(game, theirs);
+  await publishScriptHook(found, '1');
+  for (const tag of ['v1', 'v2']) {
+    Object.assign(game.engineConfig, gtaV('enhanced', tag).engineConfig);
+    await publishChaosMod(found, tag);
+    await found.ensureRuntime();
+  }
+  await found.uninstall();
+  expect(await found.look()).toEqual(theirs);
+});
+
 test('foreign builds and loaders are moved aside, and the supported build takes their place', async () => {
   const theirs = { 'ChaosMod.asi': 'another build', 'chaosmod/config.ini': 'theirs', 'dsound.dll': 'loader' };
   const found = await gtaFolder(gtaV('enhanced', 'v1'), { ...ENHANCED, ...theirs });

@@ -66,6 +66,12 @@ export async function installLoader(install: LoaderInstall): Promise<void> {
     return { rel, sha256, preexisted: !isOurs, ...(!isOurs && backup && { backup }) };
   };
 
+  /** A file of the last version's that stays may still have one of the streamer's to give back. */
+  const withKnownBackup = (file: FootprintFile): FootprintFile => {
+    const known = priorFiles.get(file.rel.toLowerCase());
+    return known?.backup && known.sha256 === file.sha256 ? known : file;
+  };
+
   const restoreRecords = () => {
     if (priorRecord) setRuntimeOwner(installPath, runtime, priorRecord);
     else clearRuntimeOwner(installPath, runtime);
@@ -78,10 +84,8 @@ export async function installLoader(install: LoaderInstall): Promise<void> {
     await changes.write(files);
     if (lasting.length) await changes.write(lasting, { shared: true });
     const preexistedRels = new Set(theirs);
-    const present = [
-      ...changes.writtenFiles().map(claim),
-      ...(await buildFootprintFilesAsync(installPath, theirs, { preexistedRels })),
-    ];
+    const used = await buildFootprintFilesAsync(installPath, theirs, { preexistedRels });
+    const present = [...changes.writtenFiles().map(claim), ...used.map(withKnownBackup)];
     const all = [...present, ...(await retireLastVersion(changes, prior, present))];
     if (!(await trackedFilesMatch(installPath, required, { files: all }))) throw new Error(incomplete);
     const fingerprint = (await fingerprintOf(install)) ?? '';
