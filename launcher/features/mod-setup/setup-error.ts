@@ -36,7 +36,7 @@ const TEXTS = new Map([
 
 /** The network's own words inside a sentence that explains the failure without them. */
 const NETWORK_ASIDE_RE =
-  / — (net::ERR_\w+|fetch failed|(Download failed with status|\S+ returned) \d+)(?=[.。])/;
+  / [—–] (net::ERR_\w+|fetch failed|(Download failed with status|\S+ returned) \d+)(?=[.。])/;
 /** A loader's host has refused, and the message says no more than with which status. */
 const REFUSED_LOADER_RE = /^\S+ (returned|download failed: HTTP) \d+$/;
 
