@@ -152,7 +152,8 @@ export async function download(
     const response = await request(address, { headers, signal: end.signal }, options.fetch);
     sawProgress();
     await mkdir(dirname(destination), { recursive: true });
-    await pipeline(measured(response), createWriteStream(part), { signal: end.signal });
+    // Without the flush a power cut could leave an empty file under the final name.
+    await pipeline(measured(response), createWriteStream(part, { flush: true }), { signal: end.signal });
     if (options.size !== undefined && received !== options.size) throw wrongSize();
     const sha256 = hash.digest('hex');
     if (options.sha256 !== undefined && options.sha256.toLowerCase() !== sha256) {
