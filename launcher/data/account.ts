@@ -6,14 +6,22 @@ import { useWrite } from './query.ts';
 import { expireSession, forgetAccountData, queryClient, showSignedOut } from './query-client.ts';
 import { authKeys } from './query-keys.ts';
 import { sendUnsaved } from './saving/lanes.ts';
-import { currentSignIn, endSignIn, noteSignedIn } from './sign-in.ts';
+import { accountReturned, currentSignIn, endSignIn, noteSignedIn } from './sign-in.ts';
+
+function startSignIn(userId: string): void {
+  const whose = noteSignedIn(userId);
+  if (whose === 'other account') forgetAccountData();
+  if (whose !== 'same account') return;
+  forgetAccountData('expiry');
+  accountReturned.emit();
+}
 
 /** The signed-in account, or null when nobody is signed in. */
 async function checkAccount(): Promise<Account | null> {
   const signIn = currentSignIn();
   const result = await api.getMe();
   if (result.ok) {
-    if (noteSignedIn(result.data.user.id)) forgetAccountData();
+    startSignIn(result.data.user.id);
     return result.data;
   }
   if (result.code !== 'UNAUTHORIZED') throw new IpcError(result.code, result.message, result.requestId);

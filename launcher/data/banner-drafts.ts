@@ -15,12 +15,12 @@ import { accountForgotten } from './sign-in.ts';
 
 const STYLE_DEBOUNCE_MS = 550;
 
-export const bannerSaves = createSaveQueue({ oneChain: true });
+export const bannerSaves = createSaveQueue({ oneChain: true, outlivesExpiry: true });
 
 /** Unsaved members, by what they belong to. They outlive the editor, until they are saved or the sign-in ends. */
 function createDrafts<Draft extends object>() {
   const state = observable<ReadonlyMap<string, Partial<Draft>>>(new Map());
-  accountForgotten.on(() => state.set(new Map()));
+  accountForgotten.on((cause) => cause === 'expiry' || state.set(new Map()));
   const get = (id: string) => state.get().get(id);
 
   function drop(id: string, isDropped: (name: keyof Draft) => boolean): void {

@@ -20,13 +20,18 @@ queryClient.setQueryDefaults(ttsKeys.recentReads, { gcTime: Number.POSITIVE_INFI
 const DEVICE_KEYS = [appStatusKeys.all, systemKeys.all, setupKeys.internalGames];
 const isDeviceKey = (key: QueryKey): boolean =>
   DEVICE_KEYS.some((root) => root.every((part, index) => key[index] === part));
+/** The auth entries have a life of their own. */
+const accountQueries = {
+  predicate: ({ queryKey }: { queryKey: QueryKey }) =>
+    !isDeviceKey(queryKey) && queryKey[0] !== authKeys.all[0],
+};
 
-/** Clears the account's data, so that the next account never sees it. The auth entries stay. */
-export function forgetAccountData(): void {
-  accountForgotten.emit();
-  queryClient.removeQueries({
-    predicate: ({ queryKey }) => !isDeviceKey(queryKey) && queryKey[0] !== authKeys.all[0],
-  });
+export const rereadAccountData = (): Promise<void> => queryClient.invalidateQueries(accountQueries);
+
+/** Clears the account's data, so that the next account never sees it. */
+export function forgetAccountData(cause?: 'expiry'): void {
+  accountForgotten.emit(cause);
+  queryClient.removeQueries(accountQueries);
   queryClient.getMutationCache().clear();
 }
 
@@ -42,7 +47,7 @@ export function expireSession(signIn = currentSignIn()): void {
   showSignedOut();
   authEvents.emit('logout');
   // After the listening views have unmounted.
-  queueMicrotask(forgetAccountData);
+  queueMicrotask(() => forgetAccountData('expiry'));
 }
 
 /** While live, one 401 isn't enough to sign out: the account check decides, which retries once. */

@@ -3,24 +3,33 @@ import { createEmitter } from '#launcher/kit/observable.ts';
 /** "logout": a session ended without the streamer asking for it. */
 export const authEvents = createEmitter<'logout'>();
 
-/** Whatever holds an account's data outside the query cache lets go of it now. */
-export const accountForgotten = createEmitter();
+/**
+ * Whatever holds an account's data outside the query cache lets go of it now. After an "expiry", unsaved edits may wait
+ * for the same account to come back.
+ */
+// biome-ignore lint/suspicious/noConfusingVoidType: an event without a cause can be left out.
+export const accountForgotten = createEmitter<'expiry' | void>();
+
+/** The account is back after an expiry: its unsaved edits can be saved. */
+export const accountReturned = createEmitter();
 
 /** The current sign-in. Each one ends once, by log-out or by expiry. */
 let count = 0;
 let userId: string | null = null;
+let lastUserId: string | null = null;
 
 /** A generation number, to recognise work that began under an earlier sign-in. */
 export const currentSignIn = (): number => count;
 
 export const signedInUser = (): string | null => userId;
 
-/** Returns whether this starts a new sign-in. */
-export function noteSignedIn(id: string): boolean {
-  if (id === userId) return false;
-  userId = id;
+/** Returns whose sign-in this starts, compared with the last one; null when it goes on. */
+export function noteSignedIn(id: string): 'same account' | 'other account' | null {
+  if (id === userId) return null;
+  const isBack = id === lastUserId;
+  userId = lastUserId = id;
   count += 1;
-  return true;
+  return isBack ? 'same account' : 'other account';
 }
 
 /** Returns whether somebody was signed in. */

@@ -8,6 +8,7 @@ import { IpcError, unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
 import { queryClient } from './query-client.ts';
 import { createSaveQueue } from './saving/save-queue.ts';
+import { accountForgotten } from './sign-in.ts';
 import { ttsOpts } from './tts.ts';
 
 type SaveKey = Exclude<keyof TtsSettings, 'fanClubMinLevel'>;
@@ -39,6 +40,7 @@ const savedValue = (settings: TtsSettings, key: SaveKey): string =>
 const FAILURE_TOAST = 'tts-save';
 
 export const ttsSaves = createSaveQueue({
+  outlivesExpiry: true,
   onFailure: (error, retry) =>
     notify.error(t("Couldn't save your text to speech change"), {
       id: FAILURE_TOAST,
@@ -51,6 +53,7 @@ export const ttsSaves = createSaveQueue({
 
 // The toast ends with its cause: everything is saved after all, or the sign-in is over.
 ttsSaves.state.subscribe(() => ttsSaves.state.get().status === 'saved' && notify.withdraw(FAILURE_TOAST));
+accountForgotten.on(() => notify.withdraw(FAILURE_TOAST));
 
 /**
  * The first attempt doesn't wait for its turn in the queue: "off" has to silence the stream while the save of "on" still

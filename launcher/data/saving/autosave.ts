@@ -16,7 +16,7 @@ interface Source<T> {
 }
 
 function createAutosave<T>(initial: Source<T>) {
-  const queue = createSaveQueue();
+  const queue = createSaveQueue({ outlivesExpiry: true });
   /** Null while the stored value is shown. */
   const edit = observable<{ draft: T } | null>(null);
   const wasEdited = observable(false);
@@ -69,9 +69,9 @@ function createAutosave<T>(initial: Source<T>) {
     if (views) setTimeout(catchUp);
     else forgetEdit();
   });
-  accountForgotten.on(() => {
+  accountForgotten.on((cause) => {
+    if (cause !== 'expiry' || removal) drop();
     removal = null;
-    drop();
   });
 
   return {

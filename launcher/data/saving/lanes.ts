@@ -1,9 +1,20 @@
-import { createEmitter } from '#launcher/kit/observable.ts';
+import { createEmitter, observable } from '#launcher/kit/observable.ts';
 import { keyedQueue } from '#shared/async.ts';
 import { accountForgotten } from '../sign-in.ts';
 
-/** The window is about to close or reload: the last chance to send. */
+/** The streamer is about to leave: whatever waits is sent now. */
 export const unloading = createEmitter();
+
+/** What the service doesn't have yet: writes without an answer, and queues that hold more. */
+export const unsaved = observable<ReadonlySet<unknown>>(new Set());
+
+export function markUnsaved(holder: unknown, isUnsaved: boolean): void {
+  const holders = new Set(unsaved.get());
+  if (holders.has(holder) === isUnsaved) return;
+  if (isUnsaved) holders.add(holder);
+  else holders.delete(holder);
+  unsaved.set(holders);
+}
 
 let queue = keyedQueue();
 let signIn = new AbortController();
@@ -26,8 +37,10 @@ export function inLane<T>(lane: string, work: (ended: AbortSignal) => Promise<T>
         (error) => void (ended.aborted || reject(error)),
       );
       await running;
+      markUnsaved(start, false);
     };
     waiting.add(start);
+    markUnsaved(start, true);
     void queue(lane, start);
     if (isUnloading) void start();
   });
@@ -39,18 +52,25 @@ accountForgotten.on(() => {
   // A write that hangs mustn't hold up the next account's.
   queue = keyedQueue();
   waiting.clear();
+  // Queues that still hold something come back by themselves.
+  unsaved.set(new Set());
 });
+
+/** Sends what waits and what has failed. */
+export function saveNow(): void {
+  // Some fields report what was typed only when they are left.
+  if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
+  unloading.emit();
+}
 
 /**
  * For the last chance to send: nobody will be there for an answer, so whatever waits for one goes now, oldest first.
  * Call it before a log-out, and before asking the main process to quit: the windows that it closes get no unload events.
  */
 export function sendUnsaved(): void {
-  // Some fields report what was typed only when they are left.
-  if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
   isUnloading = true;
   for (const start of waiting) start();
-  unloading.emit();
+  saveNow();
   // The navigation may still be refused.
   setTimeout(() => {
     isUnloading = false;

@@ -2,10 +2,11 @@
 import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { notify } from '#launcher/kit/toast/notify.ts';
-import { done } from '#launcher/testing/fixtures.ts';
+import { account, done } from '#launcher/testing/fixtures.ts';
 import { renderPageHook, stubApi } from '#launcher/testing/render-page.tsx';
-import { logOut } from '../account.ts';
-import { forgetAccountData } from '../query-client.ts';
+import { ok } from '#shared/result.ts';
+import { authOpts, logOut } from '../account.ts';
+import { expireSession, forgetAccountData, queryClient } from '../query-client.ts';
 import { useInstallUpdate } from '../system.ts';
 import { createSaveQueue, useSaveQueue } from './save-queue.ts';
 import { heldWrites, pass } from './testing/held-writes.ts';
@@ -131,6 +132,30 @@ test.each([
   act(() => void leave());
   await pass(1);
   expect(service.sent).toEqual(['red', 'told']);
+});
+
+test.each([
+  ['mira', ['red', 'loud']],
+  ['noa', []],
+])('of what the expired sign-in of mira left unsaved, %s sends %j', async (next, resent) => {
+  const signIn = async (id: string) => {
+    stubApi({ getMe: async () => ok(account(id)) });
+    await queryClient.fetchQuery({ ...authOpts.me, staleTime: 0 });
+    await pass();
+  };
+  await signIn('mira');
+  const queue = createSaveQueue({ outlivesExpiry: true });
+  const service = heldWrites<string>();
+  const toast = vi.spyOn(notify, 'error');
+  void queue.run('style', () => service.send('red'));
+  queue.schedule('volume', 550, () => service.send('loud'));
+  await pass();
+  expireSession();
+  await service.refuse('red');
+  await pass(1000);
+  expect([service.sent, toast.mock.calls]).toEqual([['red'], []]);
+  await signIn(next);
+  expect(service.sent.slice(1)).toEqual(resent);
 });
 
 test('nothing of one sign-in is sent or shown in the next', async () => {

@@ -5,9 +5,9 @@ import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { errorText } from '#shared/result.ts';
 import { isUnauthorized } from '../ipc-error.ts';
-import { endRefusedSignIn } from '../query-client.ts';
-import { accountForgotten, currentSignIn } from '../sign-in.ts';
-import { inLane, unloading } from './lanes.ts';
+import { endRefusedSignIn, rereadAccountData } from '../query-client.ts';
+import { accountForgotten, accountReturned, currentSignIn } from '../sign-in.ts';
+import { inLane, markUnsaved, unloading } from './lanes.ts';
 
 /**
  * Saves all that its key stands for, so a later one replaces an earlier one's failure. It fails by rejecting.
@@ -44,6 +44,11 @@ export interface SaveQueue {
 interface Options {
   /** One save at a time over all keys; otherwise only those of one key wait for each other. */
   oneChain?: boolean;
+  /**
+   * After an expired sign-in, what isn't saved waits for the same account. Drafts that the saves read have to last as
+   * long.
+   */
+  outlivesExpiry?: boolean;
   /** Reports every failure, in place of the toast that appears while no view watches. */
   onFailure?(error: unknown, retry: () => void): void;
 }
@@ -77,7 +82,7 @@ function withdrawReport(retry: () => void): void {
 }
 
 /** Make it at module level: it outlives the page, and is emptied when the sign-in ends. */
-export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): SaveQueue {
+export function createSaveQueue({ oneChain = false, outlivesExpiry, onFailure }: Options = {}): SaveQueue {
   const name = `saves-${++queueCount}`;
   const state = observable(SAVED);
   /** The newest save of each key, until it has succeeded. */
@@ -92,6 +97,7 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
     const isSaving = underWay.size > 0 || held.some((job) => job.timer);
     const status = isSaving ? 'saving' : failure ? 'error' : 'saved';
     const next: SaveState = { status, hasFailed: Boolean(failure), error: failure?.message || null };
+    markUnsaved(name, status !== 'saved');
     if (JSON.stringify(next) !== JSON.stringify(state.get())) state.set(next);
   }
 
@@ -147,26 +153,44 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
     publish();
   }
 
-  accountForgotten.on(clear);
+  /** Keeps what isn't saved until the same account is back. */
+  function hold(): void {
+    // New jobs, so that a late answer to an old one is ignored.
+    for (const [key, { save, timer, failure = { message: '' } }] of jobs) {
+      clearTimeout(timer);
+      jobs.set(key, { save, failure });
+    }
+    underWay.clear();
+    publish();
+    withdrawReport(retry);
+  }
+
+  async function flush(): Promise<boolean> {
+    sendAll();
+    while (underWay.size) {
+      await Promise.all(underWay.values());
+      sendWaiting();
+    }
+    return state.get().status === 'saved';
+  }
+
+  accountForgotten.on((cause) => (outlivesExpiry && cause === 'expiry' ? hold() : clear()));
+  accountReturned.on(() => {
+    // What the pages read meanwhile may lack it.
+    if (jobs.size) void flush().then(rereadAccountData);
+  });
   unloading.on(sendAll);
 
   return {
     state,
     run,
     retry,
+    flush,
     clear,
     schedule(key, delayMs, save) {
       if (delayMs <= 0) return void run(key, save);
       replace(key, save).timer = setTimeout(() => void run(key, save), delayMs);
       publish();
-    },
-    async flush() {
-      sendAll();
-      while (underWay.size) {
-        await Promise.all(underWay.values());
-        sendWaiting();
-      }
-      return state.get().status === 'saved';
     },
     watch() {
       watchers++;

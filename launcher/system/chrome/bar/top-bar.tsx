@@ -15,6 +15,7 @@ import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { AccountPage, QuietTab } from '../../shell/page-row.ts';
 import menuStyles from '../account/account-menu.module.css';
 import { AccountMenuItems } from '../account/account-menu.tsx';
+import { useLogOut } from '../account/use-log-out.tsx';
 import { ChromePopover } from '../chrome-popover.tsx';
 import { NoticeRailView } from '../notices/notice-rail-view.tsx';
 import { noticeActions, useChromeNotices } from '../notices/notice-store.ts';
@@ -59,6 +60,7 @@ export const QuietTopBar = memo(function QuietTopBar(props: QuietTopBarProps) {
   const email = account?.user.email ?? null;
   const locked = live.state !== 'disconnected' || live.isConnecting;
   const { restart, question } = useRestart(locked);
+  const leaving = useLogOut(props.onLogout);
   const onEditHandle = (pressed: HTMLElement) => {
     const chip = pressed.closest('header')?.querySelector<HTMLElement>('[data-ql-handle-anchor]');
     setPopover({ kind: 'handle', anchor: chip ?? pressed });
@@ -137,6 +139,7 @@ export const QuietTopBar = memo(function QuietTopBar(props: QuietTopBarProps) {
         onSeeChanges={onShowChangelog ?? (() => onNavigate('news'))}
       />
       {question}
+      {leaving.question}
       {popover?.kind === 'handle' && (
         <HandlePopover
           anchor={popover.anchor}
@@ -166,7 +169,7 @@ export const QuietTopBar = memo(function QuietTopBar(props: QuietTopBarProps) {
             update={notices.chip}
             onNavigate={leaveFor(onNavigate)}
             onOpenLucky={hasLucky && props.onOpenLucky ? leaveFor(props.onOpenLucky) : undefined}
-            onLogout={leaveFor(props.onLogout)}
+            onLogout={leaveFor(leaving.logOut)}
             onUpdate={leaveFor(onUpdate)}
           />
         </ChromePopover>
