@@ -2,8 +2,9 @@ import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from 
 import { logOut, primaryLiveIdentity, startWithOtherAccount } from '#launcher/data/account.ts';
 import type { AppView } from '#launcher/data/app-view.ts';
 import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
-import { authEvents } from '#launcher/data/sign-in.ts';
+import { accountForgotten, authEvents } from '#launcher/data/sign-in.ts';
 import { keptDraft } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
+import { keptWebhook } from '#launcher/pages/webhooks/editor/kept-draft.ts';
 import type { AccountSnapshot } from './shell/page-row.ts';
 import type { DeepLink } from './start/deep-links.ts';
 import { takeDeepLinks } from './start/deep-links.ts';
@@ -12,6 +13,13 @@ import { takeDeepLinks } from './start/deep-links.ts';
 export interface ExpiredAccount {
   email: string;
   handle: string | null;
+}
+
+/** The page on which an expired sign-in has interrupted an editor. */
+function interruptedView(): AppView | null {
+  const giftEvent = keptDraft.get();
+  if (giftEvent) return { kind: 'game-info', game: giftEvent.game };
+  return keptWebhook.get() && { kind: 'webhooks' };
 }
 
 /** Where the streamer is, and how their last session ended. */
@@ -54,11 +62,10 @@ export function useAppSession(account: AccountSnapshot | null) {
     setView,
     expired,
     carriedEmail,
-    /** After any sign-in: the gates decide what comes next. An unfinished gift event opens again on its game's page. */
+    /** After any sign-in: the gates decide what comes next. An interrupted editor opens again on its page. */
     handleAuth() {
-      const draft = keptDraft.get();
       setExpired(null);
-      setView(draft ? { kind: 'game-info', game: draft.game } : DASHBOARD_VIEW);
+      setView(interruptedView() ?? DASHBOARD_VIEW);
     },
     handleLogout() {
       setExpired(null);
@@ -67,6 +74,7 @@ export function useAppSession(account: AccountSnapshot | null) {
     },
     handleNotYou() {
       keptDraft.drop();
+      accountForgotten.emit();
       setCarriedEmail('');
       setExpired(null);
     },

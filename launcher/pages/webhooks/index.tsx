@@ -6,6 +6,7 @@ import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { DeleteWebhookDialog } from './dialogs.tsx';
+import { keptWebhook } from './editor/kept-draft.ts';
 import type { EditorSection } from './editor/webhook-editor.tsx';
 import { WebhookEditor } from './editor/webhook-editor.tsx';
 import type { WebhookDraft } from './model/draft.ts';
@@ -34,6 +35,7 @@ export interface QuietWebhooksPageProps {
 interface OpenEditor {
   mapping: WebhookMapping | null;
   initial: WebhookDraft;
+  draft?: WebhookDraft;
   focus?: EditorSection;
 }
 
@@ -48,7 +50,7 @@ export function QuietWebhooksPage({ onBack }: QuietWebhooksPageProps) {
   const { testing, runTest, testRow } = useTests(sounds);
   const outcomes = useTestOutcomes();
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  const [editor, setEditor] = useState<OpenEditor | null>(null);
+  const [editor, setEditor] = useState<OpenEditor | null>(keptWebhook.get);
   const [deleting, setDeleting] = useState<WebhookMapping | null>(null);
 
   const rows = data.visible.map((mapping) => rowOf(mapping, { gifts, sounds, outcomes, testing }));

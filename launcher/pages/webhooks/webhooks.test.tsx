@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
-import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '#launcher/data/query-client.ts';
 import { webhookKeys } from '#launcher/data/query-keys.ts';
+import { accountForgotten, authEvents } from '#launcher/data/sign-in.ts';
 import { waitingToasts } from '#launcher/kit/toast/notify.ts';
 import { deferred } from '#launcher/testing/deferred.ts';
 import { account, done, liveStatus, partial } from '#launcher/testing/fixtures.ts';
@@ -105,6 +106,20 @@ test('Escape takes back a typed wait before it closes the editor, and a committe
   fireEvent.keyDown(box, { key: 'Enter' });
   fireEvent.keyDown(box, { key: 'Escape' });
   expect(text()).toContain('Discard your changes?');
+});
+
+test.each([
+  ['the same account finds', 'expiry', 1],
+  ['another account never sees', undefined, 0],
+] as const)('%s the webhook that an expired sign-in has interrupted', async (_, cause, found) => {
+  await open([]);
+  await press('Start from scratch');
+  type('Address', 'http://lamp.lan/half');
+  act(() => authEvents.emit('logout'));
+  act(() => accountForgotten.emit(cause));
+  cleanup();
+  await open([]);
+  expect(screen.queryAllByDisplayValue('http://lamp.lan/half')).toHaveLength(found);
 });
 
 test('a read that began before a deletion, or one that fails, leaves the list as it is', async () => {

@@ -1,10 +1,14 @@
 import { useId } from 'react';
 import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { unsaved } from '#launcher/data/saving/lanes.ts';
+import { drafts } from '#launcher/features/support/drafts.ts';
 import { initial } from '#launcher/kit/art/game-art.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useObservable } from '#launcher/kit/observable.ts';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { keptDraft } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
+import { keptWebhook } from '#launcher/pages/webhooks/editor/kept-draft.ts';
 import type { AccountUser } from '#shared/account/account.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
 import { SystemFrame } from '../screens/frame/system-frame.tsx';
@@ -24,6 +28,8 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
   const t = useT();
   const titleId = useId();
   const live = useLiveSnapshot();
+  const hasUnsaved =
+    useObservable(unsaved).size > 0 || Boolean(keptDraft.get() ?? keptWebhook.get() ?? drafts.anyUnsent());
   useMarkRoot('ql-chrome');
   const bareHandle = handle?.replace(/^@/, '');
   const name = bareHandle ? `@${bareHandle}` : email;
@@ -54,11 +60,7 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
           {isLiveOn(live) && (
             <LiveBand title={t('Your LIVE is still running')}>{t('Log in to get the app back.')}</LiveBand>
           )}
-          <LoginForm
-            onAuth={onAuth}
-            onForgot={onForgot}
-            lockedEmail={{ email, hasDraft: keptDraft.get() !== null, onNotYou }}
-          />
+          <LoginForm onAuth={onAuth} onForgot={onForgot} lockedEmail={{ email, hasUnsaved, onNotYou }} />
         </div>
       </AuthCard>
     </SystemFrame>

@@ -8,11 +8,14 @@ import type { DraftProblem, WebhookDraft } from '../model/draft.ts';
 import { checkAddress, checkDraft, sameDraft } from '../model/draft.ts';
 import type { WebhookTestOutcome } from '../request/outcome.ts';
 import { outcomeFor, setTestOutcome, useTestOutcomes } from '../request/outcome.ts';
+import { useKeptWebhook } from './kept-draft.ts';
 
 export interface EditorOptions {
   /** Null for a new webhook. */
   mapping: WebhookMapping | null;
   initial: WebhookDraft;
+  /** What an expired sign-in has interrupted. */
+  draft?: WebhookDraft;
   onSave: (stored: WebhookMapping | null, draft: WebhookDraft) => Promise<WebhookMapping>;
   onTest: (draft: WebhookDraft) => Promise<WebhookTestOutcome>;
   onClose: () => void;
@@ -26,7 +29,7 @@ export function useEditor(options: EditorOptions, focusField: (field: DraftProbl
   const isMounted = useIsMounted();
   const recorded = useTestOutcomes();
   const [state, setState] = useState(() => ({
-    draft: initial,
+    draft: options.draft ?? initial,
     stored: mapping,
     /** The draft as it was opened, or last saved. */
     clean: initial,
@@ -86,11 +89,13 @@ export function useEditor(options: EditorOptions, focusField: (field: DraftProbl
   }
 
   const { draft, stored, clean, tested, ...progress } = state;
+  const dirty = !sameDraft(draft, clean);
+  useKeptWebhook({ mapping: stored, initial: clean, draft }, dirty);
   return {
     ...progress,
     draft,
     stored,
-    dirty: !sameDraft(draft, clean),
+    dirty,
     outcome: outcomeFor(draft, tested) ?? outcomeFor(draft, stored && recorded.get(stored.id)),
     set,
     save,

@@ -25,8 +25,8 @@ interface Props {
   onForgot: (email: string) => void;
   initialEmail?: string;
   notice?: LoginNotice | null;
-  /** The only account that may come back here, and whether a gift event of theirs isn't saved yet. */
-  lockedEmail?: { email: string; hasDraft: boolean; onNotYou: () => void };
+  /** The only account that may come back here, and whether anything of theirs isn't saved yet. */
+  lockedEmail?: { email: string; hasUnsaved: boolean; onNotYou: () => void };
 }
 
 export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedEmail }: Props) {
@@ -117,9 +117,9 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
       <SubmitButton pending={pending} idle={t('Log in')} busy={t('Logging in…')} />
       {lockedEmail && (
         <p className={formStyles.line}>
-          <QsIcon name={lockedEmail.hasDraft ? 'gift' : 'check'} />
-          {lockedEmail.hasDraft
-            ? t('Keep Kelvori open: your unfinished gift event waits.')
+          <QsIcon name={lockedEmail.hasUnsaved ? 'clock' : 'check'} />
+          {lockedEmail.hasUnsaved
+            ? t('Keep Kelvori open: your unsaved changes wait.')
             : t('Your games and settings are saved to your account.')}
         </p>
       )}
