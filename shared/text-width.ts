@@ -35,7 +35,11 @@ const FONT_WIDTHS: Partial<Record<string, readonly number[]>> = {
   ],
 };
 
-/** East Asian scripts and pictographs, which take a whole em. */
+/** As wide as on Windows, however many characters it is made of. */
+const PICTOGRAPH_EM = 1.37;
+const PICTOGRAPH = /\p{Emoji_Presentation}|\ufe0f/u;
+
+/** East Asian scripts, which take a whole em. */
 const WIDE_RANGES = [
   [0x1100, 0x115f],
   [0x2e80, 0x303e],
@@ -48,8 +52,6 @@ const WIDE_RANGES = [
   [0xfe30, 0xfe4f],
   [0xff00, 0xff60],
   [0xffe0, 0xffe6],
-  [0x1f300, 0x1f64f],
-  [0x1f900, 0x1f9ff],
   [0x20000, 0x3fffd],
 ] as const;
 
@@ -67,12 +69,19 @@ function charEm(char: string, font: string | undefined): number {
   return GREEK_OR_CYRILLIC.test(char) ? GREEK_OR_CYRILLIC_EM : LETTER_EM;
 }
 
-export const textEm = (text: string, font?: string): number =>
-  [...text].reduce((sum, char) => sum + charEm(char, font), 0);
-
 const segmenter = new Intl.Segmenter();
 /** Each with its combining marks. */
 const lettersOf = (text: string) => Array.from(segmenter.segment(text), ({ segment }) => segment);
+
+const plainEm = (text: string, font?: string): number =>
+  [...text].reduce((sum, char) => sum + charEm(char, font), 0);
+
+export function textEm(text: string, font?: string): number {
+  if (!PICTOGRAPH.test(text)) return plainEm(text, font);
+  const letters = lettersOf(text);
+  const plain = letters.filter((letter) => !PICTOGRAPH.test(letter));
+  return plainEm(plain.join(''), font) + (letters.length - plain.length) * PICTOGRAPH_EM;
+}
 
 const wordsOf = (label: string) => label.split(/\s+/).filter(Boolean);
 
@@ -122,7 +131,7 @@ type Way = (typeof WAYS)[number];
 function breakEvenly(
   word: string,
   count: number,
-  roomEm: number,
+  { lineEm, roomEm }: { lineEm: number; roomEm: number },
   font: string | undefined,
   way: Way,
 ): string[] | null {
@@ -140,7 +149,7 @@ function breakEvenly(
     const middle = em + (wordEm - em) / left;
     const starts = gaps.filter((gap) => syllables.has(gap.at));
     const fitting = (way === 'syllables' ? starts : gaps).filter(
-      (gap) => gap.em - em <= roomEm && wordEm - gap.em <= (left - 1) * roomEm,
+      (gap) => gap.em - em <= roomEm && wordEm - gap.em <= (left - 2) * roomEm + lineEm,
     );
     const end = nearest(fitting, nearest(starts, middle)?.em ?? middle);
     if (!end) return null;
@@ -167,8 +176,9 @@ function breakWord(word: string, lineEm: number, font: string | undefined, way: 
   if (wordEm <= lineEm + TOLERANCE_EM) return [word];
   const mark = TAKES_HYPHEN.test(word) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE;
   const roomEm = lineEm - (mark === SOFT_HYPHEN ? textEm('-', font) : 0) + TOLERANCE_EM;
-  const fewest = Math.ceil(wordEm / roomEm);
-  const inParts = (count: number) => breakEvenly(word, count, roomEm, font, way);
+  // The last part ends without a hyphen.
+  const fewest = 1 + Math.ceil((wordEm - lineEm) / roomEm);
+  const inParts = (count: number) => breakEvenly(word, count, { lineEm, roomEm }, font, way);
   const even = way === 'full' ? null : (inParts(fewest) ?? inParts(fewest + 1));
   if (!even && way === 'syllables') return breakWord(word, lineEm, font, 'evenly');
   const parts = even ?? breakGreedily(word, roomEm, font);
@@ -210,11 +220,13 @@ export function breakable(label: string, lineEm: number, maxLines: number, font?
   return lines ? joinLines(lines) : label;
 }
 
+const breaksAnywhere = (word: string) => PICTOGRAPH.test(word) || [...word].some(isWide);
+
 /** Of the words that should stay whole; one with a wide character may break anywhere. */
 export const longestWordEm = (label: string, font?: string): number =>
   Math.max(
     0,
     ...wordsOf(label)
-      .filter((word) => ![...word].some(isWide))
+      .filter((word) => !breaksAnywhere(word))
       .map((word) => textEm(word, font)),
   );

@@ -41,7 +41,7 @@ test.each([
 });
 
 test.each([
-  ['Überraschungsfeuerwerk', 20, 'Überra\u00adschungs\u00adfeuerwerk'],
+  ['Überraschungsfeuerwerk', 23, 'Überra\u00adschungs\u00adfeuerwerk'],
   ['Überraschungsfeuerwerk Überraschungsfeuerwerk', 17, 'Überraschun\u00adgsfeuerwerk '.repeat(2).trim()],
   ['静かにしてください', 24, '静かにし\u200bてください'],
 ])('"%s" is broken before it shrinks too far', (label, px, text) => {

@@ -26,7 +26,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a word that is broken',
     fitCardLabel('Incomprehensibilities', 'spotlight', FONT),
-    { ...whole, text: 'Incom\u00adprehen\u00adsibilities', fontPx: 32, lines: 3 },
+    { ...whole, text: 'Incompre\u00adhensibilities', fontPx: 32, lines: 2 },
   ],
   [
     'a word that is broken and condensed',
@@ -43,6 +43,11 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     'broken ideographs',
     fitCardLabel('竜'.repeat(10), 'tiles', FONT),
     { text: `${'竜'.repeat(5)}\u200b${'竜'.repeat(5)}`, lines: 2 },
+  ],
+  [
+    'pictographs, which are wider than letters',
+    fitCardLabel('🎉🎉 Party time 🎉', 'tiles', 'Bangers'),
+    { ...whole, fontPx: 32, lines: 2 },
   ],
   ['a cut between words', fitCardLabel(LONG, 'tiles', FONT), { text: 'Reverse Controls…', truncated: true }],
   [

@@ -38,14 +38,14 @@ function Pill({ tone, filled = 1, label, viewer, result, children }: PillProps) 
 }
 
 const Row = ({ children, fits = 10 }: { children: string; fits?: number }) => (
-  <Line className={styles.row} fit={[36, fits, 0.38]}>
+  <Line className={styles.row} fit={[36, fits, 0.34]}>
     {children}
   </Line>
 );
 
 const Cell = ({ style, spin, segment }: CellProps) => (
   <div className={styles.cell}>
-    <Row fits={spin.viewer ? 9 : 10}>{labelAt(spin, style, segment)}</Row>
+    <Row fits={spin.viewer ? 8 : 10}>{labelAt(spin, style, segment)}</Row>
   </div>
 );
 
