@@ -73,10 +73,19 @@ export function orbitChipSize(count: number): number {
 export const orbitHubSize = (count: number): number =>
   Math.round(2 * (ORBIT.radius - ORBIT.hubGap) - orbitChipSize(count));
 
+/** The outer ones of three lines lie where the chip is narrower. */
+const ORBIT_BLOCK_WIDTH_SHARE = 0.8;
+
 export function fitOrbitLabel(label: string, count: number, font: string): LuckyLabelFit {
   const size = orbitChipSize(count);
-  const box = labelBox(ORBIT, size * ORBIT.labelWidthShare, size * ORBIT.labelHeightShare);
-  return fitLuckyLabel(label, { ...box, condenses: true }, font);
+  const fitAt = (widthShare: number) => {
+    const box = labelBox(ORBIT, size * widthShare, size * ORBIT.labelHeightShare);
+    return fitLuckyLabel(label, { ...box, condenses: true }, font);
+  };
+  const fit = fitAt(ORBIT.labelWidthShare);
+  if (fit.lines < 3) return fit;
+  const narrower = fitAt(ORBIT_BLOCK_WIDTH_SHARE);
+  return narrower.truncated ? fit : narrower;
 }
 
 const ORBIT_TITLE = { labelMaxLines: 2, labelMaxPx: LUCKY_MIN_TEXT_PX, labelMinPx: LUCKY_MIN_TEXT_PX };
