@@ -86,7 +86,7 @@ test('a picture that failed is asked for again after a minute, not at every fram
 });
 
 test.each([
-  ['Alexandria', 10, 'Alexandria'],
+  ['Alexandria', 10 - 1e-9, 'Alexandria'],
   ['Alexandria', 5, 'Alex…'],
   ['🎉🎉🎉', 4, '🎉…'],
   ['Alexandria', 0.5, 'A…'],

@@ -3,6 +3,8 @@ import { clamp } from '#shared/limits.ts';
 const FONT = "'Segoe UI', system-ui, -apple-system, sans-serif";
 /** A name that would have to be smaller is cut. */
 const LEAST_NAME_PX = 12;
+/** A name that was scaled to its room may come out a hair wider. */
+const ROUNDING_PX = 0.01;
 
 export interface TextStyle {
   /** Weight and size, such as "800 18px". */
@@ -28,7 +30,7 @@ export function measure(c: CanvasRenderingContext2D, words: string, font: string
 
 /** Cuts whole code points, and keeps at least one. */
 export function fitText(c: CanvasRenderingContext2D, words: string, font: string, maxWidth: number): string {
-  if (measure(c, words, font) <= maxWidth) return words;
+  if (measure(c, words, font) <= maxWidth + ROUNDING_PX) return words;
   const points = [...words];
   const cut = () => `${points.join('')}…`;
   while (points.length > 1 && c.measureText(cut()).width > maxWidth) points.pop();
