@@ -5,11 +5,13 @@ import type { Change, New } from '#shared/channels/records.ts';
 import type { TriggerMapping, TriggerMappingInput } from '#shared/rules/trigger-mapping.ts';
 import { api } from './api.ts';
 import { isTransient } from './ipc-error.ts';
+import type { MappingOrder } from './mapping-order.ts';
 import { applyOrder, storeOrder } from './mapping-order.ts';
 import { triggerMappingOpts } from './mappings.ts';
 import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
+import { untilAnswered } from './saving/lanes.ts';
 import { put } from './saving/rule-writes.ts';
 
 /** Names the cached list to update. */
@@ -29,7 +31,7 @@ const changeList = (gameId: string, change: (mappings: TriggerMapping[]) => Trig
   );
 
 export const useCreateTriggerMapping = (meta?: MutationMeta) =>
-  useWrite((input: New<TriggerMappingInput> & OfGame) => api.createTriggerMapping(input), {
+  useWrite((input: New<TriggerMappingInput> & OfGame) => untilAnswered(api.createTriggerMapping(input)), {
     onSuccess(created, { gameId }) {
       changeList(gameId, (mappings) => put(mappings, created));
       markMappingsStale(gameId);
@@ -39,7 +41,8 @@ export const useCreateTriggerMapping = (meta?: MutationMeta) =>
 
 export const useUpdateTriggerMapping = (meta?: MutationMeta) =>
   useWrite(
-    ({ gameId: _, ...change }: Change<TriggerMappingInput> & OfGame) => api.updateTriggerMapping(change),
+    ({ gameId: _, ...change }: Change<TriggerMappingInput> & OfGame) =>
+      untilAnswered(api.updateTriggerMapping(change)),
     {
       onSuccess(stored, { gameId }) {
         changeList(gameId, (mappings) =>
@@ -52,14 +55,18 @@ export const useUpdateTriggerMapping = (meta?: MutationMeta) =>
   );
 
 export const useDeleteTriggerMapping = () =>
-  useWrite(({ id }: { id: string } & OfGame) => api.deleteTriggerMapping(id), {
+  useWrite(({ id }: { id: string } & OfGame) => untilAnswered(api.deleteTriggerMapping(id)), {
     onSuccess(_, { id, gameId }) {
       changeList(gameId, (mappings) => mappings.filter((mapping) => mapping.id !== id));
       markMappingsStale(gameId);
     },
   });
 
-export const useReorderTriggerMappings = () => useMutation({ mutationFn: storeOrder, onMutate: applyOrder });
+export const useReorderTriggerMappings = () =>
+  useMutation({
+    mutationFn: (order: MappingOrder) => untilAnswered(storeOrder(order)),
+    onMutate: applyOrder,
+  });
 
 const OWN_ERRORS = { showsOwnErrors: true };
 

@@ -16,6 +16,14 @@ export function markUnsaved(holder: unknown, isUnsaved: boolean): void {
   unsaved.set(holders);
 }
 
+/** Counts a write as unsaved until it is answered. Those in a lane are counted by it. */
+export function untilAnswered<T>(write: Promise<T>): Promise<T> {
+  const end = () => markUnsaved(write, false);
+  markUnsaved(write, true);
+  write.then(end, end);
+  return write;
+}
+
 let queue = keyedQueue();
 let signIn = new AbortController();
 let isUnloading = false;
@@ -37,11 +45,9 @@ export function inLane<T>(lane: string, work: (ended: AbortSignal) => Promise<T>
         (error) => void (ended.aborted || reject(error)),
       );
       await running;
-      markUnsaved(start, false);
     };
     waiting.add(start);
-    markUnsaved(start, true);
-    void queue(lane, start);
+    void untilAnswered(queue(lane, start));
     if (isUnloading) void start();
   });
 }
