@@ -70,7 +70,7 @@ test("a mute is told on any page, clear of the queue's buttons, and so is its en
     (await screen.page.waitForSelector('[data-sonner-toast]'))?.boundingBox(),
     (await find('button', 'Skip current')).boundingBox(),
   ]);
-  expect(toast && skip && toast.y + toast.height < skip.y).toBe(true);
+  expect(toast && skip && (toast.y > skip.y + skip.height || toast.y + toast.height < skip.y)).toBe(true);
   await ask('muteWheelControl', { op: 'unmute' });
   await screen.sees('Mute timer finished — you can unmute');
 });

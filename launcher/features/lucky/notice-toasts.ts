@@ -42,7 +42,9 @@ export function LuckyNoticeToasts(): null {
     if (!isOn) return;
     const game = 'gameId' in notice ? games.find(({ id }) => id === notice.gameId) : undefined;
     const tone = notice.type === 'mod_failing' || notice.type === 'refused' ? 'warning' : 'info';
-    notify[tone](luckyNoticeText(notice, game?.name ?? t('the live game')));
+    const text = luckyNoticeText(notice, game?.name ?? t('the live game'));
+    // A failing game may pause the plays again while the first notice still shows.
+    notify[tone](text, { id: text });
   });
   return null;
 }

@@ -21,7 +21,8 @@ const ToastGlyph = ({ d, label }: { d: string; label?: string }) => (
 );
 
 const WIDTH_PX = 400;
-const EDGE_PX = 16;
+/** The corner itself belongs to the button that reports a bug. */
+const CORNER_PX = { right: 46, bottom: 10 };
 
 /** An open modal dialog makes everything outside it inert, so the toasts move into the topmost one. */
 function useFloatingHost(): HTMLElement {
@@ -99,7 +100,7 @@ export function AppToaster(): ReactNode {
   const quiet: ToasterProps = {
     className: 'qlt-toaster',
     duration: QL_TOAST_MS.error,
-    offset: { right: EDGE_PX, bottom: 'var(--toast-floor, 52px)' },
+    offset: CORNER_PX,
     style: { '--width': `${WIDTH_PX}px` } as ToasterProps['style'],
   };
   return createPortal(

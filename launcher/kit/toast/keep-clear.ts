@@ -1,7 +1,7 @@
 import { focusedElement } from '../layers/focus.ts';
 import { newestDialog, onLayersChanged } from '../layers/stack.ts';
-import type { Span } from './places.ts';
-import { findPlace } from './places.ts';
+import type { Area, Obstacle } from './places.ts';
+import { findPlace, isFree } from './places.ts';
 
 const CONTROL = 'button, a, input, select, textarea, [role=button], [contenteditable]';
 /** The window's bar is never covered. */
@@ -10,31 +10,35 @@ const BAR_PX = 64;
 const REACH_PX = 240;
 /** A page's content comes after its heading. */
 const LOADING_MS = 600;
+/** Between two toasts. A control only mustn't be touched. */
+const GAP_PX = 10;
+/** The least of each outweighs all of the next. */
+const WEIGHT = { needed: 1e8, toast: 1e5, next: 1e2, height: 2, control: 1 };
 
-/** What the element takes of the toasts' column. */
-function spanIn(column: DOMRect, element: Element): Span[] {
-  const { left, right, top, bottom } = element.getBoundingClientRect();
-  if (right <= column.left || left >= column.right) return [];
-  return [{ from: Math.floor(column.bottom - bottom), to: Math.ceil(column.bottom - top) }];
-}
+const around = ({ right, bottom, width, height }: Area, gap: number, weight: number): Obstacle => ({
+  right: right - gap,
+  bottom: bottom - gap,
+  width: width + 2 * gap,
+  height: height + 2 * gap,
+  weight,
+});
 
-function controlsIn(column: DOMRect, layer: Element, host: Element): Span[] {
-  const spans = [...layer.querySelectorAll(CONTROL)].flatMap((control) => {
+/** The controls in sight where toasts can be. */
+function controlsBelow(floor: DOMRect, layer: Element, host: Element): Element[] {
+  return [...layer.querySelectorAll(CONTROL)].flatMap((control) => {
     const element = control.closest('label') ?? control;
-    const [span] = host.contains(element) ? [] : spanIn(column, element);
-    if (!span || span.to <= 0 || span.from >= REACH_PX) return [];
     const { left, right, top, bottom } = element.getBoundingClientRect();
+    if (host.contains(element) || floor.bottom - bottom > REACH_PX) return [];
     // It may be scrolled away, or only lie under other toasts.
     const isInSight = document.elementsFromPoint((left + right) / 2, (top + bottom) / 2).includes(element);
-    return isInSight ? [span] : [];
+    return isInSight ? [element] : [];
   });
-  return [...spans, { from: REACH_PX, to: Number.POSITIVE_INFINITY }];
 }
 
 /**
  * Toasts come unasked, so each takes a place where it leaves free what is needed next: the control that was pressed or
- * focused last, a dialog's buttons and what is being written, and where there is room every other control as well. On
- * the same page it moves only if one of these comes in its way.
+ * focused last, a dialog's buttons and what is being written, and as much of all other controls as it can. On the same
+ * page it moves only if one of the former, or a toast, comes in its way.
  */
 export function keepClearOfControls(host: HTMLElement): () => void {
   // The toasts' code may come only with the first toast, after the press.
@@ -67,22 +71,39 @@ export function keepClearOfControls(host: HTMLElement): () => void {
       return placeAnew();
     }
 
-    const column = list.getBoundingClientRect();
+    const corner = list.getBoundingClientRect();
+    const areaOf = (element: Element): Area => {
+      const { right, bottom, width, height } = element.getBoundingClientRect();
+      return { right: corner.right - right, bottom: corner.bottom - bottom, width, height };
+    };
     const layer = dialog ?? document.body;
     // What is gone or beneath a dialog can't be pressed again.
     const needed = [used, footer, written].flatMap((element) =>
-      element && layer.contains(element) ? spanIn(column, element) : [],
+      element && layer.contains(element) ? [around(areaOf(element), 1, WEIGHT.needed)] : [],
     );
-    const others = controlsIn(column, layer, host);
+    const last = (used?.closest('label') ?? used)?.getBoundingClientRect();
+    const controls = controlsBelow(corner, layer, host).map((control) => {
+      const { left, width } = control.getBoundingClientRect();
+      const isNext = control !== used && left === last?.left && width === last.width;
+      return around(areaOf(control), 1, isNext ? WEIGHT.next : WEIGHT.control);
+    });
+    // In a list, the same button of another row is often pressed next.
+    const next = controls.filter(({ weight }) => weight === WEIGHT.next);
+    const room = { width: corner.right - GAP_PX, height: corner.bottom - BAR_PX };
+    const tooHigh = { right: 0, bottom: REACH_PX, ...room, weight: WEIGHT.height };
     const toasts = [...list.querySelectorAll<HTMLElement>(':scope > [data-removed=false]')].reverse();
     for (const { dataset, style } of toasts) if (dataset.visible === 'false') style.bottom = '';
     const shown = toasts.filter(({ dataset }) => dataset.visible === 'true');
+    const taken: Obstacle[] = [];
     // Those that have a place come first, so that they keep it.
-    for (const { style, offsetHeight } of shown.toSorted((a, b) => +!a.style.bottom - +!b.style.bottom)) {
-      const present = Number.parseInt(style.bottom, 10) || 0;
-      const from = findPlace(offsetHeight, column.bottom - BAR_PX, [...needed, others], present);
-      style.bottom = `${from}px`;
-      needed.push({ from, to: from + offsetHeight });
+    for (const toast of shown.toSorted((a, b) => +!a.style.bottom - +!b.style.bottom)) {
+      const { style } = toast;
+      let place = { ...areaOf(toast), right: parseFloat(style.right), bottom: parseFloat(style.bottom) };
+      if (!style.bottom || !isFree(place, [...needed, ...taken]))
+        place = findPlace(place, room, [...taken, ...next], [...needed, ...controls, tooHigh]);
+      style.right = `${place.right}px`;
+      style.bottom = `${place.bottom}px`;
+      taken.push(around(place, GAP_PX, WEIGHT.toast));
     }
   }
 

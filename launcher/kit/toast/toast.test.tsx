@@ -79,7 +79,7 @@ test('toasts follow into the newest sheet, and back', async () => {
 });
 
 test('a toast stays above the buttons of the sheet that it lands on', async () => {
-  const buttons = new DOMRect(0, innerHeight - 90, innerWidth, 60);
+  const buttons = new DOMRect(100, innerHeight - 90, innerWidth - 200, 60);
   const measured = vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockReturnValue(buttons);
   onTestFinished(() => measured.mockRestore());
   render(
@@ -92,7 +92,7 @@ test('a toast stays above the buttons of the sheet that it lands on', async () =
   );
   notify.error('Not sent');
   await pass(100);
-  expect(screen.getByText('Not sent').closest('li')?.style.bottom).toBe('70px');
+  expect(screen.getByText('Not sent').closest('li')?.style.bottom).toBe('61px');
 });
 
 test('a page’s failure shows for three seconds after the last one', async () => {

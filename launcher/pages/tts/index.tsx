@@ -4,7 +4,6 @@ import { bandArt } from '#launcher/kit/art/art-band.tsx';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { QsPanelError } from '#launcher/kit/panel-states.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { useToastFloor } from '#launcher/kit/toast/use-toast-floor.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import { TtsChooser } from './chooser/chooser.tsx';
 import { TtsHeader } from './header.tsx';
@@ -18,8 +17,6 @@ import styles from './tts.module.css';
 /** Widths of the page's own box; the style sheets' container queries name the same ones. */
 const NARROW_UP_TO = 1280;
 const COMPACT_BELOW = 1600;
-/** A toast under the pointer doesn't time out, so it must not lie on the add form or the chooser's Use button. */
-const TOAST_FLOOR = { panels: 92, chooser: 148 };
 
 export interface QuietTtsPageProps {
   onOpenSettings: () => void;
@@ -48,7 +45,6 @@ export function QuietTtsPage({ onOpenSettings }: QuietTtsPageProps) {
   const { width } = useBoxSize(page);
   const narrow = width > 0 && width <= NARROW_UP_TO;
   const chooser = useChooserTarget(page);
-  useToastFloor(chooser.target ? TOAST_FLOOR.chooser : TOAST_FLOOR.panels);
   // Held here, so that they survive a trip to the chooser.
   const [tab, setTab] = useState<PanelTab>('always');
   const [testMessage, setTestMessage] = useState('');
