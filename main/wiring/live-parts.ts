@@ -89,9 +89,11 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     reportGiftEvent: reports.reportGiftEvent,
     generateTts,
     createLucky: (host) =>
-      createLuckyOrchestrator(host, (engine, gameId) =>
-        mods.checkModHealth(engine, getGamePort(gameId), gameId),
-      ),
+      createLuckyOrchestrator(host, async (engine, gameId) => {
+        // Most Minecraft servers take commands without a mod that could be asked.
+        const server = games.minecraft.servers.getServerState(gameId);
+        return server.data.giftsConnected ? server : mods.checkModHealth(engine, getGamePort(gameId), gameId);
+      }),
     sendTestCommand: (input) => sendGameCommand(input, manager),
     ...overlays.engines,
     scareWindow: { show: scareWindow.showJumpscare, prepare: scareWindow.prewarmOverlayWindow },
