@@ -13,17 +13,21 @@ interface Props {
 export const Panel = ({ title, count, tools, children }: Props) => (
   <section className={styles.panel} aria-label={title}>
     <header>
-      <h2>{title}</h2>
-      {count !== undefined && <span className={styles.count}>{count}</span>}
+      <div className={styles.title}>
+        <h2 className="ellipsis" title={title}>
+          {title}
+        </h2>
+        {count !== undefined && <span>{count}</span>}
+      </div>
       {tools}
     </header>
     {children}
   </section>
 );
 
-export const PanelLink = ({ onClick, children }: { onClick: () => void; children: ReactNode }) => (
-  <button type="button" className={styles.link} onClick={onClick}>
-    {children}
+export const PanelLink = ({ onClick, children }: { onClick: () => void; children: string }) => (
+  <button type="button" className={styles.link} title={children} onClick={onClick}>
+    <span>{children}</span>
     <QlIcon name="chevright" size={15} />
   </button>
 );
