@@ -10,7 +10,7 @@ export const PROPERTIES_FILE = 'server.properties';
 export const EULA_FILE = 'eula.txt';
 
 /** Runs one change of a server's properties after the other. */
-export const inTurn = keyedQueue();
+export const propertiesInTurn = keyedQueue();
 
 /** The server reads its files as UTF-8 where they are that, else as Latin-1. */
 async function readSetting(path: string, key: string): Promise<string | null> {
@@ -42,7 +42,7 @@ export const setServerProperties = (
   values: PropertyValues,
   template = '',
 ): Promise<void> =>
-  inTurn(serverDir, async () => {
+  propertiesInTurn(serverDir, async () => {
     const bytes = await editedProperties(serverDir, (text) => withProperties(text || template, values));
     if (bytes) await writeFileAtomic(join(serverDir, PROPERTIES_FILE), bytes);
   });

@@ -10,7 +10,7 @@ import { settleChanges, undoChanges } from '../../mods/install/undo-changes.ts';
 import type { McContext } from '../context.ts';
 import type { McMachine } from '../machine.ts';
 import type { StoredServerConfig } from '../store.ts';
-import { editedProperties, inTurn, PROPERTIES_FILE } from './properties-file.ts';
+import { editedProperties, PROPERTIES_FILE, propertiesInTurn } from './properties-file.ts';
 import type { RecordedFile } from './recorded-files.ts';
 import { recoverWorlds } from './worlds.ts';
 
@@ -73,7 +73,7 @@ export async function replaceServerFiles(
     if (failed.length)
       throw new Error(fillParams(MINECRAFT_FAILURES.notRemoved, { files: failed.join(', ') }));
     // Read only now: the streamer may have changed a setting while the files were written.
-    await inTurn(serverDir, async () => {
+    await propertiesInTurn(serverDir, async () => {
       const content = properties && (await editedProperties(serverDir, properties));
       if (content) await changes.write([{ rel: PROPERTIES_FILE, content: [content] }], { untracked: true });
     });
