@@ -36,7 +36,8 @@ export const labelHeight = ({ lines, fontPx }: Pick<LuckyLabelFit, 'lines' | 'fo
   lines * fontPx * LUCKY_LINE_HEIGHT;
 
 /** Whole words before broken ones, and those before a cut; then the widest letters. */
-export function legibility({ truncated, text, rows, squeeze = 1 }: LuckyLabelFit): number {
+export function legibility({ hidden, truncated, text, rows, squeeze = 1 }: LuckyLabelFit): number {
+  if (hidden) return Number.NEGATIVE_INFINITY;
   if (truncated) return text.length - LINE_COST * rows.length - 1000;
   return isBroken(rows) ? squeeze - 1 : squeeze;
 }
