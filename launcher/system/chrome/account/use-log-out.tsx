@@ -9,11 +9,11 @@ import { useT } from '#launcher/kit/text.ts';
 const PATIENCE_MS = 1000;
 
 /** Waits for the last saves. Asks when they are late or fail, and goes on by itself once they have arrived after all. */
-function LastSaves({ onSaved, onStay }: { onSaved: () => void; onStay: () => void }) {
+function LastSaves({ onLeave, onStay }: { onLeave: () => void; onStay: () => void }) {
   const t = useT();
   const isSaved = useObservable(unsaved).size === 0;
   const [isAsking, setAsking] = useState(false);
-  const leave = useEffectEvent(onSaved);
+  const leave = useEffectEvent(onLeave);
   useEffect(() => {
     if (isSaved) leave();
   }, [isSaved]);
@@ -27,7 +27,7 @@ function LastSaves({ onSaved, onStay }: { onSaved: () => void; onStay: () => voi
         title={t('Discard your changes?')}
         cancelLabel={t('Keep editing')}
         confirmLabel={t('Log Out')}
-        onConfirm={onSaved}
+        onConfirm={onLeave}
         onCancel={onStay}
       >
         {t("Your changes aren't saved yet.")}
@@ -44,6 +44,6 @@ export function useLogOut(onLogout: () => void): { logOut: () => void; question:
       saveNow();
       setLeaving(true);
     },
-    question: isLeaving && <LastSaves onSaved={onLogout} onStay={() => setLeaving(false)} />,
+    question: isLeaving && <LastSaves onLeave={onLogout} onStay={() => setLeaving(false)} />,
   };
 }
