@@ -187,4 +187,8 @@ export const LOADER_FAILURES = {
   zombiesWithoutMod: textKey('BO3 was started without the Kelvori Zombies mod.'),
   zombiesQueueFull: textKey('The Black Ops III event queue is full ({count} pending events).'),
   zombiesSessionOver: textKey('The live session that this event belongs to has ended.'),
+  // These are said by the scripts in `resources/`.
+  zombiesModMissing: textKey('The Kelvori mod is not installed in this copy of Black Ops III.'),
+  zombiesNotRunning: textKey('Black Ops III is not running.'),
+  zombiesNoWindow: textKey('Black Ops III does not currently have an interactive game window.'),
 };

@@ -32,6 +32,12 @@ export const MINECRAFT_FAILURES = {
   ended: textKey('The server was ended from outside.'),
   consoleClosed: textKey('Cannot write to server stdin'),
   rconAway: textKey("The server's RCON is not connected yet"),
+  rconClosed: textKey('RCON connection closed'),
+  rconOff: textKey('RCON client is not connected'),
+  rconRefused: textKey('RCON password was rejected'),
+  rconUnreached: textKey('RCON connect to {address} failed: {reason}'),
+  rconSilent: textKey('RCON command timed out after {count} ms'),
+  rconNotOpened: textKey('RCON connect to {address} timed out after {count} ms'),
 
   joinFirst: textKey('Join the game from Minecraft first.'),
   commandFailed: textKey('Command failed'),

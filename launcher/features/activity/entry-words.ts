@@ -40,6 +40,7 @@ const NOTES = [
     textKey("{name} followed again (only a viewer's first follow each hour fires)"),
   ],
   ['like', /^Likes goal reached$/, textKey('Likes goal reached')],
+  ['gift', /^Vizar plays need a game/, textKey('Vizar plays need a game: open a game page')],
 ] as const;
 
 const DROP_REASONS = [

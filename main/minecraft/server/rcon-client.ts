@@ -1,5 +1,7 @@
 import { Socket } from 'node:net';
 import type { Clock } from '#shared/clock.ts';
+import { MINECRAFT_FAILURES as TEXTS } from '#shared/failures/minecraft.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { RconPacket } from './rcon-packet.ts';
 import {
   decodePackets,
@@ -72,6 +74,7 @@ export class RconClient {
   private open(credentials: Credentials): Promise<void> {
     const { host, port, password } = credentials;
     const socket = new Socket().setNoDelay();
+    const address = `${host}:${port}`;
     const authId = this.takeId();
     const failIfCurrent = (error: unknown) => this.socket === socket && this.tearDown(error);
     let isLoggedIn = false;
@@ -93,45 +96,53 @@ export class RconClient {
           ? closed(`RCON connection error: ${code ?? message}`)
           : new RconError(
               'RCON_CONNECT_FAILED',
-              `RCON connect to ${host}:${port} failed: ${code ?? message}`,
+              fillParams(TEXTS.rconUnreached, { address, reason: code ?? message }),
             ),
       ),
     );
-    socket.on('close', () => failIfCurrent(closed('RCON connection closed')));
+    socket.on('close', () => failIfCurrent(closed(TEXTS.rconClosed)));
     socket.connect(port, host, () => socket.write(encodePacket(authId, PACKET_TYPE_AUTH, password)));
 
-    return this.waitFor(`RCON connect to ${host}:${port}`, DEFAULT_CONNECT_TIMEOUT_MS, ({ id, type }) => {
-      if (type !== PACKET_TYPE_EXEC) return false;
-      if (id !== authId) throw new RconError('RCON_AUTH_FAILED', 'RCON password was rejected');
-      isLoggedIn = true;
-      this.credentials = credentials;
-      return true;
-    });
+    return this.waitFor(
+      fillParams(TEXTS.rconNotOpened, { address, count: DEFAULT_CONNECT_TIMEOUT_MS }),
+      DEFAULT_CONNECT_TIMEOUT_MS,
+      ({ id, type }) => {
+        if (type !== PACKET_TYPE_EXEC) return false;
+        if (id !== authId) throw new RconError('RCON_AUTH_FAILED', TEXTS.rconRefused);
+        isLoggedIn = true;
+        this.credentials = credentials;
+        return true;
+      },
+    );
   }
 
   private async run(command: string): Promise<string> {
     await this.opening;
     if (!this.socket && this.credentials) await this.open(this.credentials);
     const { socket } = this;
-    if (!socket) throw closed('RCON client is not connected');
+    if (!socket) throw closed(TEXTS.rconOff);
 
     const [commandId, sentinelId] = [this.takeId(), this.takeId()];
     const parts: Buffer[] = [];
     socket.write(encodePacket(commandId, PACKET_TYPE_EXEC, command));
-    await this.waitFor('RCON command', DEFAULT_COMMAND_TIMEOUT_MS, ({ id, body }) => {
-      if (id !== commandId) return id === sentinelId;
-      // The server answers in order, so its answer to this empty packet marks the end of the reply.
-      if (!parts.length) socket.write(encodePacket(sentinelId, PACKET_TYPE_RESPONSE, ''));
-      parts.push(body);
-      return false;
-    });
+    await this.waitFor(
+      fillParams(TEXTS.rconSilent, { count: DEFAULT_COMMAND_TIMEOUT_MS }),
+      DEFAULT_COMMAND_TIMEOUT_MS,
+      ({ id, body }) => {
+        if (id !== commandId) return id === sentinelId;
+        // The server answers in order, so its answer to this empty packet marks the end of the reply.
+        if (!parts.length) socket.write(encodePacket(sentinelId, PACKET_TYPE_RESPONSE, ''));
+        parts.push(body);
+        return false;
+      },
+    );
     return Buffer.concat(parts).toString();
   }
 
   /** Passes each packet to `isLast` until it returns true. */
-  private waitFor(what: string, limitMs: number, isLast: (packet: RconPacket) => boolean): Promise<void> {
+  private waitFor(timeout: string, limitMs: number, isLast: (packet: RconPacket) => boolean): Promise<void> {
     const cancelLimit = this.clock.after(limitMs, () =>
-      this.tearDown(new RconError('RCON_TIMEOUT', `${what} timed out after ${limitMs} ms`)),
+      this.tearDown(new RconError('RCON_TIMEOUT', timeout)),
     );
     return new Promise((resolve, reject) => {
       this.waiter = {
