@@ -2,18 +2,8 @@ import { IpcError } from '#launcher/data/ipc-error.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { textKey } from '#shared/text-key.ts';
 
-/** The main process words its failures in English; these are translated by their code. */
+/** In the setup these are told in other words than the main process's. */
 const TEXTS = new Map([
-  [
-    'INSTALL_PATH_WRITE_CANCELLED',
-    textKey(
-      'Administrator permission was declined. Accept the Windows prompt to install into this game folder.',
-    ),
-  ],
-  [
-    'INSTALL_PATH_NOT_WRITABLE',
-    textKey('This game folder is read-only. Accept the Windows administrator prompt, then try again.'),
-  ],
   [
     'XBOX_ANTICHEAT_UNSUPPORTED',
     textKey(
