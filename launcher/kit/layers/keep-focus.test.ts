@@ -23,3 +23,15 @@ test('a screen that replaces another takes the focus at its page, not at its las
   screen.innerHTML = '<main tabindex="-1"><button>Play</button></main><button>Report a bug</button>';
   await vi.waitFor(() => expect(document.activeElement?.tagName).toBe('MAIN'));
 });
+
+test('what takes the place of a pressed button gets the focus at its first control', async () => {
+  document.body.innerHTML =
+    '<button>Tab</button><p><button id="offer">Set a goal</button></p><small></small>';
+  onTestFinished(keepFocusOffBody());
+  const offer = document.getElementById('offer');
+  offer?.focus();
+  offer?.parentElement?.replaceWith(
+    ...['goal', 'label'].map((id) => Object.assign(document.createElement('input'), { id })),
+  );
+  await vi.waitFor(() => expect(document.activeElement?.id).toBe('goal'));
+});

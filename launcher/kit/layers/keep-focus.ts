@@ -1,25 +1,30 @@
 import { focusedElement, focusOn, tabStops } from './focus.ts';
 
-/** Where the focused element stood: each of its ancestors, with the child that followed on the way up. */
-type Trail = { box: HTMLElement; next: Element | null }[];
+/** Where the focused element stood: each of its ancestors, with the children around it on the way up. */
+type Trail = { box: HTMLElement; previous: Element | null; next: Element | null }[];
 
 function trailOf(element: Element): Trail {
   const trail: Trail = [];
   for (let child = element; child.parentElement; child = child.parentElement) {
-    trail.push({ box: child.parentElement, next: child.nextElementSibling });
+    const { parentElement: box, previousElementSibling: previous, nextElementSibling: next } = child;
+    trail.push({ box, previous, next });
   }
   return trail;
 }
 
-/** The nearest tab stop in what is left: the one that followed, else a new screen's page, else the last one before. */
+/** The nearest tab stop: in a new screen its page, else what took the old place or followed it, else the last before. */
 function neighbourOn(trail: Trail): HTMLElement | undefined {
-  for (const { box, next } of trail) {
+  for (const { box, previous, next } of trail) {
     const stops = box.isConnected ? tabStops(box) : [];
     if (!stops.length) continue;
-    const follows = (stop: HTMLElement) =>
-      next?.isConnected &&
-      (next === stop || next.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_FOLLOWING);
-    return stops.find(follows) ?? box.querySelector<HTMLElement>('main[tabindex]') ?? stops.at(-1);
+    const hasNext = next?.isConnected;
+    const page = hasNext ? null : box.querySelector<HTMLElement>('main[tabindex]');
+    // What `previous` contains stood before as well.
+    const isAfterPrevious = (stop: HTMLElement) =>
+      !previous || previous.compareDocumentPosition(stop) === Node.DOCUMENT_POSITION_FOLLOWING;
+    const isFromNext = (stop: HTMLElement) =>
+      hasNext && (next === stop || next.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_FOLLOWING);
+    return page ?? stops.find(isAfterPrevious) ?? stops.find(isFromNext) ?? stops.at(-1);
   }
   return undefined;
 }
