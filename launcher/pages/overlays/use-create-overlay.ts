@@ -36,6 +36,8 @@ const START_WORDS: Record<StreamOverlayType, StartWords | null> = {
   king_of_the_hill: ['title', textKey('King of the hill')],
 };
 
+const FAILURE_TOAST = 'overlay-not-made';
+
 function freeName(base: string, taken: readonly string[]): string {
   let name = base;
   for (let number = 2; taken.includes(name); number++) name = `${base} ${number}`;
@@ -67,10 +69,12 @@ export function useCreateOverlay(
     if (error instanceof IpcError && error.code === 'LIMIT_REACHED') {
       const n = list.limit ?? STREAM_OVERLAY_MAX_PER_USER;
       notify.error(t('You have {n} overlays, the most you can make', { n }), {
+        id: FAILURE_TOAST,
         description: t('Delete one to make another.'),
       });
     } else {
       notify.error(t("Couldn't make the overlay"), {
+        id: FAILURE_TOAST,
         description: t('Check your connection and try again.'),
       });
     }
@@ -79,6 +83,7 @@ export function useCreateOverlay(
   const currentSelection = useStableCallback(() => selectedId);
   const create = useStableCallback(async (type: StreamOverlayType) => {
     setCreating(true);
+    notify.withdraw(FAILURE_TOAST);
     // Whoever has gone on to another overlay meanwhile stays there.
     await make(type).then((id) => currentSelection() === selectedId && onSelect(id), report);
     setCreating(false);
