@@ -15,7 +15,7 @@ import { accountForgotten } from './sign-in.ts';
 
 const STYLE_DEBOUNCE_MS = 550;
 
-export const bannerSaves = createSaveQueue({ oneChain: true, outlivesExpiry: true });
+export const bannerSaves = createSaveQueue({ oneChain: true });
 
 /** Unsaved members, by what they belong to. They outlive the editor, until they are saved or the sign-in ends. */
 function createDrafts<Draft extends object>() {

@@ -21,8 +21,6 @@ let lastUserId: string | null = null;
 /** A generation number, to recognise work that began under an earlier sign-in. */
 export const currentSignIn = (): number => count;
 
-export const signedInUser = (): string | null => userId;
-
 /** Returns whose sign-in this starts, compared with the last one; null when it goes on. */
 export function noteSignedIn(id: string): 'same account' | 'other account' | null {
   if (id === userId) return null;

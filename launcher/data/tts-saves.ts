@@ -40,7 +40,6 @@ const savedValue = (settings: TtsSettings, key: SaveKey): string =>
 const FAILURE_TOAST = 'tts-save';
 
 export const ttsSaves = createSaveQueue({
-  outlivesExpiry: true,
   onFailure: (error, retry) =>
     notify.error(t("Couldn't save your text to speech change"), {
       id: FAILURE_TOAST,

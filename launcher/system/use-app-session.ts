@@ -73,7 +73,6 @@ export function useAppSession(account: AccountSnapshot | null) {
       void logOut();
     },
     handleNotYou() {
-      keptDraft.drop();
       accountForgotten.emit();
       setCarriedEmail('');
       setExpired(null);

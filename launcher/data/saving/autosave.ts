@@ -16,7 +16,7 @@ interface Source<T> {
 }
 
 function createAutosave<T>(initial: Source<T>) {
-  const queue = createSaveQueue({ outlivesExpiry: true });
+  const queue = createSaveQueue();
   /** Null while the stored value is shown. */
   const edit = observable<{ draft: T } | null>(null);
   const wasEdited = observable(false);

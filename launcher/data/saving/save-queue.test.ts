@@ -144,7 +144,7 @@ test.each([
     await pass();
   };
   await signIn('mira');
-  const queue = createSaveQueue({ outlivesExpiry: true });
+  const queue = createSaveQueue();
   const service = heldWrites<string>();
   const toast = vi.spyOn(notify, 'error');
   void queue.run('style', () => service.send('red'));

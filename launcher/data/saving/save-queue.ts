@@ -44,11 +44,6 @@ export interface SaveQueue {
 interface Options {
   /** One save at a time over all keys; otherwise only those of one key wait for each other. */
   oneChain?: boolean;
-  /**
-   * After an expired sign-in, what isn't saved waits for the same account. Drafts that the saves read have to last as
-   * long.
-   */
-  outlivesExpiry?: boolean;
   /** Reports every failure, in place of the toast that appears while no view watches. */
   onFailure?(error: unknown, retry: () => void): void;
 }
@@ -82,7 +77,7 @@ function withdrawReport(retry: () => void): void {
 }
 
 /** Make it at module level: it outlives the page, and is emptied when the sign-in ends. */
-export function createSaveQueue({ oneChain = false, outlivesExpiry, onFailure }: Options = {}): SaveQueue {
+export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): SaveQueue {
   const name = `saves-${++queueCount}`;
   const state = observable(SAVED);
   /** The newest save of each key, until it has succeeded. */
@@ -153,7 +148,7 @@ export function createSaveQueue({ oneChain = false, outlivesExpiry, onFailure }:
     publish();
   }
 
-  /** Keeps what isn't saved until the same account is back. */
+  /** Keeps what isn't saved until the same account is back. Drafts that the saves read have to last as long. */
   function hold(): void {
     // New jobs, so that a late answer to an old one is ignored.
     for (const [key, { save, timer, failure = { message: '' } }] of jobs) {
@@ -174,7 +169,7 @@ export function createSaveQueue({ oneChain = false, outlivesExpiry, onFailure }:
     return state.get().status === 'saved';
   }
 
-  accountForgotten.on((cause) => (outlivesExpiry && cause === 'expiry' ? hold() : clear()));
+  accountForgotten.on((cause) => (cause === 'expiry' ? hold() : clear()));
   accountReturned.on(() => {
     // What the pages read meanwhile may lack it.
     if (jobs.size) void flush().then(rereadAccountData);

@@ -26,7 +26,7 @@ const saves = createSaveQueue();
  * back, and it outlives the page.
  */
 const unsaved = observable<ConfigPatch | null>(null);
-accountForgotten.on(() => unsaved.set(null));
+accountForgotten.on((cause) => cause === 'expiry' || unsaved.set(null));
 
 function mergePatches(older: ConfigPatch, newer: ConfigPatch): ConfigPatch {
   const merged = { ...older, ...newer };

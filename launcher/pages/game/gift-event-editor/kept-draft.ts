@@ -1,5 +1,5 @@
-import { useEffectEvent, useInsertionEffect, useState } from 'react';
-import { accountForgotten, authEvents, signedInUser } from '#launcher/data/sign-in.ts';
+import { useEffectEvent, useInsertionEffect } from 'react';
+import { accountForgotten, authEvents } from '#launcher/data/sign-in.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { MappingWindowProps } from './props.ts';
 import type { Session } from './session.ts';
@@ -10,14 +10,11 @@ interface KeptDraft {
   session: Session;
 }
 
-let kept: (KeptDraft & { userId: string | null }) | null = null;
+let kept: KeptDraft | null = null;
 
 /** The gift event that was being written when the sign-in expired. It waits for the same account to come back. */
 export const keptDraft = {
   get: (): KeptDraft | null => kept,
-  drop(): void {
-    kept = null;
-  },
   /** For a save that is answered after the expiry. Returns whether its gift event is kept. */
   amend(key: string, change: Partial<Session>): boolean {
     if (kept?.session.key !== key) return false;
@@ -26,21 +23,18 @@ export const keptDraft = {
   },
 };
 
-// Emitted at the end of each sign-in, when nobody is signed in, and at the start of the next.
-accountForgotten.on(() => {
-  const userId = signedInUser();
-  if (userId !== null && userId !== kept?.userId) keptDraft.drop();
+accountForgotten.on((cause) => {
+  if (cause !== 'expiry') kept = null;
 });
 
 /** Keeps what the open editor would lose. The editor has taken over what was kept before. */
 export function useKeptDraft(draft: KeptDraft, isDirty: boolean): void {
-  const [userId] = useState(signedInUser);
   const keep = useEffectEvent(() => {
-    if (isDirty) kept = { ...draft, userId };
+    if (isDirty) kept = draft;
   });
   // Maintenance hides the application, which would end a plain effect.
   useInsertionEffect(() => {
-    keptDraft.drop();
+    kept = null;
     return authEvents.on(() => keep());
   }, []);
 }
