@@ -166,16 +166,16 @@ function VoiceLine({ settings, onChoose }: { settings: TtsSettings; onChoose: ()
   const voice = findVoiceById(settings.voice);
   const code = voice?.language ?? settings.language;
   const language = t(languageLabel(code));
+  const kind = voice && t(kindVoiceLabel(voice.category));
+  const among = t('1 of {count} {language} voices', { count: voicesForLanguage(code).length, language });
   return (
     <p className={styles.line}>
       <Button look="link" onClick={onChoose}>
         {language}
       </Button>
-      <span className="ellipsis">
-        {voice && `· ${t(kindVoiceLabel(voice.category))} `}
-        <span className={styles.among}>
-          · {t('1 of {count} {language} voices', { count: voicesForLanguage(code).length, language })}
-        </span>
+      <span className="ellipsis" title={kind ? `${kind} · ${among}` : among}>
+        {kind && `· ${kind} `}
+        <span className={styles.among}>· {among}</span>
       </span>
     </p>
   );
