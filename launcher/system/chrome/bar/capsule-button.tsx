@@ -5,6 +5,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { PlatformGlyph } from '#launcher/kit/icons/platform-glyph.tsx';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CapsuleActions, CapsuleKind, CapsuleModel } from './capsule-kind.ts';
 import { runsNow } from './capsule-kind.ts';
@@ -47,7 +48,7 @@ export function CapsuleButton({ model: { kind, platform: id, isEnding }, actions
         icon: <QgIcon name="stop" />,
         'aria-label': t('End LIVE'),
         title: t('Stops gifts reaching your game. Your {platform} LIVE keeps going.', { platform }),
-        onClick: actions.onEndLive,
+        onClick: singlePress(actions.onEndLive),
       };
     }
     switch (kind) {
@@ -64,10 +65,10 @@ export function CapsuleButton({ model: { kind, platform: id, isEnding }, actions
           title: t('Go LIVE: connect to your {platform} LIVE. Start your {platform} LIVE first.', {
             platform,
           }),
-          onClick: actions.onGoLive,
+          onClick: singlePress(actions.onGoLive),
         };
       default:
-        return { look: 'live', icon: <CxIcon name="restart" />, onClick: actions.onGoLive };
+        return { look: 'live', icon: <CxIcon name="restart" />, onClick: singlePress(actions.onGoLive) };
     }
   }
 

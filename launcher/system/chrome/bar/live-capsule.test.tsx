@@ -2,9 +2,11 @@
 import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { useTellsLiveFailure } from '#launcher/features/live/told-failure.ts';
 import { renderPage } from '#launcher/testing/render-page.tsx';
+import type { CapsuleKind } from './capsule-kind.ts';
 import { capsuleKind } from './capsule-kind.ts';
 import { formatGiftValue } from './capsule-text.ts';
 import { placeCallout } from './error-callout.tsx';
@@ -64,6 +66,21 @@ test('a failure that was closed stays closed through the next attempt; another o
   expect(screen.queryByRole('alert')).toBeNull();
   rerender(<LiveCapsule model={{ ...model, error: 'The relay is gone' }} actions={actions} />);
   expect(screen.getByRole('alert').textContent).toContain('The relay is gone');
+});
+
+function Capsule({ first }: { first: CapsuleKind }) {
+  const [kind, setKind] = useState(first);
+  const actions = { onGoLive: () => setKind('live'), onEndLive: () => setKind('off'), onEditHandle: vi.fn() };
+  return <LiveCapsule model={{ ...model, kind, error: null }} actions={actions} />;
+}
+
+test.each([
+  ['off', 'Go LIVE', 'End LIVE'],
+  ['live', 'End LIVE', 'Go LIVE'],
+] as const)('while "%s", a double-click on "%s" leaves "%s"', async (first, pressed, next) => {
+  renderPage(<Capsule first={first} />);
+  await userEvent.dblClick(screen.getByRole('button', { name: pressed }));
+  expect(screen.queryByRole('button', { name: next })).not.toBeNull();
 });
 
 function PageWithFailure() {
