@@ -75,7 +75,9 @@ export function useModalDialog(options: ModalOptions): RefObject<HTMLDialogEleme
       if (!event.repeat) dismiss();
     };
     const mousePressed = (event: MouseEvent) => {
-      if (event.button === 0 && isNewestLayer(dialog) && isOnBackdrop(event, dialog)) pressBackdrop(event);
+      // The second press of a double-click on the button that opened the dialog lands beside it.
+      if (event.button !== 0 || event.detail > 1) return;
+      if (isNewestLayer(dialog) && isOnBackdrop(event, dialog)) pressBackdrop(event);
     };
 
     // Captured, so that it comes before the same press closes a menu.

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -49,6 +49,19 @@ test('a sheet that opened by itself leaves the focus to the page', async () => {
   const { rerender } = render(page(true));
   rerender(page(false));
   await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('main')));
+});
+
+test('a press beside it closes it, but not the second one of a double-click that opened it', () => {
+  const onBackdrop = vi.fn();
+  render(
+    <QuietSheet size="s" label="Sheet" onBackdrop={onBackdrop}>
+      …
+    </QuietSheet>,
+  );
+  fireEvent.mouseDown(dialog(), { clientX: 5, detail: 2 });
+  expect(onBackdrop).not.toHaveBeenCalled();
+  fireEvent.mouseDown(dialog(), { clientX: 5, detail: 1 });
+  expect(onBackdrop).toHaveBeenCalledOnce();
 });
 
 test('focus that its owner has moved on stays where it is', async () => {

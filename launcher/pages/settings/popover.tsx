@@ -83,7 +83,8 @@ export function ModalPopover({
         if (event.target !== event.currentTarget) return;
         // The focus stays in the form.
         event.preventDefault();
-        dismiss?.();
+        // The second press of a double-click on the anchor lands here too.
+        if (event.detail < 2) dismiss?.();
       }}
     >
       <div className={styles.ghost} style={{ top: anchorBox.top, left: anchorBox.left }} inert>
