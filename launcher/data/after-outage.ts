@@ -1,6 +1,10 @@
 import type { Query, QueryClient } from '@tanstack/react-query';
+import { createEmitter } from '#launcher/kit/observable.ts';
 import { isTransient } from './ipc-error.ts';
 import { appStatusKeys } from './query-keys.ts';
+
+/** The service is asked for its status every few seconds: this tells each answer. */
+export const serviceAnswered = createEmitter();
 
 /**
  * What an outage kept from being read is read again once the service answers, so that no panel stays failed. A read
@@ -12,8 +16,8 @@ export function repeatFailedReads(queryClient: QueryClient): void {
   cache.subscribe((event) => {
     if (event.type !== 'updated' || event.action.type !== 'success') return;
     repeated.delete(event.query);
-    // The service is asked for its status every few seconds.
     if (event.query.queryKey[0] !== appStatusKeys.all[0]) return;
+    serviceAnswered.emit();
     const isDue = (query: Query) => isTransient(query.state.error) && !repeated.has(query);
     for (const query of cache.findAll({ type: 'active', fetchStatus: 'idle', predicate: isDue })) {
       repeated.add(query);

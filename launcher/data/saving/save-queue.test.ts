@@ -6,6 +6,8 @@ import { account, done } from '#launcher/testing/fixtures.ts';
 import { renderPageHook, stubApi } from '#launcher/testing/render-page.tsx';
 import { ok } from '#shared/result.ts';
 import { authOpts, logOut } from '../account.ts';
+import { serviceAnswered } from '../after-outage.ts';
+import { IpcError } from '../ipc-error.ts';
 import { expireSession, forgetAccountData, queryClient } from '../query-client.ts';
 import { useInstallUpdate } from '../system.ts';
 import { createSaveQueue, useSaveQueue } from './save-queue.ts';
@@ -115,6 +117,20 @@ test('an unloading window sends everything without waiting for an answer', async
   await pass(1);
   await edit('style', 'in order again');
   expect(service.sent).toHaveLength(5);
+});
+
+test('what an outage held back is sent again once the service answers, and what is refused is not', async () => {
+  const { queue } = setUp();
+  const fails = (code: string) => vi.fn(async () => Promise.reject(new IpcError(code, '')));
+  const saves = { style: fails('NETWORK_ERROR'), name: fails('TOO_LONG') };
+  const attempts = () => [saves.style.mock.calls.length, saves.name.mock.calls.length];
+  for (const [key, save] of Object.entries(saves)) void queue.run(key, save);
+  await pass();
+  for (let answer = 0; answer < 3; answer++) {
+    act(() => serviceAnswered.emit());
+    await pass();
+  }
+  expect(attempts()).toEqual([2, 1]);
 });
 
 test.each([

@@ -4,7 +4,8 @@ import { observable, useObservable } from '#launcher/kit/observable.ts';
 import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { errorText } from '#shared/result.ts';
-import { isUnauthorized } from '../ipc-error.ts';
+import { serviceAnswered } from '../after-outage.ts';
+import { isTransient, isUnauthorized } from '../ipc-error.ts';
 import { endRefusedSignIn, rereadAccountData } from '../query-client.ts';
 import { accountForgotten, accountReturned, currentSignIn } from '../sign-in.ts';
 import { inLane, markUnsaved, unloading } from './lanes.ts';
@@ -51,7 +52,7 @@ interface Options {
 interface Job {
   save: Save;
   timer?: ReturnType<typeof setTimeout>;
-  failure?: { message: string };
+  failure?: { message: string; isTransient?: boolean };
 }
 
 const SAVED: SaveState = { status: 'saved', hasFailed: false, error: null };
@@ -83,6 +84,8 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
   /** The newest save of each key, until it has succeeded. */
   const jobs = new Map<string, Job>();
   const underWay = new Map<Job, Promise<boolean>>();
+  /** Saves that failed in an outage, and were sent again after it. */
+  const repeated = new WeakSet<Save>();
   let watchers = 0;
 
   function publish(): void {
@@ -118,10 +121,11 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
       try {
         await save({ isNewest });
         if (isNewest()) jobs.delete(key);
+        repeated.delete(save);
         return true;
       } catch (error) {
         const isSignedOut = isUnauthorized(error) && underWay.has(job) && endRefusedSignIn(signIn);
-        if (isNewest()) job.failure = { message: errorText(error, '') };
+        if (isNewest()) job.failure = { message: errorText(error, ''), isTransient: isTransient(error) };
         if (isNewest() && !isSignedOut) report(error);
         return false;
       } finally {
@@ -175,6 +179,13 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
     if (jobs.size) void flush().then(rereadAccountData);
   });
   unloading.on(sendAll);
+  serviceAnswered.on(() =>
+    send(({ save, failure }) => {
+      const isDue = failure?.isTransient && !repeated.has(save);
+      if (isDue) repeated.add(save);
+      return isDue;
+    }),
+  );
 
   return {
     state,

@@ -19,7 +19,6 @@ import { LuckyQueuePanel } from './preview/queue-panel.tsx';
 import { SaveIndicator } from './save-indicator.tsx';
 import { SettingsPanel } from './settings/settings-panel.tsx';
 import { useLuckyGames } from './use-games.ts';
-import { useSaveAfterOutage } from './use-save-after-outage.ts';
 import { Workspace } from './workspace.tsx';
 
 /** Nothing is pushed when a browser source comes or goes. */
@@ -53,8 +52,6 @@ export function LuckyWidgetView({
   const { games, game, live, choose } = useLuckyGames(initialGameId);
   const settings = useLuckyWidgetSettings(kind, widget);
   const profile = useLuckyProfileDraft(kind, game?.id ?? '', profiles);
-  useSaveAfterOutage(settings);
-  useSaveAfterOutage(profile);
   const [page, setPage] = useState<HTMLElement | null>(null);
   const { width } = useBoxSize(page);
 
