@@ -4,6 +4,7 @@ import { cx } from '#shared/cx.ts';
 import { Button } from '../button.tsx';
 import { focusOn, tabStops } from '../layers/focus.ts';
 import { ModalDialog } from '../layers/modal-dialog.tsx';
+import { singlePress } from '../single-press.ts';
 import { useT } from '../text.ts';
 import styles from './dialog.module.css';
 
@@ -27,8 +28,8 @@ export function QgDialog(props: QgDialogProps) {
       role={role}
       aria-label={title}
       className={styles.veil}
-      // On mouse down, not click: a text selection may end on the backdrop.
-      onMouseDown={(event) => event.target === event.currentTarget && onClose()}
+      // On mouse down, not click: a text selection may end on the backdrop. So may a double-click that opened the dialog.
+      onMouseDown={(event) => event.target === event.currentTarget && event.detail < 2 && onClose()}
     >
       <div className={cx(styles.box, className)}>
         <h2>{title}</h2>
@@ -88,7 +89,7 @@ export function QgConfirm(props: QgConfirmProps) {
             icon={confirmIcon}
             busy={isBusy}
             disabled={isBusy || props.confirmDisabled}
-            onClick={confirm}
+            onClick={singlePress(confirm)}
           >
             {confirmLabel}
           </Button>

@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { Button } from '../button.tsx';
 import { ErrorLine } from '../error-line.tsx';
 import type { PopIconName } from '../icons/popup-icons.tsx';
+import { singlePress } from '../single-press.ts';
 import { useT } from '../text.ts';
 import type { SheetSize, SheetTone } from './sheet.tsx';
 import { QuietSheet, SheetBadge, SheetBody, SheetFooter, SheetHeader } from './sheet.tsx';
@@ -81,7 +82,7 @@ export function QuietConfirm(props: QuietConfirmProps) {
             look={danger ? 'danger' : 'primary'}
             disabled={pending || confirmDisabled}
             busy={pending}
-            onClick={onConfirm}
+            onClick={singlePress(onConfirm)}
           >
             {pending ? (pendingLabel ?? confirmLabel) : confirmLabel}
           </Button>

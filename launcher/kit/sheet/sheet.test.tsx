@@ -51,17 +51,33 @@ test('a sheet that opened by itself leaves the focus to the page', async () => {
   await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('main')));
 });
 
-test('a press beside it closes it, but not the second one of a double-click that opened it', () => {
+test('the second press of a double-click that opened it neither closes it nor answers its question', () => {
   const onBackdrop = vi.fn();
-  render(
+  const onConfirm = vi.fn();
+  const { rerender } = render(
     <QuietSheet size="s" label="Sheet" onBackdrop={onBackdrop}>
       …
     </QuietSheet>,
   );
-  fireEvent.mouseDown(dialog(), { clientX: 5, detail: 2 });
+  const press = (detail: number) => fireEvent.mouseDown(dialog(), { clientX: 5, detail });
+  press(2);
   expect(onBackdrop).not.toHaveBeenCalled();
-  fireEvent.mouseDown(dialog(), { clientX: 5, detail: 1 });
+  press(1);
   expect(onBackdrop).toHaveBeenCalledOnce();
+
+  rerender(
+    <QuietConfirm
+      icon="trash"
+      title="Sure?"
+      confirmLabel="Delete"
+      onConfirm={onConfirm}
+      onCancel={vi.fn()}
+    />,
+  );
+  fireEvent.click(screen.getByText('Delete'), { detail: 2 });
+  expect(onConfirm).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText('Delete'), { detail: 1 });
+  expect(onConfirm).toHaveBeenCalledOnce();
 });
 
 test('focus that its owner has moved on stays where it is', async () => {

@@ -19,8 +19,8 @@ export const EntrySheet = ({ onClose, className, children }: Props) => (
     onDismiss={onClose}
     firstFocus={(dialog) => tabStops(dialog)[0]}
     className={cx(styles.sheet, className)}
-    // Only a press that starts outside: a selection of text may end there.
-    onMouseDown={(event) => event.target === event.currentTarget && onClose()}
+    // Only a press that starts outside: a selection of text may end there, and so may a double-click that opened it.
+    onMouseDown={(event) => event.target === event.currentTarget && event.detail < 2 && onClose()}
   >
     <div className={styles.content}>{children}</div>
   </ModalDialog>
