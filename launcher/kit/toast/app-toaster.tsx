@@ -53,6 +53,7 @@ function useFloatingHost(): HTMLElement {
 const onScreen = new Map<string, string | number>();
 
 function withdraw(id: string): void {
+  waitingToasts.set(waitingToasts.get().filter((toast) => toast.id !== id));
   const shown = onScreen.get(id);
   if (shown === undefined) return;
   onScreen.delete(id);
@@ -63,7 +64,8 @@ function showWaiting(): void {
   const waiting = waitingToasts.get();
   if (!waiting.length) return;
   waitingToasts.set([]);
-  for (const { kind, title, id = crypto.randomUUID(), description, action } of waiting) {
+  const newest = new Map(waiting.map((toast) => [toast.id ?? crypto.randomUUID(), toast]));
+  for (const [id, { kind, title, description, action }] of newest) {
     const duration = QL_TOAST_MS[kind];
     const style = { '--qlt-ms': `${duration}ms` } as CSSProperties;
     const leave = () => void (onScreen.get(id) === shown && onScreen.delete(id));
@@ -93,7 +95,8 @@ export function AppToaster(): ReactNode {
   const host = useFloatingHost();
   useEffect(() => {
     showWaiting();
-    return waitingToasts.subscribe(showWaiting);
+    // A failure's reason is often followed at once by what failed, which replaces it.
+    return waitingToasts.subscribe(() => setTimeout(showWaiting));
   }, []);
   useEffect(() => withdrawnToasts.on(withdraw), []);
   const isQuiet = useRootClass('quiet-launcher');

@@ -1,7 +1,7 @@
 import { focusedElement } from '../layers/focus.ts';
 import { newestDialog, onLayersChanged } from '../layers/stack.ts';
 import type { Area, Obstacle } from './places.ts';
-import { findPlace, isFree } from './places.ts';
+import { CONTROL_WEIGHT, findPlace, isFree } from './places.ts';
 
 const CONTROL = 'button, a, input, select, textarea, [role=button], [contenteditable]';
 /** The window's bar is never covered. */
@@ -10,10 +10,12 @@ const BAR_PX = 64;
 const REACH_PX = 240;
 /** A page's content comes after its heading. */
 const LOADING_MS = 600;
+/** What is needed next may move by itself, such as a button above which an error appears. */
+const LOOK_MS = 300;
 /** Between two toasts. A control only mustn't be touched. */
 const GAP_PX = 10;
-/** The least of each outweighs all of the next. */
-const WEIGHT = { needed: 1e8, toast: 1e5, next: 1e2, height: 2, control: 1 };
+/** For a pixel. The least of each outweighs all of the next. */
+const WEIGHT = { needed: 1e8, toast: 1e5, next: 1e2, height: 2 };
 
 const around = ({ right, bottom, width, height }: Area, gap: number, weight: number): Obstacle => ({
   right: right - gap,
@@ -47,6 +49,8 @@ export function keepClearOfControls(host: HTMLElement): () => void {
   let footer: Element | undefined;
   let view: Element | null = null;
   let loading: ReturnType<typeof setTimeout> | undefined;
+  let nextLook: ReturnType<typeof setTimeout> | undefined;
+  const placedWidths = new WeakMap<Element, number>();
 
   function placeAnew(): void {
     for (const toast of host.querySelectorAll<HTMLElement>('[data-removed=false]')) toast.style.bottom = '';
@@ -60,8 +64,6 @@ export function keepClearOfControls(host: HTMLElement): () => void {
       if (newest) sizes.observe(newest);
       footer = newest;
     }
-    const list = host.querySelector('ol');
-    if (!list?.childElementCount) return;
     // Each page has a heading of its own. What was in the way on the last one is gone.
     const shownView = dialog ?? document.querySelector('h1');
     if (shownView !== view) {
@@ -70,6 +72,10 @@ export function keepClearOfControls(host: HTMLElement): () => void {
       loading = setTimeout(placeAnew, LOADING_MS);
       return placeAnew();
     }
+    const list = host.querySelector('ol');
+    clearTimeout(nextLook);
+    if (!list?.childElementCount) return;
+    nextLook = setTimeout(place, LOOK_MS);
 
     const corner = list.getBoundingClientRect();
     const areaOf = (element: Element): Area => {
@@ -81,28 +87,32 @@ export function keepClearOfControls(host: HTMLElement): () => void {
     const needed = [used, footer, written].flatMap((element) =>
       element && layer.contains(element) ? [around(areaOf(element), 1, WEIGHT.needed)] : [],
     );
-    const last = (used?.closest('label') ?? used)?.getBoundingClientRect();
-    const controls = controlsBelow(corner, layer, host).map((control) => {
-      const { left, width } = control.getBoundingClientRect();
-      const isNext = control !== used && left === last?.left && width === last.width;
-      return around(areaOf(control), 1, isNext ? WEIGHT.next : WEIGHT.control);
-    });
-    // In a list, the same button of another row is often pressed next.
-    const next = controls.filter(({ weight }) => weight === WEIGHT.next);
     const room = { width: corner.right - GAP_PX, height: corner.bottom - BAR_PX };
-    const tooHigh = { right: 0, bottom: REACH_PX, ...room, weight: WEIGHT.height };
     const toasts = [...list.querySelectorAll<HTMLElement>(':scope > [data-removed=false]')].reverse();
     for (const { dataset, style } of toasts) if (dataset.visible === 'false') style.bottom = '';
     const shown = toasts.filter(({ dataset }) => dataset.visible === 'true');
     const taken: Obstacle[] = [];
-    // Those that have a place come first, so that they keep it.
-    for (const toast of shown.toSorted((a, b) => +!a.style.bottom - +!b.style.bottom)) {
+    function placeFor(toast: Area): Area {
+      const last = (used?.closest('label') ?? used)?.getBoundingClientRect();
+      const controls = controlsBelow(corner, layer, host).map((control) => {
+        const { left, width, height } = control.getBoundingClientRect();
+        // In a list, the same button of another row is often pressed next.
+        const isNext = control !== used && left === last?.left && width === last.width;
+        return around(areaOf(control), 1, isNext ? WEIGHT.next : CONTROL_WEIGHT / (width * height));
+      });
+      const tooHigh = { right: 0, bottom: REACH_PX, ...room, weight: WEIGHT.height };
+      return findPlace(toast, room, [...taken, ...needed, ...controls, tooHigh]);
+    }
+    // Those that have a place come first, so that they keep it, unless a new text needs more room.
+    const hasPlace = (toast: HTMLElement) =>
+      toast.style.bottom && placedWidths.get(toast) === toast.offsetWidth;
+    for (const toast of shown.toSorted((a, b) => +!hasPlace(a) - +!hasPlace(b))) {
       const { style } = toast;
       let place = { ...areaOf(toast), right: parseFloat(style.right), bottom: parseFloat(style.bottom) };
-      if (!style.bottom || !isFree(place, [...needed, ...taken]))
-        place = findPlace(place, room, [...taken, ...next], [...needed, ...controls, tooHigh]);
+      if (!style.bottom || !isFree(place, [...needed, ...taken])) place = placeFor(place);
       style.right = `${place.right}px`;
       style.bottom = `${place.bottom}px`;
+      placedWidths.set(toast, toast.offsetWidth);
       taken.push(around(place, GAP_PX, WEIGHT.toast));
     }
   }
@@ -110,7 +120,10 @@ export function keepClearOfControls(host: HTMLElement): () => void {
   const controlOf = ({ target }: Event) =>
     target instanceof Element && !host.contains(target) ? target.closest(CONTROL) : null;
   function onUse(event: Event): void {
-    used = controlOf(event) ?? used;
+    const control = controlOf(event);
+    used = control ?? used;
+    // Another tab is as good as another page.
+    if (control?.matches('[role=tab]')) view = null;
     place();
   }
   function onInput(event: Event): void {
@@ -136,6 +149,7 @@ export function keepClearOfControls(host: HTMLElement): () => void {
   const endLayers = onLayersChanged(place);
   return () => {
     clearTimeout(loading);
+    clearTimeout(nextLook);
     endLayers();
     window.removeEventListener('animationend', place, true);
     window.removeEventListener('click', onUse, true);

@@ -20,25 +20,29 @@ function covered(a: Area, b: Area): number {
 export const isFree = (area: Area, obstacles: readonly Obstacle[]): boolean =>
   obstacles.every((obstacle) => !covered(area, obstacle));
 
-/**
- * Where a toast covers least: the lowest such place in the corner's column, else beside the toasts that are there.
- */
+/** For the whole of a control, of whatever size: a small one is lost sooner than a large one. */
+export const CONTROL_WEIGHT = 1e4;
+/** A toast is looked for in the corner: each such step away from there is as bad as covering a control. */
+const STEP_PX = 400;
+
+/** Where a toast covers least, near the corner. */
 export function findPlace(
   { width, height }: Pick<Area, 'width' | 'height'>,
   room: Pick<Area, 'width' | 'height'>,
-  toasts: readonly Obstacle[],
-  others: readonly Obstacle[],
+  obstacles: readonly Obstacle[],
 ): Area {
-  const obstacles = [...toasts, ...others];
-  const columns = [0, ...toasts.map((toast) => toast.right + toast.width)];
-  const rows = [0, ...obstacles.map((below) => below.bottom + below.height).toSorted((a, b) => a - b)];
+  const columns = [0, ...obstacles.map((beside) => beside.right + beside.width)];
+  const rows = [0, ...obstacles.map((below) => below.bottom + below.height)];
   let best: Area = { right: 0, bottom: 0, width, height };
   let least = Number.POSITIVE_INFINITY;
   for (const right of columns) {
     for (const bottom of rows) {
-      if (bottom < 0 || right + width > room.width || bottom + height > room.height) continue;
+      if (right < 0 || bottom < 0 || right + width > room.width || bottom + height > room.height) continue;
       const place = { right, bottom, width, height };
-      const harm = obstacles.reduce((sum, obstacle) => sum + obstacle.weight * covered(place, obstacle), 0);
+      const harm = obstacles.reduce(
+        (sum, obstacle) => sum + obstacle.weight * covered(place, obstacle),
+        (CONTROL_WEIGHT * (right + bottom)) / STEP_PX,
+      );
       if (harm >= least) continue;
       best = place;
       least = harm;

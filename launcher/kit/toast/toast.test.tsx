@@ -56,6 +56,10 @@ test('a retry that fails at once is told again', async () => {
   await pass(100);
   await pass(1000);
   expect(shows('Not saved')).toBe(false);
+  fails();
+  notify.withdraw('save');
+  await pass(1000);
+  expect(shows('Not saved')).toBe(false);
 });
 
 test('toasts follow into the newest sheet, and back', async () => {
