@@ -202,6 +202,8 @@ test('refused saves count on stream, stay in sight until Retry, and end with the
   await screen.press('End LIVE');
   await page.locator('button[aria-label^=Account]').click();
   await page.locator('::-p-aria([name="Log Out"][role="menuitem"])').click();
+  await screen.sees("Your changes aren't saved yet.");
+  await screen.press('Log Out');
   await screen.logIn(FRESH_LOGIN);
   await open();
   await page.locator('[data-tab=reads]').click();
