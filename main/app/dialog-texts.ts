@@ -1,3 +1,4 @@
+import type { FileChoice } from '#runtime/runtime.ts';
 import type { Locale } from '#shared/locales.ts';
 import type { TextKey } from '#shared/text-key.ts';
 
@@ -15,3 +16,17 @@ export const dialogTranslator =
     const dictionary = await files[`../../catalogs/interface/${settings.getAppLanguage()}.json`]?.();
     return dictionary?.[text] ?? text;
   };
+
+/** The choice with its title and the names of its filters, which are text keys, in the streamer's language. */
+export async function translateChoice(choice: FileChoice, translate: TranslateDialog): Promise<FileChoice> {
+  const say = (text: string) => translate(text as TextKey);
+  const filters = choice.filters?.map(async ({ name, extensions }) => ({
+    name: await say(name),
+    extensions,
+  }));
+  return {
+    ...choice,
+    title: await say(choice.title),
+    filters: filters && (await Promise.all(filters)),
+  };
+}

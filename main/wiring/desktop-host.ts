@@ -6,19 +6,27 @@ import { fillParams } from '#shared/text-key.ts';
 import type { HostedGames } from '../hosted-games/hosted-games.ts';
 import type { EngineHost } from '../mods/engine-host.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import type { ChooseFiles } from '../service/uploads/pick-file.ts';
 import { withMembers } from '../service/with-members.ts';
 
 const MOD_DOWNLOAD_SIGN_TIMEOUT_MS = 30_000;
 
 interface Dependencies {
   runtime: Runtime;
+  chooseFiles: ChooseFiles;
   service: Pick<ServiceClient, 'get' | 'post'>;
   hostedGames: HostedGames;
   log: Log;
 }
 
 /** What the application gives the mod engines. */
-export function createDesktopHost({ runtime, service, hostedGames, log }: Dependencies): EngineHost {
+export function createDesktopHost({
+  runtime,
+  chooseFiles,
+  service,
+  hostedGames,
+  log,
+}: Dependencies): EngineHost {
   return {
     appDataDir: () => runtime.folders.userData,
     tempDir: () => runtime.folders.temp,
@@ -32,7 +40,7 @@ export function createDesktopHost({ runtime, service, hostedGames, log }: Depend
         (error) => errorText(error),
       ),
     async showOpenDialog({ title, defaultPath }) {
-      const filePaths = await runtime.chooseFiles({ title, defaultPath, folders: true });
+      const filePaths = await chooseFiles({ title, defaultPath, folders: true });
       return { canceled: filePaths.length === 0, filePaths };
     },
     log,

@@ -37,7 +37,7 @@ export function joinGames(base: Foundation, minecraft: MinecraftParts) {
     log,
     clock,
   });
-  const host = createDesktopHost({ runtime, service, hostedGames, log });
+  const host = createDesktopHost({ ...base, hostedGames });
   setEngineHost({ ...host, getServerConfig: minecraft.servers.getServerConfig });
   const inbox = createBlackOps3Inbox({ folder: host.appDataDir() });
   const mods = createModTransport({ host, inbox });

@@ -15,7 +15,7 @@ export function joinMinecraft({
   service,
   catalogue,
   flags,
-  mainWindow,
+  chooseFiles,
   push,
   version,
   log,
@@ -29,7 +29,7 @@ export function joinMinecraft({
     machine,
     catalogue,
     desktop: {
-      chooseFiles: (choice) => runtime.chooseFiles(choice, mainWindow.current() ?? undefined),
+      chooseFiles,
       openPath: (path) => runtime.openPath(path),
     },
     isV2Enabled: () => flags.isEnabled('minecraft.local-server-v2'),

@@ -30,8 +30,9 @@ const FIRST_BATCHES: [name: string, folders: RegExp][] = [
   ['home', /^launcher\/(pages\/home|features\/(activity|live|identity))\//],
   ['game', /^launcher\/(pages\/game|features\/(pickers|rules))\//],
   ['settings', /^launcher\/pages\/settings\//],
+  ['dialogs', /^main\//],
 ];
-const SOURCE_FOLDERS = ['launcher', 'scenes', 'shared'];
+const SOURCE_FOLDERS = ['launcher', 'main', 'scenes', 'shared'];
 const ID_LENGTH = 6;
 /** The platform spells this gift in two ways. */
 const GIFT_TWINS = ['Love you'];

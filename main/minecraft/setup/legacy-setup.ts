@@ -3,6 +3,7 @@ import { basename, dirname, join, resolve } from 'node:path';
 import type { McNewServer } from '#shared/channels/minecraft.ts';
 import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
+import { textKey } from '#shared/text-key.ts';
 import type { McContext } from '../context.ts';
 import { isFile } from '../files/disk.ts';
 import { LOOPBACK } from '../files/ports.ts';
@@ -96,8 +97,8 @@ export function setupNewServer(context: McContext, input: McNewServer): Promise<
 /** Adopts the server of a JAR that the streamer chooses, as it is. */
 export async function browseForServer(context: McContext, gameId: string): Promise<StoredServerConfig> {
   const [jar] = await context.desktop.chooseFiles({
-    title: 'Select Minecraft Server JAR',
-    filters: [{ name: 'JAR Files', extensions: ['jar'] }],
+    title: textKey('Select Minecraft Server JAR'),
+    filters: [{ name: textKey('JAR Files'), extensions: ['jar'] }],
   });
   if (!jar) throw new CodedError('CANCELLED', 'No file selected');
   const [serverDir, serverJar] = [dirname(jar), basename(jar)];
@@ -116,7 +117,7 @@ export async function browseForServer(context: McContext, gameId: string): Promi
 
 export async function pickServerDirectory({ desktop }: McContext): Promise<string> {
   const [folder] = await desktop.chooseFiles({
-    title: 'Choose folder to install Minecraft server',
+    title: textKey('Choose folder to install Minecraft server'),
     folders: true,
   });
   if (!folder) throw new CodedError('CANCELLED', 'No folder selected');

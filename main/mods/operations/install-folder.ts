@@ -1,7 +1,7 @@
 import { samePath } from '#node/paths.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { fillParams } from '#shared/text-key.ts';
+import { fillParams, textKey } from '#shared/text-key.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { EngineHandler } from '../engine-handler.ts';
 import { getEngineHost } from '../engine-host.ts';
@@ -20,7 +20,7 @@ interface Dependencies {
 /** The folder that the streamer picks in the system's dialog; null when the dialog was closed. */
 async function pickInstallDir(defaultPath: string | undefined): Promise<string | null> {
   const { canceled, filePaths } = await getEngineHost().showOpenDialog({
-    title: 'Select Game Install Folder',
+    title: textKey('Select Game Install Folder'),
     defaultPath,
     properties: ['openDirectory'],
   });

@@ -4,7 +4,7 @@ import { AUDIO_MIME_TYPES, TICKET_IMAGE_TYPES } from '#shared/app/media-files.ts
 import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { ApiResult, Failure } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import { fillParams } from '#shared/text-key.ts';
+import { fillParams, textKey } from '#shared/text-key.ts';
 
 /** Opens the system's file dialog. Resolves to an empty list when it is cancelled. */
 export type ChooseFiles = (choice: FileChoice) => Promise<string[]>;
@@ -30,14 +30,14 @@ export type FileKind = {
   otherType: string;
 };
 export const IMAGES: FileKind = {
-  title: 'Select Image',
-  filter: 'Images',
+  title: textKey('Select Image'),
+  filter: textKey('Images'),
   types: TICKET_IMAGE_TYPES,
   otherType: 'application/octet-stream',
 };
 export const SOUNDS: FileKind = {
-  title: 'Select Audio File',
-  filter: 'Audio',
+  title: textKey('Select Audio File'),
+  filter: textKey('Audio'),
   types: AUDIO_MIME_TYPES,
   otherType: 'audio/mpeg',
 };

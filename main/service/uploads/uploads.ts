@@ -1,4 +1,4 @@
-import type { AppWindow, Runtime } from '#runtime/runtime.ts';
+import type { Runtime } from '#runtime/runtime.ts';
 import {
   AUDIO_MIME_TYPES,
   PICTURE_MAX_BYTES,
@@ -24,10 +24,9 @@ type SentSound = { upload: AudioUpload };
 type SentPicture = { url: string; fileName?: string };
 
 interface Dependencies {
-  runtime: Pick<Runtime, 'web' | 'chooseFiles' | 'thumbnail'>;
+  runtime: Pick<Runtime, 'web' | 'thumbnail'>;
+  chooseFiles: ChooseFiles;
   apiBaseUrl: string;
-  /** The window that asks for files. */
-  mainWindow(): AppWindow | null;
   clock: Clock;
 }
 
@@ -41,9 +40,8 @@ function formOf(bytes: Uint8Array<ArrayBuffer>, type: string, name: string): For
 }
 
 /** The pictures and sounds that the streamer sends to the service. */
-export function createUploads({ runtime, apiBaseUrl, mainWindow, clock }: Dependencies) {
+export function createUploads({ runtime, chooseFiles, apiBaseUrl, clock }: Dependencies) {
   const client = createUploadClient({ web: runtime.web, apiBaseUrl, clock });
-  const chooseFiles: ChooseFiles = (choice) => runtime.chooseFiles(choice, mainWindow() ?? undefined);
 
   const send = <T>(to: string, file: string, kind: FileKind, fields?: Record<string, string>) =>
     uploadFile<T>(client, to, file, { type: typeByName(kind.types, file) ?? kind.otherType, fields });

@@ -32,9 +32,9 @@ export async function uploadsForTest({ thumbnail = async () => null as Uint8Arra
   onTestFinished(() => void server.close().closeAllConnections());
   const { port } = server.address() as AddressInfo;
   const uploads = createUploads({
-    runtime: { web: { fetch } as never, chooseFiles: async () => desk.choice, thumbnail },
+    runtime: { web: { fetch } as never, thumbnail },
+    chooseFiles: async () => desk.choice,
     apiBaseUrl: `http://127.0.0.1:${port}`,
-    mainWindow: () => null,
     clock: realClock,
   });
   return { uploads, received, desk };
