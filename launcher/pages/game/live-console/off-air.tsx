@@ -5,6 +5,7 @@ import { saysNotLive, statusWords } from '#launcher/features/live/status-words.t
 import { useTellsLiveFailure } from '#launcher/features/live/told-failure.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
@@ -127,7 +128,7 @@ export function OffAir(props: Props) {
           icon={kind !== 'noHandle' && <i className={styles.ring} />}
           busy={isBusy}
           disabled={isBusy}
-          onClick={() => (picks ? setLiveGame(gameId) : live.goLive())}
+          onClick={singlePress(() => (picks ? setLiveGame(gameId) : live.goLive()))}
         >
           {picks && isBusy ? t('Switching...') : button}
         </Button>

@@ -7,6 +7,7 @@ import { statusWords } from '#launcher/features/live/status-words.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { useElapsed } from '#launcher/kit/running-clock.ts';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { OnAirKind } from './console-kind.ts';
@@ -57,7 +58,7 @@ export function OnAir({ kind, words, message }: Props) {
         <Stat label={t('Likes')} value={stats?.likes} />
         <Stat label={t('Events fired')} value={stats?.eventsFired} />
       </dl>
-      <Button disabled={kind === 'ending'} onClick={live.endLive}>
+      <Button disabled={kind === 'ending'} onClick={singlePress(live.endLive)}>
         {kind === 'ending' ? t('Stopping...') : t('End LIVE')}
       </Button>
       <div className={styles.latest}>
