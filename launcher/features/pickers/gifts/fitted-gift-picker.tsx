@@ -56,6 +56,7 @@ export function FittedGiftPicker({ gifts, platform, value, onChange }: Props) {
   const chosen = offered.find(({ id }) => id === value);
   // A rule may outlive its gift.
   const unnamed = value === null ? t('Any gift') : t('Unavailable');
+  const selected = t('Selected: {name}', { name: chosen ? tGift(chosen.name) : unnamed });
   const isPinned = !query && band === 'all';
   const listed = useMemo(
     () =>
@@ -73,8 +74,8 @@ export function FittedGiftPicker({ gifts, platform, value, onChange }: Props) {
     <div className={styles.picker}>
       <p className={styles.heading}>
         {t('Which gift?')}
-        <small className="ellipsis">
-          {t('Selected: {name}', { name: chosen ? tGift(chosen.name) : unnamed })}
+        <small className="ellipsis" title={selected}>
+          {selected}
         </small>
       </p>
       <SearchInput

@@ -128,6 +128,7 @@ function AddForm({ viewers: { form, editForm, submitForm }, onChoose }: Pick<Pro
         label={isTikTok ? t('TikTok username') : t('Username')}
         placeholder={t('username')}
         autoComplete="off"
+        maxLength={64}
         icon={<span aria-hidden>@</span>}
         invalid={error !== null}
         describedBy={error ? errorId : undefined}
