@@ -35,7 +35,7 @@ export function UpdateProgress({ phase, update, lastPercent }: Props) {
       {phase === 'downloading' && (
         <p>
           <Spinner />
-          <span>{rich(t('{percent} downloaded'), { percent: bold(`${percent}%`) })}</span>
+          <span>{rich(t('{percent} downloaded'), { percent: bold(t('{value}%', { value: percent })) })}</span>
         </p>
       )}
       {phase === 'ready' && (

@@ -75,7 +75,13 @@ function phaseSlot(t: Translate, server: McLocalServer): LaunchSlot {
         status: t('Setting up server…'),
         tone: 'busy',
         meta: '',
-        strip: <Strip title={t('Setting up the server')} percent={percent} right={`${percent}%`} />,
+        strip: (
+          <Strip
+            title={t('Setting up the server')}
+            percent={percent}
+            right={t('{value}%', { value: percent })}
+          />
+        ),
         action: <SlotAction look="secondary" label={t('Show progress')} onClick={server.openSetup} />,
       };
     }

@@ -78,7 +78,7 @@ export function KeyQuestion({
           </p>
           <p>
             <SIcon name="speaker" size={14} />
-            {withWait(`${percentOf(draft.volume)}%`, draft.cooldownMs)}
+            {withWait(t('{value}%', { value: percentOf(draft.volume) }), draft.cooldownMs)}
           </p>
           {position && <PlayProgress part={progressOf(position)} />}
         </div>

@@ -131,7 +131,7 @@ function ScareRow({ isMuted, onTest, ...row }: ScareRowProps) {
     </Button>
   );
   const shown = mediaUrl
-    ? dotted(durationText(rule.displayDurationMs), `${rule.mediaSize}%`)
+    ? dotted(durationText(rule.displayDurationMs), t('{value}%', { value: rule.mediaSize }))
     : t('No picture');
   return (
     <RuleRow {...row} tryButton={test}>
