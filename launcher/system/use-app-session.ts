@@ -3,7 +3,7 @@ import { logOut, primaryLiveIdentity, startWithOtherAccount } from '#launcher/da
 import type { AppView } from '#launcher/data/app-view.ts';
 import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
 import { accountForgotten, authEvents } from '#launcher/data/sign-in.ts';
-import { keptDraft } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
+import { keptGiftEvent } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
 import { keptWebhook } from '#launcher/pages/webhooks/editor/kept-draft.ts';
 import type { AccountSnapshot } from './shell/page-row.ts';
 import type { DeepLink } from './start/deep-links.ts';
@@ -17,9 +17,9 @@ export interface ExpiredAccount {
 
 /** The page on which an expired sign-in has interrupted an editor. */
 function interruptedView(): AppView | null {
-  const giftEvent = keptDraft.get();
+  const giftEvent = keptGiftEvent.current;
   if (giftEvent) return { kind: 'game-info', game: giftEvent.game };
-  return keptWebhook.get() && { kind: 'webhooks' };
+  return keptWebhook.current && { kind: 'webhooks' };
 }
 
 /** Where the streamer is, and how their last session ended. */

@@ -50,7 +50,7 @@ export function QuietWebhooksPage({ onBack }: QuietWebhooksPageProps) {
   const { testing, runTest, testRow } = useTests(sounds);
   const outcomes = useTestOutcomes();
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  const [editor, setEditor] = useState<OpenEditor | null>(keptWebhook.get);
+  const [editor, setEditor] = useState<OpenEditor | null>(keptWebhook.current);
   const [deleting, setDeleting] = useState<WebhookMapping | null>(null);
 
   const rows = data.visible.map((mapping) => rowOf(mapping, { gifts, sounds, outcomes, testing }));

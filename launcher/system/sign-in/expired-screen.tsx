@@ -7,7 +7,7 @@ import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useObservable } from '#launcher/kit/observable.ts';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { keptDraft } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
+import { keptGiftEvent } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
 import { keptWebhook } from '#launcher/pages/webhooks/editor/kept-draft.ts';
 import type { AccountUser } from '#shared/account/account.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
@@ -29,7 +29,8 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
   const titleId = useId();
   const live = useLiveSnapshot();
   const hasUnsaved =
-    useObservable(unsaved).size > 0 || Boolean(keptDraft.get() ?? keptWebhook.get() ?? drafts.anyUnsent());
+    useObservable(unsaved).size > 0 ||
+    Boolean(keptGiftEvent.current ?? keptWebhook.current ?? drafts.anyUnsent());
   useMarkRoot('ql-chrome');
   const bareHandle = handle?.replace(/^@/, '');
   const name = bareHandle ? `@${bareHandle}` : email;

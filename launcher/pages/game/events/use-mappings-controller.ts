@@ -8,7 +8,7 @@ import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import { keptDraft } from '../gift-event-editor/kept-draft.ts';
+import { keptGiftEvent } from '../gift-event-editor/kept-draft.ts';
 import type { EventSection } from '../gift-event-editor/props.ts';
 import type { TestOptions } from './use-mapping-tests.ts';
 import { useMappingTests } from './use-mapping-tests.ts';
@@ -25,7 +25,7 @@ type EditorTarget =
 /** What the editor shows: a stored gift event, or a new one. */
 function useEditorTarget(gameId: string) {
   const [target, setTarget] = useState<EditorTarget | null>(() => {
-    const kept = keptDraft.get();
+    const kept = keptGiftEvent.current;
     return kept?.game.id === gameId ? kept.target : null;
   });
   const edited = target && 'mapping' in target ? target : null;

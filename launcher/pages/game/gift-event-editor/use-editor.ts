@@ -12,7 +12,7 @@ import { useBannerValues } from './banner/use-banner-values.ts';
 import { poolPatch, startPool } from './draft/event-pool-drafts.ts';
 import type { MappingDraft } from './draft/mapping-drafts.ts';
 import { buildMappingPayload, changedKeys } from './draft/mapping-drafts.ts';
-import { keptDraft } from './kept-draft.ts';
+import { keptGiftEvent } from './kept-draft.ts';
 import type { MappingWindowProps } from './props.ts';
 import type { Pane, Session } from './session.ts';
 import { edited, keyOf, startSession } from './session.ts';
@@ -54,7 +54,7 @@ export function useEditor({
   };
 
   const [held, setSession] = useState(() => {
-    const kept = keptDraft.get()?.session;
+    const kept = keptGiftEvent.current?.session;
     return kept?.key === keyOf(target) ? kept : startSession(target, context);
   });
   const session = held.key === keyOf(target) ? held : startSession(target, context);

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useGiftEventWriters } from '#launcher/data/mapping-changes.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import { errorText } from '#shared/result.ts';
@@ -8,7 +9,7 @@ import type { MappingDraft } from './draft/mapping-drafts.ts';
 import { buildMappingPayload, changedKeys, draftFromMapping } from './draft/mapping-drafts.ts';
 import type { SaveOutcome } from './draft/save-gift-event.ts';
 import { saveGiftEvent } from './draft/save-gift-event.ts';
-import { keptDraft, useKeptDraft } from './kept-draft.ts';
+import { amendKept, keptGiftEvent } from './kept-draft.ts';
 import type { Session } from './session.ts';
 import { withSwitch } from './session.ts';
 import type { Editor, EditorProps } from './use-editor.ts';
@@ -29,7 +30,11 @@ export function useSave(editor: Editor, { game, platform, target, mappings, onAd
       isOpen.current = false;
     };
   }, []);
-  useKeptDraft({ game, target, session: { ...session, error: '', bannerError: '' } }, editor.isDirty);
+  useKeptDraft(
+    keptGiftEvent,
+    { game, target, session: { ...session, error: '', bannerError: '' } },
+    editor.isDirty,
+  );
 
   const payloadOf = (draft: MappingDraft) => buildMappingPayload(draft, context);
   const differsFrom = (sent: Session): boolean =>
@@ -59,7 +64,7 @@ export function useSave(editor: Editor, { game, platform, target, mappings, onAd
     const stored = storedBy(sent, outcome);
     if (target.mode === 'new' && !sent.savedId && stored.savedId) onAdded(stored.savedId);
     // The sign-in has expired meanwhile.
-    if (keptDraft.amend(sent.key, stored)) return;
+    if (amendKept(sent.key, stored)) return;
     if (!isOpen.current || session.key !== sent.key) {
       if (!outcome.ok) notifyFailure(outcome.error, t('Failed to save. Please try again.'));
       return;

@@ -1,5 +1,4 @@
-import { useEffectEvent, useInsertionEffect } from 'react';
-import { accountForgotten, authEvents } from '#launcher/data/sign-in.ts';
+import { createKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { WebhookDraft } from '../model/draft.ts';
 
@@ -10,23 +9,4 @@ interface KeptWebhook {
   draft: WebhookDraft;
 }
 
-let kept: KeptWebhook | null = null;
-
-/** The webhook that was being written when the sign-in expired. It waits for the same account to come back. */
-export const keptWebhook = { get: (): KeptWebhook | null => kept };
-
-accountForgotten.on((cause) => {
-  if (cause !== 'expiry') kept = null;
-});
-
-/** Keeps what the open editor would lose. The editor has taken over what was kept before. */
-export function useKeptWebhook(webhook: KeptWebhook, isDirty: boolean): void {
-  const keep = useEffectEvent(() => {
-    if (isDirty) kept = webhook;
-  });
-  // Maintenance hides the application, which would end a plain effect.
-  useInsertionEffect(() => {
-    kept = null;
-    return authEvents.on(() => keep());
-  }, []);
-}
+export const keptWebhook = createKeptDraft<KeptWebhook>();

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
@@ -8,7 +9,7 @@ import type { DraftProblem, WebhookDraft } from '../model/draft.ts';
 import { checkAddress, checkDraft, sameDraft } from '../model/draft.ts';
 import type { WebhookTestOutcome } from '../request/outcome.ts';
 import { outcomeFor, setTestOutcome, useTestOutcomes } from '../request/outcome.ts';
-import { useKeptWebhook } from './kept-draft.ts';
+import { keptWebhook } from './kept-draft.ts';
 
 export interface EditorOptions {
   /** Null for a new webhook. */
@@ -90,7 +91,7 @@ export function useEditor(options: EditorOptions, focusField: (field: DraftProbl
 
   const { draft, stored, clean, tested, ...progress } = state;
   const dirty = !sameDraft(draft, clean);
-  useKeptWebhook({ mapping: stored, initial: clean, draft }, dirty);
+  useKeptDraft(keptWebhook, { mapping: stored, initial: clean, draft }, dirty);
   return {
     ...progress,
     draft,
