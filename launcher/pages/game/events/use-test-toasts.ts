@@ -20,7 +20,7 @@ export function useTestToasts(
         told.current.delete(mapping.id);
       } else if (told.current.get(mapping.id) !== result) {
         told.current.set(mapping.id, result);
-        if (last.current?.result !== result) last.current = { id: mapping.id, result };
+        if (last.current.result !== result) last.current = { id: mapping.id, result };
         notify.error(t('Test failed: {name}', { name: describe(mapping) }), {
           id: `qg-test-${last.current.id}`,
           description: result.slice(1).trim(),
