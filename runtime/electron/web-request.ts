@@ -1,9 +1,9 @@
 import { Readable } from 'node:stream';
-import type { ClientRequest, IncomingMessage } from 'electron';
+import type { ClientRequest } from 'electron';
 
 const WITHOUT_BODY = [204, 205, 304];
 
-function bodyOf(message: Readable): ReadableStream<Uint8Array> {
+function bodyOf(message: Readable, abort: () => void): ReadableStream<Uint8Array> {
   const chunks = message[Symbol.asyncIterator]();
   return new ReadableStream({
     async pull(controller) {
@@ -11,7 +11,8 @@ function bodyOf(message: Readable): ReadableStream<Uint8Array> {
       if (done) controller.close();
       else controller.enqueue(value);
     },
-    cancel: () => void message.destroy(),
+    // Electron holds an unread body until the application quits, also when its message was destroyed.
+    cancel: abort,
   });
 }
 
@@ -19,17 +20,15 @@ interface Answer {
   status: number;
   statusText?: string;
   headers: Record<string, string | string[]>;
-  message?: IncomingMessage;
+  body?: ReadableStream<Uint8Array>;
 }
 
-function responseTo(url: string, { status, statusText, headers, message }: Answer): Response {
-  // Electron declares only its events; as a stream it waits for a slow reader.
-  if (message && !(message instanceof Readable)) throw new Error('The answer is not a stream.');
+function responseTo(url: string, { status, statusText, headers, body }: Answer): Response {
   const lines = Object.entries(headers).flatMap(([name, values]) =>
     [values].flat().map((value): [string, string] => [name, value]),
   );
-  const body = message && !WITHOUT_BODY.includes(status) ? bodyOf(message) : null;
-  const response = new Response(body, { status, statusText, headers: lines });
+  const given = WITHOUT_BODY.includes(status) ? null : body;
+  const response = new Response(given, { status, statusText, headers: lines });
   return Object.defineProperty(response, 'url', { value: url });
 }
 
@@ -48,10 +47,13 @@ export async function sendRequest(
   const asked = new Request(firstUrl, init);
   const body = asked.body ? Buffer.from(await asked.arrayBuffer()) : undefined;
   let url = firstUrl;
+  let message: Readable | null = null;
   const answer = await new Promise<Answer>((resolve, reject) => {
     signal?.throwIfAborted();
     signal?.addEventListener('abort', () => {
       reject(signal.reason);
+      // First, or the body's reader would only hear that it ended too early.
+      message?.destroy(signal.reason);
       request.abort();
     });
     for (const [name, value] of asked.headers) request.setHeader(name, value);
@@ -61,14 +63,17 @@ export async function sendRequest(
       url = next;
       request.followRedirect();
     });
-    request.on('response', (message) => {
+    request.on('response', (incoming) => {
+      // Electron declares only its events; as a stream it waits for a slow reader.
+      if (!(incoming instanceof Readable)) return reject(new Error('The answer is not a stream.'));
+      message = incoming;
       // The body reports a failure to its reader; without a listener an early one would end the process.
       message.on('error', () => {});
       resolve({
-        status: message.statusCode,
-        statusText: message.statusMessage,
-        headers: message.headers,
-        message,
+        status: incoming.statusCode,
+        statusText: incoming.statusMessage,
+        headers: incoming.headers,
+        body: bodyOf(message, () => request.abort()),
       });
     });
     request.on('error', reject);
