@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 const platform = process.platform;
 
-/** What happened to the process, in order. */
+/** What happened to the process and its page, in order. */
 const seen: string[] = [];
 let isReady = false;
 const onceReady = <T>(value: T): T => {
@@ -21,6 +21,7 @@ const app = Object.assign(new EventEmitter(), {
     isReady = true;
   },
   relaunch: ({ args }: { args: string[] }) => void seen.push(`starts again with ${args}`),
+  setAppUserModelId() {},
   exit(code: number) {
     seen.push(`ends with ${code}`);
     app.emit('quit', {}, code);
@@ -30,18 +31,48 @@ const app = Object.assign(new EventEmitter(), {
 class BrowserWindow extends EventEmitter {
   static open: BrowserWindow[] = [];
   #isDestroyed = false;
-  webContents = Object.assign(new EventEmitter(), { setWindowOpenHandler() {}, loadURL: async () => {} });
-  constructor(readonly options: { minWidth: number; minHeight: number }) {
+  #address = '';
+  /** It stays as it is, whatever happens to the screens. */
+  smallest: number[] = [];
+  hangs = false;
+  webContents = Object.assign(new EventEmitter(), {
+    setWindowOpenHandler() {},
+    loadURL: async (address: string) => {
+      await this.#unload();
+      this.#address = address;
+    },
+  });
+  constructor() {
     super();
     BrowserWindow.open.push(onceReady(this));
   }
+  async #unload(): Promise<void> {
+    if (this.hangs) await new Promise(() => {});
+    if (this.#address.startsWith('https:')) seen.push('the page saves');
+  }
+  setMinimumSize(...size: number[]): void {
+    this.#refuseDestroyed();
+    this.smallest = size;
+  }
+  close(): void {
+    void this.#unload().then(() => this.destroy());
+  }
+  #refuseDestroyed(): void {
+    if (this.#isDestroyed) throw new TypeError('Object has been destroyed');
+  }
   isDestroyed = () => this.#isDestroyed;
   destroy(): void {
-    if (this.#isDestroyed) throw new TypeError('Object has been destroyed');
+    this.#refuseDestroyed();
     this.#isDestroyed = true;
     this.emit('closed');
   }
 }
+
+const display = (width: number, height: number) => ({ workAreaSize: { width, height } });
+const screen = Object.assign(new EventEmitter(), {
+  displays: [display(2560, 1400)],
+  getAllDisplays: () => onceReady(screen.displays),
+});
 
 vi.mock('electron', () => ({
   app,
@@ -49,7 +80,7 @@ vi.mock('electron', () => ({
   Menu: { setApplicationMenu: () => onceReady(null) },
   powerMonitor: { on: () => onceReady(null) },
   protocol: { registerSchemesAsPrivileged() {} },
-  screen: { getPrimaryDisplay: () => onceReady({ workAreaSize: { width: 1280, height: 672 } }) },
+  screen,
   session: {
     get defaultSession() {
       return onceReady({
@@ -63,7 +94,10 @@ vi.mock('electron', () => ({
 }));
 
 /** An installer waits, and starts with the end of the process. */
-const autoUpdater = Object.assign(new EventEmitter(), { autoInstallOnAppQuit: true });
+const autoUpdater = Object.assign(new EventEmitter(), {
+  autoInstallOnAppQuit: true,
+  checkForUpdates: async () => ({ downloadPromise: Promise.reject(new Error('The download broke off')) }),
+});
 vi.mock('electron-updater', () => ({ default: { autoUpdater } }));
 
 beforeEach(() => {
@@ -71,6 +105,7 @@ beforeEach(() => {
   app.on('quit', () => autoUpdater.autoInstallOnAppQuit && seen.push('installs'));
 });
 afterEach(() => {
+  vi.useRealTimers();
   Object.defineProperty(process, 'platform', { value: platform });
   app.removeAllListeners();
   seen.splice(0);
@@ -94,18 +129,61 @@ test('an update that waits is installed at a plain end, not by one that starts a
   expect(seen).toEqual(['starts again with kelvori://link', 'ends with 0']);
 });
 
-test('Windows waits at its own end until the application has ended in order, without an install', async () => {
-  const { runtime, window, native } = await open();
-  runtime.on('quit-requested', () => {
-    seen.push('begins to end');
-    window.close();
-  });
-  native.emit('query-session-end', { preventDefault: () => seen.push('Windows waits') });
+/** Ends as the application does: its last task waits until the window is closed. */
+async function endInOrder({ runtime, window, native }: Awaited<ReturnType<typeof open>>, ask: () => void) {
+  runtime.on('quit-requested', window.leave);
+  const closed = new Promise((resolve) => window.on('closed', resolve));
+  await new Promise(setImmediate);
+  ask();
+  await closed;
+  expect([window.isOpen(), runtime.windows()]).toEqual([false, []]);
+  seen.push(`the last task ends ${native.isDestroyed() ? 'without' : 'with'} a window`);
   await runtime.exit(0);
-  expect(seen).toEqual(['begins to end', 'Windows waits', 'ends with 0']);
+}
+
+test('Windows waits for a window at its own end, until the application has ended, without an install', async () => {
+  const opened = await open();
+  const event = { preventDefault: () => seen.push('Windows waits') };
+  await endInOrder(opened, () => opened.native.emit('query-session-end', event));
+  expect(seen).toEqual([
+    'the page saves',
+    'Windows waits',
+    'the last task ends with a window',
+    'ends with 0',
+  ]);
 });
 
-test('the smallest window fits beside the task bar', async () => {
+test('a page that hangs holds up the end of Windows for no more than a second', async () => {
+  const opened = await open();
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  await endInOrder(opened, () => {
+    opened.native.hangs = true;
+    opened.native.emit('query-session-end', { preventDefault() {} });
+    vi.advanceTimersByTime(1000);
+  });
+  expect(seen).toEqual(['the last task ends with a window', 'ends with 0']);
+});
+
+test('an ordinary end closes the window at once', async () => {
+  const opened = await open();
+  await endInOrder(opened, () => app.emit('before-quit', { preventDefault() {} }));
+  expect(seen).toEqual(['the page saves', 'the last task ends without a window', 'ends with 0', 'installs']);
+});
+
+test('the smallest window fits beside the task bar of every screen, also of one that comes later', async () => {
   const { native } = await open();
-  expect(native.options).toMatchObject({ minWidth: 1100, minHeight: 672 });
+  expect(native.smallest).toEqual([1100, 720]);
+  screen.displays.push(display(1280, 672));
+  screen.emit('display-added');
+  expect(native.smallest).toEqual([1100, 672]);
+  screen.displays = [display(1024, 728)];
+  screen.emit('display-metrics-changed');
+  expect(native.smallest).toEqual([1024, 720]);
+  native.destroy();
+  screen.emit('display-removed');
+});
+
+test('a download that breaks off fails the check for updates', async () => {
+  const { runtime } = await open();
+  await expect(runtime.updater?.check()).rejects.toThrow('The download broke off');
 });

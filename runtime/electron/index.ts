@@ -4,6 +4,7 @@ import { app, BrowserWindow, Menu, powerMonitor, session } from 'electron';
 import { createContent } from '../content.ts';
 import { createEvents } from '../events.ts';
 import type { AppWindow, Runtime, RuntimeEvents, Updater, WindowAnswers } from '../runtime.ts';
+import { APP_ID } from './app-id.mjs';
 import { contentUrl, registerContentScheme } from './content-scheme.ts';
 import { createDesktop, findSecrets } from './desktop.ts';
 import type { Partition } from './partition.ts';
@@ -33,6 +34,7 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
   const open = new Map<BrowserWindow, AppWindow>();
   let answers: WindowAnswers | null = null;
   let isEnding = false;
+  let isSystemEnding = false;
   /** The arguments of the start that follows this one's end. */
   let nextStart: readonly string[] | null = null;
   let updater: Updater | null = null;
@@ -56,6 +58,7 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
   });
   // Windows shuts down, or the user logs off: neither asks the application itself to quit.
   function holdSessionEnd(event: { preventDefault(): void }): void {
+    isSystemEnding = true;
     // The system would kill an installer in mid-work.
     updater?.putOff();
     updater = null;
@@ -110,6 +113,7 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
       if (isPackaged) Menu.setApplicationMenu(null);
       powerMonitor.on('resume', () => events.emit('resume', undefined));
       if (isPackaged && process.platform === 'win32') {
+        app.setAppUserModelId(APP_ID);
         updater = createUpdater(() => {
           isEnding = true;
         });
@@ -143,6 +147,7 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
         session: (options.partition ? partition(options.partition) : home).session(),
         script: bridge === 'launcher' ? bridgeFile : (bridge?.script ?? null),
         answers: () => answers,
+        isSystemEnding: () => isSystemEnding,
       });
       open.set(native, window);
       native.on('query-session-end', holdSessionEnd);

@@ -38,7 +38,9 @@ export function createUpdater(letGo: () => void): Updater {
     on: events.on,
     setFeed: (url) => autoUpdater.setFeedURL({ provider: 'generic', url }),
     async check() {
-      await autoUpdater.checkForUpdates();
+      const found = await autoUpdater.checkForUpdates();
+      // Left alone, a failed download would count as a crash.
+      await found?.downloadPromise;
     },
     async isReady() {
       if (!installer) return false;

@@ -1,3 +1,4 @@
+import type { EventEmitter } from 'node:events';
 import type { Session } from 'electron';
 import { BrowserWindow, screen } from 'electron';
 import { homeOf } from '../address.ts';
@@ -13,19 +14,17 @@ interface WindowHost {
   /** The built bridge that the options name. */
   script: string | null;
   answers: () => WindowAnswers | null;
+  /** Windows shuts down, or the user logs off. */
+  isSystemEnding: () => boolean;
 }
 
 function createBrowserWindow(options: WindowOptions, { session, script }: WindowHost): BrowserWindow {
-  const { title, width, height, minWidth = 0, minHeight = 0, hidden, titleBarOverlay, overlay } = options;
+  const { title, width, height, hidden, titleBarOverlay, overlay } = options;
   const { fullScreen, background = '#0c0d0f' } = options;
-  const { workAreaSize } = screen.getPrimaryDisplay();
   const window = new BrowserWindow({
     title,
     width,
     height,
-    // On a small or enlarged screen the window's foot would lie behind the task bar.
-    minWidth: Math.min(minWidth, workAreaSize.width),
-    minHeight: Math.min(minHeight, workAreaSize.height),
     show: !hidden && !overlay,
     useContentSize: true,
     autoHideMenuBar: true,
@@ -63,22 +62,58 @@ function createBrowserWindow(options: WindowOptions, { session, script }: Window
   return window;
 }
 
+/** On a small or enlarged screen the window's foot would lie behind the task bar, and any screen can be its next. */
+function limitSize(native: BrowserWindow, { minWidth = 0, minHeight = 0 }: WindowOptions): void {
+  if (!minWidth && !minHeight) return;
+  const limit = () => {
+    const areas = screen.getAllDisplays().map(({ workAreaSize }) => workAreaSize);
+    native.setMinimumSize(
+      Math.min(minWidth, ...areas.map(({ width }) => width)),
+      Math.min(minHeight, ...areas.map(({ height }) => height)),
+    );
+  };
+  limit();
+  const screens: EventEmitter = screen;
+  for (const change of ['display-added', 'display-removed', 'display-metrics-changed']) {
+    screens.on(change, limit);
+    native.once('closed', () => screens.off(change, limit));
+  }
+}
+
 export function openAppWindow(
   options: WindowOptions,
   host: WindowHost,
 ): { window: AppWindow; native: BrowserWindow } {
   const native = createBrowserWindow(options, host);
+  limitSize(native, options);
   const { webContents } = native;
   const events = createEvents<WindowEvents>();
   let isHung = false;
+  let isOpen = true;
+  let isLeaving = false;
   const whileOpen =
     <A extends unknown[]>(work: (...args: A) => void) =>
     (...args: A) => {
-      if (!native.isDestroyed()) work(...args);
+      if (isOpen) work(...args);
     };
+  function end(): void {
+    if (!isOpen) return;
+    isOpen = false;
+    events.emit('closed', undefined);
+  }
+  /**
+   * Windows waits only for programs with a visible window. This one is closed for the application as soon as its page
+   * has left, but its frame stays until the process ends.
+   */
+  function leaveFrame(): void {
+    // By its title Windows names the window that it waits for.
+    native.on('page-title-updated', (event) => event.preventDefault());
+    webContents.loadURL('about:blank').then(end, end);
+    setTimeout(end, LEAVE_LIMIT_MS);
+  }
 
   const window: AppWindow = {
-    isOpen: () => !native.isDestroyed(),
+    isOpen: () => isOpen,
     send: whileOpen((channel, payload) => webContents.send(CHANNELS.push, channel, payload)),
     async load(url) {
       // A page that hangs would never make room for the next one.
@@ -99,7 +134,7 @@ export function openAppWindow(
       native.showInactive();
     }),
     hide: whileOpen(() => native.hide()),
-    isVisible: () => !native.isDestroyed() && native.isVisible(),
+    isVisible: () => isOpen && native.isVisible(),
     focus: whileOpen(() => {
       if (native.isMinimized()) native.restore();
       native.show();
@@ -109,6 +144,9 @@ export function openAppWindow(
     maximize: whileOpen(() => native.maximize()),
     close: whileOpen(() => native.destroy()),
     leave: whileOpen(() => {
+      if (isLeaving) return;
+      isLeaving = true;
+      if (host.isSystemEnding()) return leaveFrame();
       native.close();
       setTimeout(window.close, LEAVE_LIMIT_MS);
     }),
@@ -127,7 +165,7 @@ export function openAppWindow(
   if (host.script) hostBridge(webContents, { window, home: homeOf(options), answers: host.answers });
   native.on('enter-full-screen', () => events.emit('full-screen', true));
   native.on('leave-full-screen', () => events.emit('full-screen', false));
-  native.once('closed', () => events.emit('closed', undefined));
+  native.once('closed', end);
   setImmediate(() => {
     window.load(options.url).catch(() => {});
   });

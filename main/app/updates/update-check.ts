@@ -30,8 +30,10 @@ export function createUpdateCheck({ fetch, apiBaseUrl, version: currentVersion }
   async function readLatest(): Promise<string> {
     const headers = { 'User-Agent': USER_AGENT, [REQUEST_ID_HEADER]: randomUUID() };
     const response = await fetch(`${feed}/latest.yml`, { headers });
+    // Also of a refusal: an answer that nobody reads keeps its memory.
+    const file = await response.text();
     if (!response.ok) return currentVersion;
-    return /^version:(.*)$/m.exec(await response.text())?.[1]?.trim() ?? currentVersion;
+    return /^version:(.*)$/m.exec(file)?.[1]?.trim() ?? currentVersion;
   }
 
   return async (): Promise<IpcResult<UpdateCheckResult>> => {
