@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { Pill } from '#launcher/kit/pill.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { FitStage } from '#scenes/common/fit-stage.tsx';
 import { cx } from '#shared/cx.ts';
 import { STREAM_OVERLAY_SOURCE_SIZE as SIZE } from '#shared/stream-overlays/limits.ts';
 import { OvlIcon } from '../icons.tsx';
@@ -20,7 +21,7 @@ interface StageProps {
   /** Shown in place of the scene, with a heading and a button of its own. */
   cover?: { title: string; action: ReactNode; content: ReactNode };
   summary: ReactNode;
-  /** The overlay; it fills a positioned box. */
+  /** The overlay; it fills a positioned box of the source's size. */
   children: ReactNode;
 }
 
@@ -74,7 +75,7 @@ export function Stage({ art, live, sourceLabel, enabled, hiddenNote, cover, summ
         <div className={styles.room}>
           <div className={styles.source}>
             <div className={cx(styles.drawing, note && styles.dimmed)} aria-hidden>
-              {children}
+              <FitStage {...SIZE}>{children}</FitStage>
             </div>
             {note && <p className={styles.note}>{note}</p>}
           </div>

@@ -20,8 +20,6 @@ import { Stage, StageSummary } from '../editor/stage.tsx';
 import { commandOfEvent, nextGoalAfter, OTHER_GAMES } from '../goal-editing.ts';
 import { OvlIcon } from '../icons.tsx';
 import { OverlayDraw } from '../preview/overlay-draw.tsx';
-import { stageFontPx } from '../preview/stage-font.ts';
-import { useViewportWidth } from '../preview/use-viewport-width.ts';
 import type { DesignProps } from './designs.tsx';
 import { Gallery } from './designs.tsx';
 import styles from './goal.module.css';
@@ -69,7 +67,6 @@ export function LikeGoalStage({ game, platform, isGalleryOpen, onCloseGallery, .
   const { content, liveCount } = useGoalPreview(shown);
   const [celebrateKey, celebrate] = useCelebrations(id);
   const likesNote = useLikesNote(platform);
-  const fontSizePx = stageFontPx(style.size, useViewportWidth());
   const { state } = content;
   const words = goalWords(type);
   const source = { game: shown.target === OTHER_GAMES ? t('Other games') : (game?.name ?? t('This game')) };
@@ -127,7 +124,7 @@ export function LikeGoalStage({ game, platform, isGalleryOpen, onCloseGallery, .
       }
     >
       <OverlayFrame type={type}>
-        <OverlayDraw {...content} celebrateKey={celebrateKey} fontSizePx={fontSizePx} />
+        <OverlayDraw {...content} celebrateKey={celebrateKey} />
       </OverlayFrame>
     </Stage>
   );

@@ -13,8 +13,6 @@ import { OvlIcon } from '../icons.tsx';
 import { TypeIcon } from '../parts.tsx';
 import { OverlayDraw } from '../preview/overlay-draw.tsx';
 import { sampleViewer } from '../preview/samples.ts';
-import { stageFontPx } from '../preview/stage-font.ts';
-import { useViewportWidth } from '../preview/use-viewport-width.ts';
 import { KindLine, kindDetail } from './summary.tsx';
 import type { KindSample } from './use-kind-preview.ts';
 import { countingOf, useKindPreview } from './use-kind-preview.ts';
@@ -54,7 +52,6 @@ export function KindStage({ overlay, sample, art, onTestGift }: Props) {
   const t = useT();
   const { content, isLive, sceneKey } = useKindPreview(overlay, sample);
   const [alert, playAlert] = useTestAlert();
-  const fontSizePx = stageFontPx(overlay.style.size, useViewportWidth());
 
   const action =
     overlay.type === 'follower_alert' ? (
@@ -87,20 +84,9 @@ export function KindStage({ overlay, sample, art, onTestGift }: Props) {
     >
       <OverlayFrame type={overlay.type}>
         {alert && content.type === 'follower_alert' ? (
-          <OverlayDraw
-            key={alert.turn}
-            {...content}
-            state={alert.state}
-            fontSizePx={fontSizePx}
-            skipExistingAlerts={false}
-          />
+          <OverlayDraw key={alert.turn} {...content} state={alert.state} skipExistingAlerts={false} />
         ) : (
-          <OverlayDraw
-            key={sceneKey}
-            {...content}
-            fontSizePx={fontSizePx}
-            sampleViewer={isLive ? undefined : sampleViewer(0)}
-          />
+          <OverlayDraw key={sceneKey} {...content} sampleViewer={isLive ? undefined : sampleViewer(0)} />
         )}
       </OverlayFrame>
     </Stage>
