@@ -120,17 +120,27 @@ test('an unloading window sends everything without waiting for an answer', async
 });
 
 test('what an outage held back is sent again once the service answers, and what is refused is not', async () => {
-  const { queue } = setUp();
+  const { queue, page, toast } = setUp();
+  page.unmount();
   const fails = (code: string) => vi.fn(async () => Promise.reject(new IpcError(code, '')));
-  const saves = { style: fails('NETWORK_ERROR'), name: fails('TOO_LONG') };
-  const attempts = () => [saves.style.mock.calls.length, saves.name.mock.calls.length];
-  for (const [key, save] of Object.entries(saves)) void queue.run(key, save);
-  await pass();
-  for (let answer = 0; answer < 3; answer++) {
-    act(() => serviceAnswered.emit());
-    await pass();
+  const saves = { style: fails('DB_ERROR'), name: fails('TOO_LONG') };
+  async function attemptsAfterAnswers(): Promise<number[]> {
+    for (let answer = 0; answer < 3; answer++) {
+      act(() => serviceAnswered.emit());
+      await pass();
+    }
+    return [saves.style.mock.calls.length, saves.name.mock.calls.length];
   }
-  expect(attempts()).toEqual([2, 1]);
+  for (const [key, save] of Object.entries(saves)) queue.schedule(key, 0, save);
+  await pass();
+  expect(await attemptsAfterAnswers()).toEqual([2, 1]);
+  await pass(5 * 60_000);
+  expect(await attemptsAfterAnswers()).toEqual([3, 1]);
+  expect(toast).toHaveBeenCalledTimes(2);
+
+  queue.schedule('style', 0, saves.style);
+  await pass();
+  expect(await attemptsAfterAnswers()).toEqual([5, 1]);
 });
 
 test.each([
@@ -151,7 +161,7 @@ test.each([
 });
 
 test.each([
-  ['mira', ['red', 'loud']],
+  ['mira', ['red', 'loud', 'late']],
   ['noa', []],
 ])('of what the expired sign-in of mira left unsaved, %s sends %j', async (next, resent) => {
   const signIn = async (id: string) => {
@@ -168,6 +178,10 @@ test.each([
   await pass();
   expireSession();
   await service.refuse('red');
+  await pass(1000);
+  serviceAnswered.emit();
+  dispatchEvent(new Event('pagehide'));
+  queue.schedule('late', 0, () => service.send('late'));
   await pass(1000);
   expect([service.sent, toast.mock.calls]).toEqual([['red'], []]);
   await signIn(next);

@@ -52,10 +52,16 @@ interface Options {
 interface Job {
   save: Save;
   timer?: ReturnType<typeof setTimeout>;
+  /** When it was last sent again because the service had answered. */
+  repeatedAt?: number;
   failure?: { message: string; isTransient?: boolean };
 }
 
+/** Of a save that never got an answer, because the sign-in has ended. */
+const UNANSWERED = { message: '' };
 const SAVED: SaveState = { status: 'saved', hasFailed: false, error: null };
+/** A service that answers may still refuse to save, for as long as a maintenance takes. */
+const REPEAT_MS = 5 * 60_000;
 let queueCount = 0;
 const UNSAVED_TOAST = 'unsaved';
 /** Of the queues whose failure no view shows. */
@@ -65,8 +71,9 @@ const retries = new Set<() => void>();
 function reportUnwatched(error: unknown, retry: () => void): void {
   retries.add(retry);
   const onClick = () => {
-    for (const held of retries) held();
+    const due = [...retries];
     retries.clear();
+    for (const held of due) held();
   };
   const action = { label: t('Retry'), onClick };
   notify.error(t('Couldn’t save'), { id: UNSAVED_TOAST, description: errorText(error, ''), action });
@@ -84,36 +91,49 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
   /** The newest save of each key, until it has succeeded. */
   const jobs = new Map<string, Job>();
   const underWay = new Map<Job, Promise<boolean>>();
-  /** Saves that failed in an outage, and were sent again after it. */
-  const repeated = new WeakSet<Save>();
   let watchers = 0;
+  /** The streamer knows that something isn't saved. */
+  let isTold = false;
+  /** The sign-in has expired, and nobody knows yet who comes next. */
+  let isHeld = false;
 
   function publish(): void {
     const held = [...jobs.values()];
     const failure = held.findLast((job) => job.failure)?.failure;
-    if (!failure) withdrawReport(retry);
     const isSaving = underWay.size > 0 || held.some((job) => job.timer);
     const status = isSaving ? 'saving' : failure ? 'error' : 'saved';
+    if (status === 'saved') endReport();
     const next: SaveState = { status, hasFailed: Boolean(failure), error: failure?.message || null };
     markUnsaved(name, status !== 'saved');
     if (JSON.stringify(next) !== JSON.stringify(state.get())) state.set(next);
   }
 
   function report(error: unknown): void {
+    if (!onFailure && watchers) return;
+    isTold = true;
     if (onFailure) onFailure(error, retry);
-    else if (!watchers) reportUnwatched(error, retry);
+    else reportUnwatched(error, retry);
   }
 
-  function replace(key: string, save: Save): Job {
+  function endReport(): void {
+    isTold = false;
+    withdrawReport(retry);
+  }
+
+  function replace(key: string, job: Job): Job {
     clearTimeout(jobs.get(key)?.timer);
-    const job = { save };
     jobs.delete(key);
     jobs.set(key, job);
     return job;
   }
 
-  function run(key: string, save: Save): Promise<boolean> {
-    const job = replace(key, save);
+  function run(key: string, save: Save, repeatedAt?: number): Promise<boolean> {
+    const job = replace(key, { save, repeatedAt });
+    if (isHeld) {
+      job.failure = UNANSWERED;
+      publish();
+      return Promise.resolve(false);
+    }
     const signIn = currentSignIn();
     const isNewest = () => jobs.get(key) === job;
     const outcome = inLane(oneChain ? name : `${name}:${key}`, async () => {
@@ -121,12 +141,12 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
       try {
         await save({ isNewest });
         if (isNewest()) jobs.delete(key);
-        repeated.delete(save);
         return true;
       } catch (error) {
         const isSignedOut = isUnauthorized(error) && underWay.has(job) && endRefusedSignIn(signIn);
         if (isNewest()) job.failure = { message: errorText(error, ''), isTransient: isTransient(error) };
-        if (isNewest() && !isSignedOut) report(error);
+        const isNews = !(repeatedAt && isTold && isTransient(error));
+        if (isNewest() && !isSignedOut && isNews) report(error);
         return false;
       } finally {
         underWay.delete(job);
@@ -146,6 +166,7 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
   const sendAll = () => send((job) => job.timer || job.failure);
 
   function clear(): void {
+    isHeld = false;
     for (const job of jobs.values()) clearTimeout(job.timer);
     jobs.clear();
     underWay.clear();
@@ -154,14 +175,15 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
 
   /** Keeps what isn't saved until the same account is back. Drafts that the saves read have to last as long. */
   function hold(): void {
+    isHeld = true;
     // New jobs, so that a late answer to an old one is ignored.
-    for (const [key, { save, timer, failure = { message: '' } }] of jobs) {
+    for (const [key, { save, timer, failure = UNANSWERED }] of jobs) {
       clearTimeout(timer);
       jobs.set(key, { save, failure });
     }
     underWay.clear();
     publish();
-    withdrawReport(retry);
+    endReport();
   }
 
   async function flush(): Promise<boolean> {
@@ -175,31 +197,31 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
 
   accountForgotten.on((cause) => (cause === 'expiry' ? hold() : clear()));
   accountReturned.on(() => {
+    isHeld = false;
     // What the pages read meanwhile may lack it.
     if (jobs.size) void flush().then(rereadAccountData);
   });
   unloading.on(sendAll);
-  serviceAnswered.on(() =>
-    send(({ save, failure }) => {
-      const isDue = failure?.isTransient && !repeated.has(save);
-      if (isDue) repeated.add(save);
-      return isDue;
-    }),
-  );
+  serviceAnswered.on(() => {
+    const now = Date.now();
+    for (const [key, { save, failure, repeatedAt = -REPEAT_MS }] of [...jobs])
+      if (failure?.isTransient && now - repeatedAt >= REPEAT_MS) void run(key, save, now);
+  });
 
   return {
     state,
-    run,
+    run: (key, save) => run(key, save),
     retry,
     flush,
     clear,
     schedule(key, delayMs, save) {
       if (delayMs <= 0) return void run(key, save);
-      replace(key, save).timer = setTimeout(() => void run(key, save), delayMs);
+      replace(key, { save, timer: setTimeout(() => void run(key, save), delayMs) });
       publish();
     },
     watch() {
       watchers++;
+      endReport();
       retry();
       return () => {
         watchers--;
