@@ -1,0 +1,75 @@
+import type { Locale } from '#shared/locales.ts';
+
+const SOFT_HYPHEN = '\u00ad';
+const WORD = /\p{L}+/gu;
+
+/** One chunk for each. Japanese and Korean have no syllables to mark. */
+const PATTERNS = {
+  en: () => import('hyphen/en'),
+  fr: () => import('hyphen/fr'),
+  es: () => import('hyphen/es'),
+  de: () => import('hyphen/de'),
+  pt: () => import('hyphen/pt'),
+  it: () => import('hyphen/it'),
+};
+const hasPatterns = (language: Locale): language is keyof typeof PATTERNS =>
+  Object.hasOwn(PATTERNS, language);
+
+/** One or two consonants and the vowel after them. */
+const ROMANIAN_START = /(?:[cgpst]h|[bcfgkpv][lr]|[dt]r|[^aeiouy])(?=[aeiouy])/g;
+/** A plural's "i" is hardly heard, and no syllable: "lupi". */
+const SILENT_END = /^[^aeiouy]+i$/;
+const plainLetter = (letter: string) => letter.normalize('NFD').charAt(0).toLowerCase();
+
+/** Romanian is regular enough to go by the letters alone. */
+function markRomanian(word: string): string {
+  const letters = Array.from(word, plainLetter).join('');
+  const starts = Array.from(letters.matchAll(ROMANIAN_START), ({ index }) => index);
+  const breaks = new Set(starts.filter((at) => at > 1 && !SILENT_END.test(letters.slice(at))));
+  return Array.from(word, (letter, at) => (breaks.has(at) ? SOFT_HYPHEN : '') + letter).join('');
+}
+
+/** Two words in one, which the patterns of most languages break in the wrong place. */
+const COMPOUND =
+  /^(black|chal|check|extra|game|give|hard|head|jump|kill|knock|live|power|re|speed|time)(away|back|core|leben|lenge|out|play|point|run|scare|shot|spawn|streak|stream|up)$/i;
+
+const CONSONANTS = `[^aeiouyà-æè-ïò-öø-ÿăœ${SOFT_HYPHEN}]*`;
+/** Beside a part without a vowel, such as patterns cut off foreign words: "Re-s-pawn". */
+const STRAY_MARK = new RegExp(
+  `${SOFT_HYPHEN}(?=${CONSONANTS}(?:${SOFT_HYPHEN}|$))|(?<=(?:^|${SOFT_HYPHEN})${CONSONANTS})${SOFT_HYPHEN}`,
+  'gi',
+);
+
+/** Sets a soft hyphen wherever the language lets a word be broken. */
+export type MarkSyllables = (text: string) => string;
+
+const markerOf =
+  (markWord: (word: string) => string): MarkSyllables =>
+  (text) =>
+    text
+      .normalize('NFC')
+      .replaceAll(SOFT_HYPHEN, '')
+      .replace(WORD, (word) =>
+        COMPOUND.test(word)
+          ? word.replace(COMPOUND, `$1${SOFT_HYPHEN}$2`)
+          : markWord(word).replace(STRAY_MARK, ''),
+      );
+
+const loaded = new Map<Locale, MarkSyllables>([['ro', markerOf(markRomanian)]]);
+
+async function load(language: Locale): Promise<void> {
+  if (loaded.has(language) || !hasPatterns(language)) return;
+  const { hyphenateSync } = await PATTERNS[language]();
+  loaded.set(
+    language,
+    markerOf((word) => hyphenateSync(word)),
+  );
+}
+
+/** `syllablesOf` can't wait for the patterns, so they are loaded before. English ones serve every language. */
+export async function loadSyllables(language: Locale = 'en'): Promise<void> {
+  await Promise.all([load('en'), load(language)]);
+}
+
+const unmarked: MarkSyllables = (text) => text;
+export const syllablesOf = (language: Locale = 'en'): MarkSyllables => loaded.get(language) ?? unmarked;
