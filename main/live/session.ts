@@ -75,8 +75,8 @@ export function newLiveSession(
     topLiker: newTopLiker(),
     likeGoals: newLikeGoals(),
     luckyGameMissed: false,
-    webhookLanes: new RequestLanes((mappingId) =>
-      log('warn', 'Webhook drops deliveries: too many are waiting', { mappingId }),
+    webhookLanes: new RequestLanes((origin) =>
+      log('warn', 'Webhook drops deliveries: too many are waiting', { origin }),
     ),
     pending: new Set(),
     timers: [],

@@ -1,4 +1,5 @@
-const MAX_UNDER_WAY = 24;
+/** Chromium opens no more connections to an origin: further requests wait there while their time limits run. */
+const MAX_UNDER_WAY = 6;
 const MAX_WAITING = 10_000;
 
 interface Lane {
@@ -8,21 +9,21 @@ interface Lane {
 }
 
 /**
- * A large combo asks for thousands of requests at once. A few dozen for each address run at a time, so that one that
- * doesn't answer holds up no other.
+ * A large combo asks for thousands of requests at once. A few for each origin run at a time, so that one that doesn't
+ * answer holds up no other.
  */
 export class RequestLanes {
-  private readonly lanes = new Map<string, Lane>();
+  private readonly lanes = new Map<string | null, Lane>();
 
-  /** `onFull` is called once for each address, with its first request that finds no room. */
-  constructor(private readonly onFull: (address: string) => void) {}
+  /** `onFull` is called once for each origin, with its first request that finds no room. */
+  constructor(private readonly onFull: (origin: string | null) => void) {}
 
   /** Sends as soon as there is room; false when too many wait already. `send` never rejects. */
-  enter(address: string, send: () => Promise<void>): boolean {
-    const lane = this.lanes.get(address) ?? { underWay: 0, waiting: [], hasDropped: false };
-    this.lanes.set(address, lane);
+  enter(origin: string | null, send: () => Promise<void>): boolean {
+    const lane = this.lanes.get(origin) ?? { underWay: 0, waiting: [], hasDropped: false };
+    this.lanes.set(origin, lane);
     if (lane.waiting.length >= MAX_WAITING) {
-      if (!lane.hasDropped) this.onFull(address);
+      if (!lane.hasDropped) this.onFull(origin);
       lane.hasDropped = true;
       return false;
     }

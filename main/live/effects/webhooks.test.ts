@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
+import type { Clock } from '#shared/clock.ts';
+import { wait } from '#shared/clock.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import type { LiveDependencies } from '../live.ts';
 import type { CommandExecutionRecord } from '../telemetry.ts';
 import { ANN, liveSession } from '../testing/live-session.ts';
 
@@ -22,7 +26,11 @@ const webhook = (fields: Partial<WebhookMapping> = {}): WebhookMapping => ({
 
 type Answer = number | 'hangs' | 'breaks';
 
-async function started(mappings: WebhookMapping[], answers: Answer[] = []) {
+async function started(
+  mappings: WebhookMapping[],
+  answers: Answer[] = [],
+  more: Partial<LiveDependencies> = {},
+) {
   const requests: { at: number; url: string; id: string | null; body: unknown }[] = [];
   const records: CommandExecutionRecord[] = [];
   const logged: string[] = [];
@@ -38,6 +46,7 @@ async function started(mappings: WebhookMapping[], answers: Answer[] = []) {
       if (answer !== 'hangs') return Promise.resolve(new Response('x', { status: answer }));
       return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
     },
+    ...more,
   });
   await session.connect();
   session.manager.switches.webhooks = true;
@@ -63,12 +72,12 @@ test.each<[string, Answer[], number[], string | null]>([
   expect(records).toMatchObject([{ commandCode: 'webhook', status: error ? 'failed' : 'dispatched', error }]);
 });
 
-test('each gift of a combo is a delivery of its own, some at a time, and none after the end', async () => {
+test('each gift of a combo is a delivery of its own, six at a time, and none after the end', async () => {
   const { sendGift, clock, requests, manager } = await started([webhook()], Array(100).fill('hangs'));
   sendGift('rose', { repeatCount: 90, user: { ...ANN, displayName: 'A & $& {username}' } });
   await clock.advance(1);
-  expect(requests).toHaveLength(24);
-  expect(new Set(requests.map(({ id }) => id)).size).toBe(24);
+  expect(requests).toHaveLength(6);
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(6);
   expect(requests[0]).toMatchObject({
     url: 'http://lamp.local/on?who=A%20%26%20%24%26%20%7Busername%7D',
     body: { trigger: 'gift', sender: 'ann', giftId: 'rose', giftName: 'rose', giftCount: 90 },
@@ -76,7 +85,34 @@ test('each gift of a combo is a delivery of its own, some at a time, and none af
   manager.disconnect();
   await clock.advance(60_000);
   // Those on their way are tried to the end.
-  expect(new Set(requests.map(({ id }) => id)).size).toBe(24);
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(6);
+});
+
+/** Chromium opens six connections to an origin; further requests wait inside while their time limits run. */
+function slowTool(clock: Clock, workMs: number) {
+  const tool = { connections: 0, runs: 0 };
+  async function request(_: string, { signal }: RequestInit): Promise<Response> {
+    const aborted = new Promise<never>((_, reject) =>
+      signal?.addEventListener('abort', () => reject(signal.reason)),
+    );
+    while (tool.connections === 6) await Promise.race([wait(clock, 100), aborted]);
+    tool.connections += 1;
+    tool.runs += 1;
+    await Promise.race([wait(clock, workMs), aborted]).finally(() => (tool.connections -= 1));
+    return new Response();
+  }
+  return { tool, request };
+}
+
+test('a slow tool runs once for each gift of a combo, whichever of its addresses are called', async () => {
+  const clock = virtualClock(0);
+  const { tool, request } = slowTool(clock, 2600);
+  const rules = [webhook(), webhook({ id: 'other', url: 'http://lamp.local/colour' })];
+  const { sendGift, records } = await started(rules, [], { clock, fetch: request });
+  sendGift('rose', { repeatCount: 30 });
+  await clock.advance(120_000);
+  expect(tool.runs).toBe(60);
+  expect(records.filter(({ status }) => status === 'dispatched')).toHaveLength(60);
 });
 
 test('the log tells once that a tool is too slow for its deliveries', async () => {

@@ -45,12 +45,15 @@ export const handleChatForWebhooks = (live: Live, message: ChatMessage): void =>
 
 type Sender = Pick<Viewer, 'name' | 'sender'>;
 
+/** Null: the streamer entered no address. */
+const originOf = ({ url }: WebhookMapping): string | null => (URL.canParse(url) ? new URL(url).origin : null);
+
 /** False when the rule is on cooldown, or webhooks are switched off. The request itself isn't awaited. */
 function sendWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift = NO_GIFT): boolean {
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;
   if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;
-  return webhookLanes.enter(id, () => fireWebhook(live, mapping, viewer, gift));
+  return webhookLanes.enter(originOf(mapping), () => fireWebhook(live, mapping, viewer, gift));
 }
 
 /** Never rejects. */
@@ -62,10 +65,10 @@ async function fireWebhook(
 ): Promise<void> {
   const { deps, sessionId } = live;
   const { fetch, clock, log } = deps;
-  const { id: mappingId, trigger, url } = mapping;
+  const { id: mappingId, trigger } = mapping;
   const deliveryId = randomUUID();
   const payload = livePayload(trigger, name, gift, clock.now());
-  const origin = URL.canParse(url) ? new URL(url).origin : null;
+  const origin = originOf(mapping);
   const report = (error: string | null) =>
     reportEffect({ deps, sessionId }, mappingId, {
       commandCode: 'webhook',
