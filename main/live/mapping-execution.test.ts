@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { wait } from '#shared/clock.ts';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { fail, ok } from '#shared/result.ts';
+import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
 import { command, GAME, liveSession, rule } from './testing/live-session.ts';
 
@@ -184,15 +186,41 @@ test('a pool draws different events, with one line and one sound', async () => {
   expect(off.sent).toMatchObject([{ code: 'a' }]);
 });
 
-test('a refusal of the game is told to the streamer', async () => {
+test('a refusal for the game’s own reasons is told to the streamer, and renews no credentials', async () => {
+  let minted = 0;
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
     answer: () => fail('MOD_ERROR', 'No world is loaded'),
+    async mintAndInitMod() {
+      minted += 1;
+      return { ok: true, engine: 'unity', auth: auth('new') };
+    },
   });
   await session.connect();
+  session.manager.setModAuth(auth('held'));
   session.sendGift('rose');
   await session.clock.advance(1);
+  expect([minted, session.sent.length]).toEqual([0, 1]);
   expect(session.pushes('LIVE_EVENT_LOG')).toContainEqual(
     expect.objectContaining({ label: 'Mod rejected a: No world is loaded' }),
   );
+});
+
+test('only what the game accepted counts as fired, and only for the stream that fired it', async () => {
+  const answers: (ModResult | Promise<ModResult>)[] = [ok({}), fail('MOD_UNREACHABLE', 'no mod')];
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: () => answers.shift() ?? ok({}),
+  });
+  const { clock, connect, manager, sendGift } = session;
+  await connect();
+  sendGift('rose', { repeatCount: 2 });
+  await clock.advance(200);
+  expect(manager.sessionStats).toMatchObject({ gifts: 2, eventsFired: 1 });
+
+  answers.push(wait(clock, 1000).then(() => ok({})));
+  sendGift('rose');
+  await connect();
+  await clock.advance(1000);
+  expect(manager.sessionStats).toMatchObject({ gifts: 0, eventsFired: 0 });
 });

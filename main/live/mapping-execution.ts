@@ -146,12 +146,11 @@ export interface Firing {
 
 /** Nobody waits for this: a slow game never holds up the next event. */
 async function sendCommand(live: Live, firing: Firing): Promise<void> {
-  const { deps } = live;
+  const { deps, session } = live;
   const { engine, command, mapping, options } = firing;
   const { log, telemetry, clock } = deps;
   const fields = { kind: 'command.dispatched', engine, commandCode: command.code } as const;
   emitDomainEvent({ log, telemetry, now: clock.now() }, fields);
-  countEventFired(live);
 
   const signed = authFor(live, firing.gameId) !== null;
   let thrown = false;
@@ -159,6 +158,7 @@ async function sendCommand(live: Live, firing: Firing): Promise<void> {
     thrown = true;
     return fail('COMMAND_ERROR', errorText(error));
   });
+  if (result.ok && session === live.session) countEventFired(live);
   const triggerType = options.telemetryTriggerType ?? toTelemetryTriggerType(mapping.trigger);
   reportOutcome(live, firing, result, { signed, thrown, triggerType });
   const outcome = result.ok ? ({ ok: true } as const) : ({ ok: false, code: result.code } as const);

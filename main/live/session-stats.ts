@@ -123,6 +123,6 @@ export function recordGiftStats(live: Live, { newUnits, value, user }: CountedGi
   });
 }
 
-/** One for each game command or key chord that was really sent. */
+/** One for each command that its game has accepted, and for each key chord. */
 export const countEventFired = (live: Live): void =>
   bumpStats(live, { eventsFired: live.session.stats.totals.eventsFired + 1 });
