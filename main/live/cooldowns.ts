@@ -1,8 +1,8 @@
 import type { Clock } from '#shared/clock.ts';
 
 /** A timestamp in the future, left by a clock that was set back, blocks nobody. */
-export const isRecent = (stamp: number, now: number, withinMs: number): boolean =>
-  now >= stamp && now - stamp < withinMs;
+export const isRecent = (stamp: number | undefined, now: number, withinMs: number): boolean =>
+  stamp !== undefined && now >= stamp && now - stamp < withinMs;
 
 /**
  * When rules last fired, for everybody or for each viewer. The length of the cooldown is passed in each time: the
@@ -15,8 +15,7 @@ export class Cooldowns {
 
   isResting(rule: string, cooldownMs: number | null | undefined, viewer = ''): boolean {
     const stamp = this.stamps.get(rule)?.get(viewer);
-    if (!cooldownMs || stamp === undefined) return false;
-    return isRecent(stamp, this.clock.now(), cooldownMs);
+    return isRecent(stamp, this.clock.now(), cooldownMs ?? 0);
   }
 
   start(rule: string, viewer = ''): void {

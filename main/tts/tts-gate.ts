@@ -10,6 +10,7 @@ import type { TtsPlayMessage } from '#shared/tts/generation.ts';
 import { checkMessage } from '#shared/tts/message-check.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { voiceFor } from '#shared/tts/voice-for.ts';
+import { isRecent } from '../live/cooldowns.ts';
 import type { GenerateTts } from './generate-tts.ts';
 
 const PAUSE_BETWEEN_MESSAGES_MS = 500;
@@ -28,10 +29,6 @@ export interface TtsGateDependencies {
   logEvent(entry: LiveEventLogEntry): void;
   log: Log;
 }
-
-/** A timestamp in the future, left by a clock that was set back, blocks nobody. */
-const isRecent = (stamp: number | undefined, now: number, spanMs: number): boolean =>
-  stamp !== undefined && now >= stamp && now - stamp < spanMs;
 
 function shorten(text: string): string {
   const letters = [...text];
