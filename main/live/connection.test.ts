@@ -36,14 +36,21 @@ test('a lost connection is given up after the last attempt', async () => {
 
 test('while the service is away no session is given up, and with its return gifts soon go on', async () => {
   let isBack = false;
-  const session = liveSession({ connects: [works, () => (isBack ? works() : breaks())] });
+  const logged: string[] = [];
+  const session = liveSession({
+    connects: [works, () => (isBack ? works() : breaks())],
+    log: (_, message) => logged.push(message),
+  });
   const { clock, connectors, manager } = session;
   await session.connect();
   connectors[0]?.emit('dropped', undefined);
   await clock.advance(20_000);
   manager.serviceChanged({ state: 'degraded', cause: 'net', since: clock.now() });
+  logged.length = 0;
   await clock.advance(3_600_000);
   expect(manager.currentState).toBe('reconnecting');
+  // The end of the attempt that was under way.
+  expect(logged).toEqual(['Live: Reconnect attempt failed']);
   isBack = true;
   manager.serviceChanged({ state: 'ok' });
   await clock.advance(2000);

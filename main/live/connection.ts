@@ -170,6 +170,8 @@ function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   if (!isActive(live)) return;
   const { policy } = connection;
   const now = clock.now();
+  // The attempts of an hour would push everything else out of the session log.
+  const isLogged = !isServiceAway || !connection.outage;
   connection.outage ??= { startedAt: now, attempts: 0, countedFrom: now };
   const { outage } = connection;
   if (isServiceAway) countAfresh(outage, now);
@@ -193,7 +195,7 @@ function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
   // Until the service is back, every wait is the policy's longest.
   const place = isServiceAway && !afterDrop ? policy.delaysMs.length : attempt;
   const delayMs = waitBefore(place, policy, afterDrop, deps.random);
-  log('info', 'Live: Reconnect scheduled', { sessionId, attempt, delayMs, elapsedMs });
+  if (isLogged) log('info', 'Live: Reconnect scheduled', { sessionId, attempt, delayMs, elapsedMs });
   const { connectId } = live;
   const dueAt = clock.now() + delayMs;
   connection.cancelReconnect = clock.after(delayMs, async () => {
@@ -206,7 +208,8 @@ function attemptReconnect(live: Live, { afterDrop = false } = {}): void {
     } catch (error) {
       if (connectId !== live.connectId) return;
       discountSleep(outage, clock.now() - begunAt, LONGEST_ATTEMPT_MS);
-      log('warn', 'Live: Reconnect attempt failed', { sessionId, attempt, error: errorText(error) });
+      const reason = errorText(error);
+      if (isLogged) log('warn', 'Live: Reconnect attempt failed', { sessionId, attempt, error: reason });
       attemptReconnect(live);
     }
   });

@@ -7,16 +7,18 @@ import { BatchReporter } from './batch-reporter.ts';
 function reporter() {
   const clock = virtualClock(0);
   const posts: { at: number; records: number[] }[] = [];
+  const logged: string[] = [];
   const state = { answer: (): ApiResult | Promise<ApiResult> => ok({}) };
   const post = async (_: string, records: unknown) => {
     posts.push({ at: clock.now(), records: records as number[] });
     return (await state.answer()) as ApiResult<never>;
   };
-  const batch = new BatchReporter<number>('/api/reports', 'Reports', { service: { post }, clock, log() {} });
+  const log = (_: unknown, message: string) => logged.push(message);
+  const batch = new BatchReporter<number>('/api/reports', 'Reports', { service: { post }, clock, log });
   const enqueue = (from: number, to: number) => {
     for (let record = from; record <= to; record++) batch.enqueue(record);
   };
-  return { clock, posts, state, batch, enqueue };
+  return { clock, posts, logged, state, batch, enqueue };
 }
 
 test('twenty records go out at once, fewer after half a minute', async () => {
@@ -44,6 +46,18 @@ test('in an outage new records wait for the regular flush, and the oldest give w
   expect(posts.slice(1).flatMap(({ records }) => records)).toEqual(
     Array.from({ length: 500 }, (_, i) => i + 101),
   );
+});
+
+test('each outage is logged once', async () => {
+  const { clock, logged, state, enqueue } = reporter();
+  for (let outage = 0; outage < 2; outage++) {
+    state.answer = () => fail('NETWORK_ERROR', 'down');
+    enqueue(1, 20);
+    await clock.advance(600_000);
+    state.answer = () => ok({});
+    await clock.advance(30_000);
+  }
+  expect(logged).toEqual(Array(2).fill('Reports: flush failed, will retry'));
 });
 
 test('a refused batch is dropped', async () => {

@@ -49,19 +49,19 @@ export class BatchReporter<R> {
     const { service, log } = this.deps;
     const batch = this.queue.splice(0, MAX_BATCH_SIZE);
     const count = batch.length;
+    // An outage is logged once, however long it lasts.
+    const isKnown = this.isOutage;
     try {
       const answer = await service.post(this.endpoint, batch);
       this.isOutage = !answer.ok && !REFUSALS.includes(answer.code);
       if (answer.ok) return true;
       const { code } = answer;
-      log('warn', `${this.label}: ${this.isOutage ? 'flush failed, will retry' : 'dropped batch'}`, {
-        count,
-        code,
-      });
+      if (!this.isOutage) log('warn', `${this.label}: dropped batch`, { count, code });
+      else if (!isKnown) log('warn', `${this.label}: flush failed, will retry`, { count, code });
     } catch (error) {
       this.isOutage = true;
       const details = { count, error: errorText(error) };
-      log('warn', `${this.label}: unexpected flush error, batch requeued`, details);
+      if (!isKnown) log('warn', `${this.label}: unexpected flush error, batch requeued`, details);
     }
     if (this.isOutage) {
       this.queue.unshift(...batch);

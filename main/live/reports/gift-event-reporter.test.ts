@@ -47,7 +47,7 @@ test('reports go out together after two seconds, a full batch at once', async ()
 
 test('one session’s failure is tried again ever more rarely, and holds up no other session', async () => {
   const { clock, posts, answers, enqueue, gifts } = reporter();
-  answers.a = fail('NETWORK_ERROR', 'down');
+  answers.a = fail('DB_ERROR', 'no');
   enqueue('a');
   enqueue('b');
   await clock.advance(400_000);
@@ -55,6 +55,34 @@ test('one session’s failure is tried again ever more rarely, and holds up no o
     posts.filter((post) => post.session === session).map(({ at }) => at / 1000);
   expect(times('a')).toEqual([2, 4, 8, 16, 32, 64, 124, 184, 244, 304]);
   expect(times('b')).toEqual([2]);
+  expect(gifts.pending).toBe(0);
+});
+
+test.each(['NETWORK_ERROR', 'SERVER_ERROR', 'SERVICE_UNAVAILABLE'])(
+  'however long there is only %s, no gift is lost, and the log stays short',
+  async (code) => {
+    const { clock, answers, enqueue, delivered, posts, warnings } = reporter();
+    answers.a = fail(code, 'down');
+    enqueue('a');
+    await clock.advance(3_600_000);
+    enqueue('a');
+    posts.length = 0;
+    delete answers.a;
+    await clock.advance(60_000);
+    expect(delivered()).toEqual(['1', '2']);
+    expect(warnings).toHaveLength(1);
+  },
+);
+
+test('an outage takes none of the ten attempts from a batch that the service can’t digest', async () => {
+  const { clock, answers, enqueue, gifts, posts } = reporter();
+  answers.a = fail('NETWORK_ERROR', 'down');
+  enqueue('a');
+  await clock.advance(600_000);
+  posts.length = 0;
+  answers.a = fail('INTERNAL_ERROR', 'no');
+  await clock.advance(600_000);
+  expect(posts).toHaveLength(10);
   expect(gifts.pending).toBe(0);
 });
 

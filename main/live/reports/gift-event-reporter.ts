@@ -13,6 +13,8 @@ const GIFT_REPORT_REQUEST_TIMEOUT_MS = 10_000;
 const MAX_LOGGED_REJECTIONS = 5;
 /** An ended sign-in isn't among them: the streamer has some minutes to log in again, and no gift is lost. */
 const PERMANENT_FAILURE_CODES = ['VALIDATION_ERROR', 'FORBIDDEN', 'NOT_FOUND'];
+/** Nobody was there, or only a gateway: that says nothing about the batch. */
+const AWAY_CODES = ['NETWORK_ERROR', 'SERVER_ERROR', 'SERVICE_UNAVAILABLE'];
 
 const toWire = ({ sessionId: _, ...record }: GiftReportRecord) => record;
 
@@ -24,10 +26,17 @@ function rejectionsOf(data: unknown): unknown[] {
 const giftReportRetryDelayMs = (failures: number): number =>
   Math.min(GIFT_REPORT_RETRY_MAX_MS, GIFT_REPORT_RETRY_BASE_MS * 2 ** (failures - 1));
 
+interface BackOff {
+  failures: number;
+  /** The failures that the service itself answered. */
+  refusals: number;
+  retryAt: number;
+}
+
 /** Sends the reports of completed gifts to the service, also those of sessions that have ended since. */
 export class GiftEventReporter {
   private queue: GiftReportRecord[] = [];
-  private readonly backOffs = new Map<string, { failures: number; retryAt: number }>();
+  private readonly backOffs = new Map<string, BackOff>();
   private wakeUp: { at: number; cancel: Cancel } | null = null;
   private running: Promise<void> | null = null;
 
@@ -93,7 +102,7 @@ export class GiftEventReporter {
       )
       .catch((error) => fail('NETWORK_ERROR', errorText(error)));
 
-    const failures = (this.backOffs.get(sessionId)?.failures ?? 0) + 1;
+    const before = this.backOffs.get(sessionId);
     this.backOffs.delete(sessionId);
     if (answer.ok) {
       const rejected = rejectionsOf(answer.data);
@@ -110,21 +119,21 @@ export class GiftEventReporter {
       log('warn', 'GiftEvents: dropped batch (rejected)', { sessionId, count, code });
       return true;
     }
-    if (failures >= GIFT_REPORT_MAX_ATTEMPTS) {
+    const isAway = AWAY_CODES.includes(code);
+    const failures = (before?.failures ?? 0) + 1;
+    const refusals = (before?.refusals ?? 0) + (isAway ? 0 : 1);
+    if (refusals >= GIFT_REPORT_MAX_ATTEMPTS) {
       log('warn', 'GiftEvents: dropped batch after retries', { sessionId, count, attempts: failures, code });
       return true;
     }
     const delayMs = giftReportRetryDelayMs(failures);
-    this.backOffs.set(sessionId, { failures, retryAt: clock.now() + delayMs });
+    this.backOffs.set(sessionId, { failures, refusals, retryAt: clock.now() + delayMs });
     this.queue.unshift(...batch);
     this.dropOldest();
-    log('warn', 'GiftEvents: send failed, will retry', {
-      sessionId,
-      count,
-      attempt: failures,
-      delayMs,
-      code,
-    });
+    if (!isAway || failures === 1) {
+      const about = { sessionId, count, attempt: failures, delayMs, code };
+      log('warn', 'GiftEvents: send failed, will retry', about);
+    }
     return false;
   }
 
