@@ -1,4 +1,3 @@
-import { engineCapabilities } from '#shared/games/engines.ts';
 import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
 import type { LuckyFireResult } from '../live/feeds/lucky-engine.ts';
 import { dropBacklog, noteDrop } from './drop-log.ts';
@@ -24,10 +23,6 @@ const LUCKY_HARD_MOD_FAILURES = new Set([
   'MOD_HMAC_ENVELOPE_REQUIRED',
   'RATE_LIMITED',
 ]);
-
-/** For other engines the health check always succeeds. */
-const hasLocalMod = (engine: string): boolean =>
-  ['localhost-http', 'game-inbox'].includes(engineCapabilities(engine)?.transportKind ?? '');
 
 /** Takes the results of every rule's commands, so that no play shows a prize that the game never gets. */
 export function noteModResult(lucky: Lucky, gameId: string, result: LuckyFireResult): void {
@@ -78,15 +73,13 @@ function armTrial(lucky: Lucky): void {
 }
 
 /**
- * Only a command shows that a restarted game is back. The health check comes first, so that viewers don't see a prize
- * that the game can't get.
+ * Only a command shows that a game is back. Where its mod runs on this machine the health check comes first, so that
+ * viewers don't see a prize that the game can't get.
  */
 async function tryHeldPlay(lucky: Lucky): Promise<void> {
   const { modFailing, host, kinds } = lucky;
   const engine = host.getLiveCatalog()?.engine;
   if (!modFailing || !engine) return;
-  // Nobody can be asked whether a relayed game is back, but a rate limit ends by itself.
-  if (!hasLocalMod(engine) && modFailing.code !== 'RATE_LIMITED') return;
   const health = await lucky.askMod?.(engine, modFailing.gameId);
   if (!health?.ok || lucky.modFailing !== modFailing) return;
   modFailing.letsOneThrough = Object.values(kinds).some(({ queue }) => queue.hasLiveItems());

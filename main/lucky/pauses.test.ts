@@ -148,14 +148,19 @@ test('a held play that fails gives the others no longer to wait', async () => {
   expect(state()).toMatchObject({ queuedTotal: 0, dropped: 1 });
 });
 
-test('after a rate limit the held plays go on by themselves', async () => {
-  const createLucky: typeof createLuckyOrchestrator = (host) =>
-    createLuckyOrchestrator(host, async () => ({ ok: true }));
-  const { gift, clock, orchestrator, posted, state } = await liveLuckyDesk({ engine: 'roblox', createLucky });
-  const limited = fail('RATE_LIMITED', 'Too many commands');
-  for (const result of [limited, limited]) orchestrator.noteModResult(GAME, result);
-  gift('wheel', 3);
-  await clock.advance(2 * MINUTE);
-  expect(posted).toHaveLength(3);
-  expect(state()).toMatchObject({ state: 'idle', dropped: 0 });
-});
+test.each(['RATE_LIMITED', 'MOD_UNREACHABLE'])(
+  'after %s held plays of a relayed game go on by themselves',
+  async (code) => {
+    const createLucky: typeof createLuckyOrchestrator = (host) =>
+      createLuckyOrchestrator(host, async () => ({ ok: true }));
+    const { gift, clock, orchestrator, posted, state } = await liveLuckyDesk({
+      engine: 'roblox',
+      createLucky,
+    });
+    for (const result of [fail(code, ''), fail(code, '')]) orchestrator.noteModResult(GAME, result);
+    gift('wheel', 3);
+    await clock.advance(2 * MINUTE);
+    expect(posted).toHaveLength(3);
+    expect(state()).toMatchObject({ state: 'idle', dropped: 0 });
+  },
+);

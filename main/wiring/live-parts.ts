@@ -13,7 +13,7 @@ import { getLiveGiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { createGiftRegion } from '../live/go-live/gift-region.ts';
 import { LiveManager } from '../live/live-manager.ts';
 import { createLuckyOrchestrator } from '../lucky/orchestrator.ts';
-import { getGamePort } from '../mods/game-registry.ts';
+import { getGamePort, getGameRuntime } from '../mods/game-registry.ts';
 import { createGenerateTts } from '../tts/generate-tts.ts';
 import type { Foundation } from './foundation.ts';
 import type { GameParts } from './game-parts.ts';
@@ -90,6 +90,8 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     generateTts,
     createLucky: (host) =>
       createLuckyOrchestrator(host, async (engine, gameId) => {
+        // The service alone reaches the games that it hosts: nothing on this machine could answer.
+        if (getGameRuntime(gameId)?.engineConfig?.hosting === 'remote') return { ok: true };
         // Most Minecraft servers take commands without a mod that could be asked.
         const server = games.minecraft.servers.getServerState(gameId);
         return server.data.giftsConnected ? server : mods.checkModHealth(engine, getGamePort(gameId), gameId);
