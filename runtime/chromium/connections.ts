@@ -1,5 +1,5 @@
-/** The agent through which Node's `fetch` pools its connections: Node has no other door to it. */
-const AGENT = Symbol.for('undici.globalDispatcher.1');
+/** Where Node keeps the agent through which its `fetch` pools connections: it has no other door to it. */
+const PLACES = ['undici.globalDispatcher.2', 'undici.globalDispatcher.1'].map((name) => Symbol.for(name));
 
 interface Agent {
   close(): Promise<void>;
@@ -8,9 +8,12 @@ interface Agent {
 
 /** The next request opens a connection of its own; what is under way ends undisturbed. */
 export async function dropConnections(): Promise<void> {
-  const place = globalThis as { [AGENT]?: Agent };
-  const present = place[AGENT];
+  const agents = globalThis as { [place: symbol]: Agent | undefined };
+  const used = PLACES.filter((place) => agents[place]);
+  // Node 26 has the agent itself in the first place and an adapter in the second; Node 24 reads the second.
+  const present = used[0] && agents[used[0]];
   if (!present) return;
-  place[AGENT] = new present.constructor();
+  const fresh = new present.constructor();
+  for (const place of used) agents[place] = fresh;
   void present.close();
 }
