@@ -1,5 +1,6 @@
 import type { RefObject } from 'react';
 import { useLayoutEffect } from 'react';
+import './whole-rows.css';
 
 /** Rows of this height may grow up to `max` to use the room that is left over; they read `--row-height`. */
 interface Stretch {
@@ -20,7 +21,7 @@ function wholeRows(list: HTMLElement, available: number): { count: number; heigh
   return { count, height: Math.floor(height) };
 }
 
-/** Cuts a list to whole rows, and marks its wrapper with `data-more` while rows follow below. The list is positioned. */
+/** Cuts a list to whole rows, and fades the last one while more follow: its wrapper has `data-more`. The list is positioned. */
 export function useWholeRows(
   wrapper: RefObject<HTMLElement | null>,
   list: RefObject<HTMLElement | null>,

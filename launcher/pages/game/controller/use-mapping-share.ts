@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import type { WantedRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { useShortNote } from '#launcher/kit/use-short-note.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import type { WantedRows } from '../events/use-mappings-controller.ts';
 
 const FLASH_MS = 4000;
 const NONE: ReadonlySet<string> = new Set();

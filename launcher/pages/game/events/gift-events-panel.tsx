@@ -2,6 +2,7 @@ import { useCallback, useId, useMemo, useRef, useState } from 'react';
 import { giftOf, useDescribe } from '#launcher/features/rules/mapping-words.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { useFirstScreenful } from '#launcher/kit/lists/use-first-screenful.ts';
+import { useScrollToRow } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
@@ -17,7 +18,6 @@ import type { PanelView } from './panel-switch.tsx';
 import { ROW_HEIGHT, RowList } from './row-list.tsx';
 import { useFocusAfterDelete } from './use-focus-after-delete.ts';
 import { useMappingDrag } from './use-mapping-drag.ts';
-import { useScrollToRow } from './use-scroll-to-row.ts';
 import { useTestToasts } from './use-test-toasts.ts';
 
 export { PanelSwitch } from './panel-switch.tsx';

@@ -5,6 +5,7 @@ import {
   useUpdateTriggerMapping,
 } from '#launcher/data/mapping-changes.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import type { WantedRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
@@ -44,12 +45,6 @@ function useEditorTarget(gameId: string) {
         present && 'mapping' in present && present.mapping.id === mappingId ? null : present,
       ),
   };
-}
-
-/** Rows to bring into sight: the first of them, as soon as the list has it. */
-export interface WantedRows {
-  ids: ReadonlySet<string>;
-  takesFocus?: boolean;
 }
 
 const COPY_COOLDOWN_MS = 2000;

@@ -10,7 +10,7 @@ import { luckyDesignForCount, luckyMaxEntriesFor } from '#shared/lucky/designs.t
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyEntry } from '#shared/lucky/records.ts';
 import type { LuckyStyle } from '#shared/lucky/style.ts';
-import page from '../lucky.module.css';
+import { Scroller } from '../scroller.tsx';
 import { Warning } from '../warning.tsx';
 import { LuckyAddEventsModal } from './add-events-modal.tsx';
 import { ChallengeForm } from './challenge-form.tsx';
@@ -79,7 +79,7 @@ export function EntryEditor({ kind, gameName, catalog, style, entries, onChange,
           {t('Add challenge')}
         </Button>
       </div>
-      <div className={page.scroller}>
+      <Scroller>
         {entries.length === 0 ? (
           <NoEvents
             kind={kind}
@@ -90,7 +90,7 @@ export function EntryEditor({ kind, gameName, catalog, style, entries, onChange,
         ) : (
           <LuckyEntryList {...{ kind, entries, catalog, labelOf, onChange }} onEdit={setEdited} />
         )}
-      </div>
+      </Scroller>
       {/* Below the list, so that no slider moves away under the pointer when one appears. */}
       <div className={styles.warnings}>
         {profileWarnings({ entries, catalog, style, labelOf }).map((warning) => (

@@ -1,5 +1,6 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { useLuckyQueueState } from '#launcher/data/lucky-queue.ts';
+import { useScrollToNewRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { useSortable } from '#launcher/kit/lists/use-sortable.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
@@ -25,6 +26,8 @@ interface Props {
 
 export function LuckyEntryList({ kind, entries, catalog, labelOf, onChange, onEdit }: Props) {
   const { resting = [] } = useLuckyQueueState(kind);
+  const list = useRef<HTMLUListElement>(null);
+  useScrollToNewRows(list, entries);
   const candidates = candidatesOf(entries, catalog);
   const oddsLabels = luckyOddsLabels(candidates);
   const odds = entryOdds(candidates);
@@ -43,7 +46,7 @@ export function LuckyEntryList({ kind, entries, catalog, labelOf, onChange, onEd
 
   return (
     <>
-      <ul className={styles.rows}>
+      <ul ref={list} className={styles.rows}>
         {entries.map((entry) => {
           const { id } = entry;
           const command = resolveEntryCommand(entry, catalog);

@@ -6,8 +6,8 @@ import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyStyle } from '#shared/lucky/style.ts';
-import page from '../lucky.module.css';
 import { SaveIndicator } from '../save-indicator.tsx';
+import { Scroller } from '../scroller.tsx';
 import { Warning } from '../warning.tsx';
 import { EntryEditor } from './entry-editor.tsx';
 import styles from './events.module.css';
@@ -64,7 +64,7 @@ export function EventsPanel({ kind, game, style, profile, title, gamePicker }: P
           saveStatus={<SaveIndicator autosave={profile} />}
         />
       ) : (
-        <div className={page.scroller}>
+        <Scroller>
           {read.errorUpdateCount ? (
             <QsPanelError
               title={t("Couldn't load the events")}
@@ -75,7 +75,7 @@ export function EventsPanel({ kind, game, style, profile, title, gamePicker }: P
           ) : (
             <QsPanelLoading rows={5} />
           )}
-        </div>
+        </Scroller>
       )}
     </>
   );

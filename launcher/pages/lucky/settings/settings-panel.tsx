@@ -5,7 +5,7 @@ import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import { textKey } from '#shared/text-key.ts';
-import page from '../lucky.module.css';
+import { Scroller } from '../scroller.tsx';
 import { LuckyBehaviourPanel } from './behaviour-panel.tsx';
 import styles from './settings.module.css';
 import { LuckyStylePanel } from './style-panel.tsx';
@@ -29,7 +29,7 @@ export function SettingsPanel({ kind, tab, game, settings: { draft, setDraft } }
   const t = useT();
   const platform = useActivePlatform();
   return (
-    <div key={`${kind} ${tab}`} className={page.scroller}>
+    <Scroller key={`${kind} ${tab}`}>
       {tab === 'style' && (
         <LuckyStylePanel
           kind={kind}
@@ -55,6 +55,6 @@ export function SettingsPanel({ kind, tab, game, settings: { draft, setDraft } }
           )}
         </div>
       )}
-    </div>
+    </Scroller>
   );
 }

@@ -1,11 +1,12 @@
 import { useQuery, useSuspenseQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { activePlatformTriggers, enabledTriggers, luckyOpts } from '#launcher/data/lucky.ts';
 import { useDeleteLuckyTrigger, useUpdateLuckyTrigger } from '#launcher/data/lucky-editing.ts';
 import { triggerMappingOpts, useGifts } from '#launcher/data/mappings.ts';
 import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { useScrollToNewRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { useT, useTGift } from '#launcher/kit/text.ts';
@@ -42,6 +43,8 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
   const [doomed, setDoomed] = useState<LuckyTrigger | null>(null);
 
   const triggers = activePlatformTriggers(stored, platform);
+  const list = useRef<HTMLUListElement>(null);
+  useScrollToNewRows(list, triggers, { takesFocus: true });
   const active = enabledTriggers(stored, platform);
   const overlapping = active.filter((a) => active.some((b) => a !== b && sameEvent(a, b)));
   const other = { name: t(KIND_NAMES[otherKind]), triggers: enabledTriggers(otherStored, platform) };
@@ -100,7 +103,9 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
         {t('Add trigger')}
       </Button>
       {triggers.length > 0 ? (
-        <ul className={page.rows}>{triggers.map(renderRow)}</ul>
+        <ul ref={list} className={page.rows}>
+          {triggers.map(renderRow)}
+        </ul>
       ) : (
         <EmptyState icon={<PopIcon name="bolt" />} title={t('No triggers yet')}>
           {kind === 'wheel'

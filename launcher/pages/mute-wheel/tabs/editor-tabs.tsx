@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useActivePlatform } from '#launcher/data/live.ts';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { MuteWheelConfig } from '#shared/mute-wheel/config.ts';
@@ -16,6 +17,8 @@ export function EditorTabs({ config }: { config: MuteWheelConfig }) {
   const t = useT();
   const platform = useActivePlatform();
   const [active, setActive] = useState<keyof typeof BODIES>('design');
+  const [body, setBody] = useState<HTMLElement | null>(null);
+  useScrollCut(body);
   const Body = BODIES[active];
   return (
     <section className={styles.editor} aria-label={t('Settings')}>
@@ -30,7 +33,7 @@ export function EditorTabs({ config }: { config: MuteWheelConfig }) {
           { id: 'settings', label: t('Settings') },
         ]}
       >
-        <div key={active} className={styles.body}>
+        <div key={active} ref={setBody} className={styles.body}>
           <Body config={config} />
         </div>
       </Tabs>

@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { platformLabel, useActivePlatform } from '#launcher/data/live.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
+import { useScrollToNewRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { QuietConfirm } from '#launcher/kit/sheet/confirm.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
@@ -22,6 +23,8 @@ export function MwTriggersTab({ config: { triggers } }: { config: MuteWheelConfi
   const platform = useActivePlatform();
   const [open, setOpen] = useState<{ layer: 'sheet' | 'confirm'; trigger: MuteWheelTrigger } | null>(null);
   const shown = platformTriggers(triggers, platform);
+  const list = useRef<HTMLUListElement>(null);
+  useScrollToNewRows(list, shown, { takesFocus: true });
   const elsewhere = triggers.length - shown.length;
   const isFull = triggers.length >= LIMITS.triggers;
   const indexOf = (trigger: MuteWheelTrigger) => triggers.findIndex(({ id }) => id === trigger.id);
@@ -62,7 +65,7 @@ export function MwTriggersTab({ config: { triggers } }: { config: MuteWheelConfi
           {t('Until you add one, only the Test buttons spin the wheel.')}
         </EmptyState>
       ) : (
-        <ul className={styles.list}>
+        <ul ref={list} className={styles.list}>
           {shown.map((trigger) => (
             <TriggerRow
               key={trigger.id}

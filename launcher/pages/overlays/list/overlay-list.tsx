@@ -1,8 +1,10 @@
-import { memo, useEffect, useRef } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
 import { focusedElement } from '#launcher/kit/layers/focus.ts';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
+import { reveal } from '#launcher/kit/reveal.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { OVERLAY_CATALOG, OVERLAY_TYPE_META, POPULAR_TYPES } from '#shared/stream-overlays/catalog.ts';
@@ -42,14 +44,12 @@ function subLine(overlay: StreamOverlay, t: Translate): string {
   return n === 1 ? t('{type} · 1 game', { type }) : t('{type} · {n} games', { type, n });
 }
 
-const scrollIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'nearest' });
-
 /**
  * What created, copied or deleted an overlay loses the focus: its button is disabled meanwhile, or goes with the old
  * editor. The current row takes it.
  */
 function useFocusOnCurrent(selectedId: string | undefined, isCreating: boolean) {
-  const list = useRef<HTMLUListElement>(null);
+  const list = useRef<HTMLElement>(null);
   const shown = useRef({ selectedId, isCreating });
   useEffect(() => {
     const before = shown.current;
@@ -65,6 +65,8 @@ export const OverlayList = memo(function OverlayList(props: Props) {
   const { overlays, selectedId, art, gifts, isCreating, limitReached, onSelect, onBrowse } = props;
   const t = useT();
   const list = useFocusOnCurrent(selectedId, isCreating);
+  const [rows, setRows] = useState<HTMLElement | null>(null);
+  useScrollCut(rows);
   const newButton = (
     <Button
       size="small"
@@ -81,7 +83,7 @@ export const OverlayList = memo(function OverlayList(props: Props) {
   );
 
   return (
-    <aside className={styles.side} aria-label={t('Your overlays')}>
+    <aside ref={list} className={styles.side} aria-label={t('Your overlays')}>
       <Card
         className={styles.card}
         title={t('Your overlays')}
@@ -94,9 +96,9 @@ export const OverlayList = memo(function OverlayList(props: Props) {
           </EmptyState>
         ) : (
           <>
-            <ul ref={list} className={styles.rows}>
+            <ul ref={setRows} className={styles.rows}>
               {overlays.map((overlay) => (
-                <li key={overlay.id} ref={overlay.id === selectedId ? scrollIntoView : undefined}>
+                <li key={overlay.id} ref={overlay.id === selectedId ? reveal : undefined}>
                   <button
                     type="button"
                     aria-current={overlay.id === selectedId}

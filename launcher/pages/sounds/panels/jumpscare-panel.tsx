@@ -74,7 +74,7 @@ export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
               </Button>
             </p>
           )}
-          <RuleList heads={[t('What viewers see'), t('Sound')]} action={t('Test')}>
+          <RuleList rules={mappings} heads={[t('What viewers see'), t('Sound')]} action={t('Test')}>
             {mappings.map((rule) => (
               <ScareRow
                 key={rule.id}

@@ -7,6 +7,7 @@ import { TriggerPill } from '#launcher/features/rules/rule-pill.tsx';
 import { Wire } from '#launcher/features/rules/wire.tsx';
 import { IconButton } from '#launcher/kit/button.tsx';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
+import { useScrollToNewRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { useWholeRows } from '#launcher/kit/lists/use-whole-rows.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { useMediaQuery } from '#scenes/common/use-media-query.ts';
@@ -22,10 +23,12 @@ const ROWS = { ofTwoLines: { min: 50, max: 58 }, ofThreeLines: { min: 58, max: 6
 
 /** `heads` name the columns after the wire; `action` names the button beside the switch. */
 export function RuleList({
+  rules,
   heads,
   action,
   children,
 }: {
+  rules: readonly Rule[];
   heads: string[];
   action: string;
   children: ReactNode;
@@ -35,6 +38,7 @@ export function RuleList({
   const list = useRef<HTMLUListElement>(null);
   const rows = useMediaQuery('(width <= 1400px)') ? ROWS.ofThreeLines : ROWS.ofTwoLines;
   useWholeRows(box, list, rows);
+  useScrollToNewRows(list, rules);
   return (
     <div className={styles.table} data-effects={heads.length}>
       <div className={styles.columns} aria-hidden>

@@ -113,7 +113,7 @@ function SoundRows({
   const t = useT();
   const player = usePreview();
   return (
-    <RuleList heads={[t('Sound')]} action={t('Play')}>
+    <RuleList rules={rules} heads={[t('Sound')]} action={t('Play')}>
       {rules.map((rule) => (
         <SoundRuleRow
           key={rule.id}

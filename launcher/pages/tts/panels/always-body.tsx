@@ -1,7 +1,9 @@
-import { useEffect, useId, useRef } from 'react';
+import { useId, useState } from 'react';
 import { useActivePlatform } from '#launcher/data/live.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
+import { useScrollToNewRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { EmptyState } from '#launcher/kit/panel-states.tsx';
 import { SkeletonLines } from '#launcher/kit/skeleton.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
@@ -48,14 +50,9 @@ export function AlwaysBody(props: Props) {
 
 function ViewerList({ settings, viewers: { list, hasFailed, reload, removing }, preview, onChoose }: Props) {
   const t = useT();
-  const box = useRef<HTMLUListElement>(null);
-  const length = list?.length;
-  const seenLength = useRef(length);
-  // A new viewer comes last, which in a long list is out of sight.
-  useEffect(() => {
-    if (length && length - 1 === seenLength.current) box.current?.scrollTo({ top: box.current.scrollHeight });
-    seenLength.current = length;
-  }, [length]);
+  const [box, setBox] = useState<HTMLElement | null>(null);
+  useScrollCut(box);
+  useScrollToNewRows({ current: box }, list ?? []);
 
   if (hasFailed) {
     return (
@@ -84,7 +81,7 @@ function ViewerList({ settings, viewers: { list, hasFailed, reload, removing }, 
     );
   }
   return (
-    <ul ref={box} className={styles.list} aria-label={t('User overrides')}>
+    <ul ref={setBox} className={styles.list} aria-label={t('User overrides')}>
       {list.map((viewer) => {
         const key = `row:${viewer.id}`;
         const removal = removing.get(viewer.id);

@@ -1,4 +1,7 @@
+import { useRef, useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
+import { useScrollToNewRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
 import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { Rich, slotParams } from '#launcher/kit/rich-text.tsx';
@@ -27,6 +30,13 @@ interface Props {
 export function RowList({ rows, selected, hidden, otherProfiles, actions, onMove, onCopy, onAdd }: Props) {
   const t = useT();
   const menu = useMenu();
+  const [scroller, setScroller] = useState<HTMLElement | null>(null);
+  const list = useRef<HTMLUListElement>(null);
+  useScrollCut(scroller);
+  useScrollToNewRows(
+    list,
+    rows.map(({ mapping }) => mapping),
+  );
   const inMenu = rows.find(({ mapping }) => mapping.id === menu.id);
   const nodes = { test: <Tag icon="play">{t('Test')}</Tag> };
 
@@ -63,8 +73,8 @@ export function RowList({ rows, selected, hidden, otherProfiles, actions, onMove
   return (
     <>
       <ColumnCaptions />
-      <div className={styles.scroller}>
-        <ul aria-label={t('Your webhooks')}>
+      <div ref={setScroller} className={styles.scroller}>
+        <ul ref={list} aria-label={t('Your webhooks')}>
           {rows.map((row) => (
             <Row
               key={row.mapping.id}
