@@ -8,7 +8,9 @@ const temporaryOf = (path: string): string => `${path}.${randomBytes(4).toString
 const TEMPORARY = /\.[0-9a-f]{8}\.tmp$/;
 
 const HELD_CODES = ['EPERM', 'EACCES', 'EBUSY'];
-const isHeld = (error: unknown): boolean => HELD_CODES.includes((error as NodeJS.ErrnoException).code ?? '');
+/** Another program has the file open, or Windows guards it. */
+export const isHeld = (error: unknown): boolean =>
+  HELD_CODES.includes((error as NodeJS.ErrnoException).code ?? '');
 const HELD_WAITS_MS = [10, 50, 250];
 /** For programs and archives that have just arrived: a virus scanner may hold them for seconds. */
 export const SCANNED_WAITS_MS: readonly number[] = [50, 250, 700, 1000, 2000];

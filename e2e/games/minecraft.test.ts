@@ -150,7 +150,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     await ask('mcAcceptEula', BLOCKFOLK);
     await ask('mcStartServer', BLOCKFOLK);
     const { logs } = await untilStatus(BLOCKFOLK, 'running');
-    expect(logs.join('\n')).toContain(`Preparing level "Dragon's Den"`);
+    expect(logs.join('\n')).toContain('Preparing level "island"');
 
     await ask('mcStopServer', BLOCKFOLK);
     await untilStatus(BLOCKFOLK, 'stopped');

@@ -112,7 +112,7 @@ export function createServerManager(deps: McDependencies) {
     ),
 
     detectJava: answering('DETECT_ERROR', () => detectJava(machine)),
-    installJava: answering('INSTALL_FAILED', () => installJava(machine)),
+    installJava: answering('INSTALL_FAILED', () => installJava(context)),
     installPlugin: answering('INSTALL_FAILED', (game: McSetupGame) => updatePlugin(context, game)),
 
     getSetupPlan: answering('PLAN_ERROR', (game: McSetupGame) => getSetupPlan(machine, game)),

@@ -44,6 +44,7 @@ export const MINECRAFT_FAILURES = {
   noReply: textKey('The server sent no reply to the command'),
   oddReply: textKey('Unexpected reply from the server: {reply}'),
 
+  worldInUse: textKey('The world {name} is in use. Close what uses it, then try again.'),
   backupFailed: textKey('Could not back up the world: {reason}'),
   backupFailedFirst: textKey('Could not back up the world, so nothing was changed: {reason}'),
   ownMap: textKey('This game has its own map. Use Reinstall map instead.'),
@@ -81,6 +82,10 @@ export const MINECRAFT_FAILURES = {
   javaInstallerAltered: textKey(
     "The Liberica JDK download didn't match its checksum, so nothing was installed.",
   ),
+  javaDeclined: textKey(
+    "Java wasn't installed. Try again, and accept the question whether it may make changes to this PC.",
+  ),
+  javaNotInstalled: textKey("Java wasn't installed. Try again in a few minutes."),
   javaNotDetected: textKey(
     'Java was installed but could not be detected. You may need to restart the application.',
   ),

@@ -20,6 +20,8 @@ export type McServerConfig = {
   serverVersion?: string;
   installedMapVersion?: number;
   dismissedMapVersion?: number;
+  /** Whether the setup has put it into Minecraft's own list. Absent on servers from before it was noted. */
+  isInServerList?: boolean;
 };
 
 /** Who may give commands on the server. */

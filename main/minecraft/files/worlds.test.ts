@@ -10,7 +10,7 @@ const WORLD = { 'arena/level.dat': 'mine', 'arena_nether/r.mca': 'nether', 'aren
 
 test.each([
   ['resetWorld', undefined, {}],
-  ['reinstallMap', { hasMap: true, levelName: 'arena' }, { 'arena/level.dat': 'map' }],
+  ['reinstallMap', { hasMap: true, levelName: 'arena' }, { 'arena/kvr-map': '', 'arena/level.dat': 'map' }],
 ] as const)('a server that starts after a killed %s finds a whole world', async (operation, pack, after) => {
   const servers = await testServers({ g1: { pack } });
   const folder = servers.folderOf('g1');

@@ -1,6 +1,10 @@
-import { cp, mkdir, rmdir } from 'node:fs/promises';
+import { cp, mkdir, rmdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { isHeld } from '#node/files.ts';
 import { pathExists } from '#node/paths.ts';
+import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
+import { CodedError } from '#shared/result.ts';
+import { fillParams } from '#shared/text-key.ts';
 import type { McMachine } from '../machine.ts';
 import { endLeftoverServer } from '../server/leftover.ts';
 import { filterAsync, isFile, moveAll, moveFolder, namesIn, removeFolder } from './disk.ts';
@@ -8,6 +12,11 @@ import { isSafeLevelName, PRISTINE_MAP_DIR, worldFolders } from './levels.ts';
 
 export const hasPristineMap = (serverDir: string): Promise<boolean> =>
   isFile(join(serverDir, PRISTINE_MAP_DIR, 'level.dat'));
+
+/** In every copy of the map: the server's record may have gone while its worlds stayed. */
+const MAP_MARK = 'kvr-map';
+export const isMapCopy = (serverDir: string, levelName: string): Promise<boolean> =>
+  isFile(join(serverDir, levelName, MAP_MARK));
 
 export const worldExists = (serverDir: string, levelName: string): Promise<boolean> =>
   pathExists(join(serverDir, levelName));
@@ -46,6 +55,9 @@ export async function recoverWorlds(machine: McMachine, serverDir: string): Prom
   }
 }
 
+export const worldInUse = (levelName: string) =>
+  new CodedError('WORLD_IN_USE', fillParams(MINECRAFT_FAILURES.worldInUse, { name: levelName }));
+
 /**
  * The old world is renamed, not deleted in place, so that no server ever loads half of one. The caller has backed it
  * up.
@@ -60,7 +72,9 @@ async function exchangeWorld(serverDir: string, levelName: string, replacement?:
     ...present.toReversed().map((name) => ({ from: join(serverDir, name), to: join(leaving, name) })),
     ...(replacement ? [{ from: replacement, to: join(serverDir, levelName) }] : []),
     { from: leaving, to: trash },
-  ]);
+  ]).catch((error) => {
+    throw isHeld(error) ? worldInUse(levelName) : error;
+  });
   // What can't be deleted now goes with the next exchange.
   await removeFolder(trash).catch(() => {});
 }
@@ -74,6 +88,7 @@ async function withMapCopy(serverDir: string, levelName: string, place: (copy: s
   await removeFolder(staging);
   try {
     await cp(join(serverDir, PRISTINE_MAP_DIR), staging, { recursive: true });
+    await writeFile(join(staging, MAP_MARK), '');
     await place(staging);
   } finally {
     await removeFolder(staging).catch(() => {});

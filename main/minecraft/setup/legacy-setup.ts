@@ -18,7 +18,7 @@ import {
 import { detectJava } from '../sources/legacy-java.ts';
 import { downloadPinned, PAPER_JAR_NAME, pinnedPaperJar } from '../sources/pinned-files.ts';
 import type { StoredServerConfig } from '../store.ts';
-import { recordFor, refuseFolderOf } from './records.ts';
+import { forgetLastRun, recordFor, refuseFolderOf } from './records.ts';
 import { backupBeforeSetup } from './world-operations.ts';
 
 const LOOPBACK_ADDRESS = /^(127\.\d+\.\d+\.\d+|localhost|::1)$/i;
@@ -56,6 +56,7 @@ async function setUpLegacyServer(
     const { path: javaPath } = await detectJava(machine);
     const config = await store.setServerConfig(gameId, { ...legacy, ...facts, eulaAccepted, javaPath });
     context.recordInstall(gameId, serverDir);
+    forgetLastRun(context, gameId);
     return config;
   }
   return guard.withClaim(gameId, 'setup', prepareAndRecord, serverDir);

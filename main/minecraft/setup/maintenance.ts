@@ -13,7 +13,7 @@ import { jarHashOf, removeRecordedFiles } from '../files/recorded-files.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import type { StoredServerConfig } from '../store.ts';
-import { checkedAdmin } from './records.ts';
+import { checkedAdmin, forgetLastRun } from './records.ts';
 
 const inTurn = keyedQueue();
 
@@ -30,17 +30,20 @@ export async function openServerFolder({ store, desktop }: McContext, gameId: st
 
 /** Changes only what is given. Quick changes are stored in the order in which they came. */
 export const updateServerConfig = (
-  { store }: McContext,
+  context: McContext,
   gameId: string,
   change: McConfigChange,
 ): Promise<StoredServerConfig> =>
   inTurn(gameId, async () => {
+    const { store } = context;
     const { serverDir } = store.requireServerConfig(gameId);
-    const { admin, maxPlayers } = change;
+    const { admin, maxPlayers, javaPath } = change;
     if (admin) checkedAdmin(admin);
     if (maxPlayers) await setServerProperties(serverDir, { 'max-players': maxPlayers });
     const given = Object.entries(change).filter(([, value]) => value !== undefined);
-    return store.patchServerConfig(gameId, Object.fromEntries(given));
+    const config = await store.patchServerConfig(gameId, Object.fromEntries(given));
+    if (javaPath) forgetLastRun(context, gameId);
+    return config;
   });
 
 export const updatePlugin = (context: McContext, game: McSetupGame): Promise<StoredServerConfig> =>
@@ -63,14 +66,13 @@ async function deleteOwnFiles({ machine }: McContext, config: StoredServerConfig
 }
 
 export function removeServer(context: McContext, gameId: string, deleteFiles: boolean) {
-  const { store, guard, processes } = context;
+  const { store, guard } = context;
   return guard.withClaim(gameId, deleteFiles ? 'delete' : 'forget', async () => {
     const config = store.getServerConfig(gameId);
     const filesDeleted = deleteFiles && config !== null && (await deleteOwnFiles(context, config));
     await store.removeServerConfig(gameId);
     context.recordInstall(gameId, null);
-    // One that still runs stays known, so that it can be stopped.
-    if (!guard.isServerActive(gameId)) processes.delete(gameId);
+    forgetLastRun(context, gameId);
     return { filesDeleted };
   });
 }

@@ -12,6 +12,15 @@ export function checkedAdmin(admin: McAdmin): McAdmin {
   throw new CodedError('INVALID_USERNAME', MINECRAFT_FAILURES.badUsername);
 }
 
+/**
+ * The reason why the server last ended, or didn't start, such as too old a Java, no longer applies. A server that still
+ * runs stays known, so that it can be stopped.
+ */
+export function forgetLastRun({ guard, processes, refusals }: McContext, gameId: string): void {
+  if (!guard.isServerActive(gameId)) processes.delete(gameId);
+  refusals.delete(gameId);
+}
+
 /** Two games in one folder would share a world, an RCON password and each other's plugins. */
 export async function refuseFolderOf({ nameOf }: McContext, otherGameId: string): Promise<never> {
   throw new CodedError(

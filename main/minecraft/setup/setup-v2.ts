@@ -9,7 +9,7 @@ import { isEulaAccepted, writeEula } from '../files/properties-file.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import { recommendRamGb, resolveDefaultServerPath } from '../sources/default-location.ts';
 import { adminModeOf, isV2Config } from '../store.ts';
-import { checkedAdmin, recordFor, refuseFolderOf } from './records.ts';
+import { checkedAdmin, forgetLastRun, recordFor, refuseFolderOf } from './records.ts';
 import type { SetupRuns } from './runs.ts';
 import { runSharedSteps } from './steps.ts';
 import { backupBeforeSetup } from './world-operations.ts';
@@ -20,12 +20,6 @@ const normalizeAdmin = (admin: McAdmin): McAdmin =>
 function requireFlag({ isV2Enabled }: McContext): void {
   if (isV2Enabled()) return;
   throw new CodedError('FLAG_OFF', MINECRAFT_FAILURES.setupOff);
-}
-
-/** The reason why the server last ended, such as too old a Java, no longer applies after a new setup. */
-function forgetLastRun({ processes, refusals }: McContext, gameId: string): void {
-  processes.delete(gameId);
-  refusals.delete(gameId);
 }
 
 /** Sets a server up, or up again, in the background. There is no await between the checks and the claim. */

@@ -1,9 +1,14 @@
+import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
+import { text } from 'node:stream/consumers';
 import { expect, test, vi } from 'vitest';
+import { withArchive } from '#node/archive.ts';
+import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import type { McSetupInput } from '#shared/channels/minecraft.ts';
 import type { McSetupProgress } from '#shared/minecraft/server.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import type { McSetupGame } from '../setup-game.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { testServers } from '../testing/test-servers.ts';
 import { paperBuild, serve } from '../testing/test-sources.ts';
@@ -24,10 +29,10 @@ async function server(facts: Partial<StoredServerConfig>) {
     'world/level.dat': 'mine',
     'server.properties': 'max-players=7\nserver-port=1\n',
   });
-  const setUp = (input: Partial<McSetupInput> = {}) =>
+  const setUp = (input: Partial<McSetupInput> = {}, game: McSetupGame = GAME) =>
     new Promise<McSetupProgress>((resolve) => {
       manager.setSetupProgressListener((progress) => progress.done && resolve(progress));
-      void manager.setupServerV2({ gameId: 'g1', java: { kind: 'system' }, ...input }, GAME);
+      void manager.setupServerV2({ gameId: 'g1', java: { kind: 'system' }, ...input }, game);
     });
   return {
     ...servers,
@@ -74,6 +79,33 @@ test('a newer Minecraft comes after a backup, and is recorded only with its JAR'
 
   await setUp();
   expect(await files()).toEqual(after);
+});
+
+test("the game's map replaces an earlier world, which is backed up first, and is kept once it was played", async () => {
+  const { setUp, manager, files, folderOf } = await server({ stack: 'v2', serverVersion: '1.22' });
+  const archive = await makeZip([
+    { name: 'kvr-pack.json', content: '{ "format": 1, "mapVersion": 3 }' },
+    { name: 'plugins/Game.jar', content: 'plugin' },
+    { name: 'kvr-map/level.dat', content: 'map' },
+  ]);
+  serve({ ...SOURCES, 'game.zip': () => new Response(new Uint8Array(archive)) });
+  const game = { ...GAME, map: true, modFileUrl: 'https://files.example/game.zip' };
+  const world = async () => (await files())['world/level.dat'];
+
+  expect(await setUp({}, game)).toMatchObject({ error: null });
+  expect(await world()).toBe('map');
+  const [backup = ''] = await readdir(join(folderOf('g1'), 'backups'));
+  const saved = await withArchive(
+    join(folderOf('g1'), 'backups', backup),
+    async ([file]) => file && text(file.read()),
+  );
+  expect(saved).toBe('mine');
+
+  await writeFiles(folderOf('g1'), { 'world/level.dat': 'played' });
+  await setUp({}, game);
+  await manager.removeServer('g1', true);
+  await setUp({ targetDir: folderOf('g1') }, game);
+  expect(await world()).toBe('played');
 });
 
 test("a JAR that the streamer has put in the place of the application's stays", async () => {

@@ -5,11 +5,16 @@ import type { NewFile } from '../../mods/install/folder-changes.ts';
 import type { McContext } from '../context.ts';
 import { contentOfFile, installPlugin, NOT_PUBLISHED } from '../files/install-plugin.ts';
 import { readLevelName } from '../files/levels.ts';
-import { setServerProperties } from '../files/properties-file.ts';
 import { hashesOf, unchangedFiles } from '../files/recorded-files.ts';
 import { recoverServerFiles, replaceServerFiles } from '../files/replace-files.ts';
 import { ensureServerEntry } from '../files/server-list.ts';
-import { copyMapIntoWorld, hasPristineMap, worldExists } from '../files/worlds.ts';
+import {
+  copyMapIntoWorld,
+  hasPristineMap,
+  isMapCopy,
+  replaceWorldWithMap,
+  worldExists,
+} from '../files/worlds.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import { findVanillaFolder } from '../sources/installs.ts';
 import { resolvePaperVersionInfo, resolveViaPlugins } from '../sources/paper.ts';
@@ -20,6 +25,7 @@ import type { McJavaChoice } from './java-step.ts';
 import { stepJava } from './java-step.ts';
 import type { ProgressReporter } from './progress.ts';
 import { serverDisplayName, stepServerJar } from './server-step.ts';
+import { backupBeforeSetup, playInMap } from './world-operations.ts';
 
 type Step = (context: McContext, reporter: ProgressReporter, game: McSetupGame) => Promise<void>;
 
@@ -30,27 +36,31 @@ const stepPlugin: Step = async (context, reporter, game) => {
   reporter.finish('plugin', 'done', game.modVersion);
 };
 
-const stepMap: Step = async ({ store }, reporter, game) => {
+/** Another world in the map's place goes into a backup. */
+async function placeMap(context: McContext, serverDir: string, levelName: string): Promise<void> {
+  if (await isMapCopy(serverDir, levelName)) return;
+  if (!(await worldExists(serverDir, levelName))) return copyMapIntoWorld(serverDir, levelName);
+  await backupBeforeSetup(context, serverDir, levelName);
+  await replaceWorldWithMap(serverDir, levelName);
+}
+
+const stepMap: Step = async (context, reporter, game) => {
   if (!game.map) return;
   if (!game.modFileUrl) return reporter.finish('map', 'skipped', NOT_PUBLISHED);
   reporter.active('map');
-  const { serverDir, pack } = store.requireServerConfig(game.id);
+  const { serverDir, pack, installedMapVersion } = context.store.requireServerConfig(game.id);
   if (!pack?.hasMap || !(await hasPristineMap(serverDir))) {
     throw new CodedError('MAP_MISSING', fillParams(MINECRAFT_FAILURES.mapNotPublished, { game: game.name }));
   }
-  // A world in use stays in use, whatever its name. Reinstalling the map is the way to the pack's.
-  if (!(await worldExists(serverDir, await readLevelName(serverDir)))) {
-    await setServerProperties(serverDir, { 'level-name': pack.levelName });
-    if (!(await worldExists(serverDir, pack.levelName))) {
-      await copyMapIntoWorld(serverDir, pack.levelName);
-      await store.patchServerConfig(game.id, {
-        installedMapVersion: pack.mapVersion,
-        dismissedMapVersion: undefined,
-      });
-      return reporter.finish('map', 'done', 'Map installed');
-    }
-  }
-  reporter.finish('map', 'done', 'Kept your existing world');
+  const inUse = await readLevelName(serverDir);
+  // Once the game has had its map, the streamer chooses the world.
+  const hadMap = installedMapVersion !== undefined || (await isMapCopy(serverDir, inUse));
+  if (hadMap && (await worldExists(serverDir, inUse)))
+    return reporter.finish('map', 'done', 'Kept your existing world');
+
+  await placeMap(context, serverDir, pack.levelName);
+  await playInMap(context, game.id, pack);
+  reporter.finish('map', 'done', 'Map installed');
 };
 
 const stepVia: Step = async (context, reporter, game) => {
@@ -86,16 +96,20 @@ const stepVia: Step = async (context, reporter, game) => {
 };
 
 /** Never fails the run: the address can be typed. */
-const stepServersDat: Step = async ({ machine }, reporter, game) => {
+const stepServersDat: Step = async ({ machine, store }, reporter, game) => {
+  const finish = async (state: 'done' | 'skipped', detail: string) => {
+    await store.patchServerConfig(game.id, { isInServerList: state === 'done' });
+    reporter.finish('serversDat', state, detail);
+  };
   reporter.active('serversDat');
   const folder = await findVanillaFolder(machine);
-  if (!folder) return reporter.finish('serversDat', 'skipped', MINECRAFT_FAILURES.noLauncherFolder);
+  if (!folder) return finish('skipped', MINECRAFT_FAILURES.noLauncherFolder);
   await ensureServerEntry(folder, {
     name: serverDisplayName(game.name),
     ip: `localhost:${machine.ports.game}`,
   }).then(
-    ({ added }) => reporter.finish('serversDat', 'done', added ? 'Added' : 'Already listed'),
-    (error) => reporter.finish('serversDat', 'skipped', errorText(error)),
+    ({ added }) => finish('done', added ? 'Added' : 'Already listed'),
+    (error) => finish('skipped', errorText(error)),
   );
 };
 

@@ -7,17 +7,18 @@ import type { IpcResult } from '#shared/result.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { testServers } from '../testing/test-servers.ts';
 
-const failing = vi.hoisted(() => ({ path: '' }));
+const failing = vi.hoisted(() => ({ path: '', code: '' }));
 vi.mock('node:fs/promises', async (original) => {
   const real = await original<typeof import('node:fs/promises')>();
   const rename: typeof real.rename = (from, to) =>
     failing.path && String(from).endsWith(failing.path)
-      ? Promise.reject(new Error('EIO'))
+      ? Promise.reject(Object.assign(new Error('EIO'), { code: failing.code }))
       : real.rename(from, to);
   return { ...real, rename };
 });
 afterEach(() => {
-  failing.path = '';
+  Object.assign(failing, { path: '', code: '' });
+  vi.unstubAllGlobals();
 });
 
 const WORLD = { 'arena/level.dat': 'mine', 'arena_nether/r.mca': 'nether' };
@@ -77,6 +78,16 @@ test.each(["Dragon's Den", 'plugins', '..', 'worlds/main'])('a reset refuses the
   expect(await files()).toEqual(before);
 });
 
+test('a world that another program holds is named', async () => {
+  const { manager, files } = await server('arena');
+  Object.assign(failing, { path: 'arena', code: 'EPERM' });
+  vi.stubGlobal('setTimeout', (retry: () => void) => setImmediate(retry));
+  expect(await manager.resetWorld('g1')).toMatchObject({
+    message: 'The world arena is in use. Close what uses it, then try again.',
+  });
+  expect(await files()).toMatchObject(WORLD);
+});
+
 test('a world that cannot be read to its end is not deleted', async () => {
   const { manager, folder, files } = await server('arena');
   await symlink(join(folder, 'unplugged'), join(folder, 'arena', 'region'), 'junction');
@@ -95,6 +106,7 @@ test.each(['.zip.part', 'arena', '.kvr-copying'])(
     failing.path = '';
     expect(await archived(await manager.reinstallMap('g1'))).toEqual(Object.keys(WORLD));
     expect(Object.entries(await files()).filter(([name]) => name.includes('arena'))).toEqual([
+      ['arena/kvr-map', ''],
       ['arena/level.dat', 'map'],
     ]);
     expect(manager.getServerConfig('g1')).toMatchObject({

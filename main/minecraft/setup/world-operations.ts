@@ -14,24 +14,32 @@ import {
   hasPristineMap,
   recoverWorlds,
   replaceWorldWithMap,
+  worldInUse,
 } from '../files/worlds.ts';
-import type { StoredServerConfig } from '../store.ts';
+import type { McServerPack, StoredServerConfig } from '../store.ts';
 
 type Backup = { backupPath: string | null };
 
+function backupFailure(error: unknown, levelName: string): string {
+  if (isDiskFull(error)) return FREE_SOME_SPACE;
+  // A running server locks files of its world against reading, too.
+  const isLocked = (error as NodeJS.ErrnoException).code === 'EBUSY';
+  return errorText(isLocked ? worldInUse(levelName) : error);
+}
+
 /** Of the named level, else of the one in use. */
-async function backup({ machine }: McContext, serverDir: string, failure: TextKey, levelName?: string) {
+async function backup({ machine }: McContext, serverDir: string, failure: TextKey, named?: string) {
+  const levelName = named ?? (await readLevelName(serverDir));
   try {
     await recoverWorlds(machine, serverDir);
-    return await backupWorlds(serverDir, levelName ?? (await readLevelName(serverDir)), machine.clock.now());
+    return await backupWorlds(serverDir, levelName, machine.clock.now());
   } catch (error) {
-    const reason = isDiskFull(error) ? FREE_SOME_SPACE : errorText(error);
-    throw new CodedError('BACKUP_FAILED', fillParams(failure, { reason }));
+    throw new CodedError('BACKUP_FAILED', fillParams(failure, { reason: backupFailure(error, levelName) }));
   }
 }
 
-export const backupBeforeSetup = (context: McContext, serverDir: string) =>
-  backup(context, serverDir, MINECRAFT_FAILURES.backupFailed);
+export const backupBeforeSetup = (context: McContext, serverDir: string, levelName?: string) =>
+  backup(context, serverDir, MINECRAFT_FAILURES.backupFailed, levelName);
 
 const backupOrThrow = (context: McContext, serverDir: string, levelName?: string) =>
   backup(context, serverDir, MINECRAFT_FAILURES.backupFailedFirst, levelName);
@@ -60,6 +68,15 @@ export const resetWorld = (context: McContext, gameId: string): Promise<Backup> 
     return backupPath;
   });
 
+/** Once the map is in its place. */
+export async function playInMap({ store }: McContext, gameId: string, pack: McServerPack): Promise<void> {
+  await setServerProperties(store.requireServerConfig(gameId).serverDir, { 'level-name': pack.levelName });
+  await store.patchServerConfig(gameId, {
+    installedMapVersion: pack.mapVersion,
+    dismissedMapVersion: undefined,
+  });
+}
+
 export const reinstallMap = (context: McContext, gameId: string): Promise<Backup> =>
   withIdleServer(context, gameId, async (config) => {
     const { serverDir, pack } = config;
@@ -67,17 +84,13 @@ export const reinstallMap = (context: McContext, gameId: string): Promise<Backup
     if (!pack?.hasMap || !(await hasPristineMap(serverDir))) {
       throw new CodedError('MAP_MISSING', MINECRAFT_FAILURES.mapNotLoaded);
     }
-    const { levelName, mapVersion } = pack;
+    const { levelName } = pack;
     const replaced = await backupOrThrow(context, serverDir, levelName);
     // A world of another name stays in the folder but is no longer used, and the streamer was promised its backup.
     const inUse = await readLevelName(serverDir);
     const backupPath = (inUse !== levelName && (await backupOrThrow(context, serverDir, inUse))) || replaced;
     await replaceWorldWithMap(serverDir, levelName);
-    await setServerProperties(serverDir, { 'level-name': levelName });
-    await context.store.patchServerConfig(gameId, {
-      installedMapVersion: mapVersion,
-      dismissedMapVersion: undefined,
-    });
+    await playInMap(context, gameId, pack);
     return backupPath;
   });
 

@@ -1,10 +1,11 @@
 import { mkdir, mkdtemp } from 'node:fs/promises';
 import { join } from 'node:path';
-import { powerShellText } from '#node/run.ts';
 import { keyedQueue } from '#shared/async.ts';
 import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McJava } from '#shared/minecraft/server.ts';
-import { CodedError } from '#shared/result.ts';
+import { CodedError, errorText } from '#shared/result.ts';
+import { runElevated } from '../../mods/install/run-elevated.ts';
+import type { McContext } from '../context.ts';
 import { namesIn, removeFolder } from '../files/disk.ts';
 import type { McMachine } from '../machine.ts';
 import { systemJavas } from './find-java.ts';
@@ -57,26 +58,35 @@ export async function detectJava(machine: McMachine): Promise<McJava> {
 }
 
 /** Windows and macOS ask for an administrator's consent; elsewhere the archive is unpacked for this user. */
-export function installCommand(machine: McMachine, installer: string): [program: string, args: string[]] {
+export async function runInstaller(machine: McMachine, installer: string): Promise<'done' | 'declined'> {
+  const timeoutMs = INSTALLER_TIMEOUT_MS;
+  const run = async (program: string, args: readonly string[]) =>
+    (await machine.execPromise(program, args, timeoutMs)).stdout;
   if (machine.platform === 'win32') {
-    const msiArguments = powerShellText(`/i "${installer}" /passive /norestart`);
-    const script = `Start-Process -FilePath 'msiexec' -ArgumentList ${msiArguments} -Verb RunAs -Wait`;
-    return [
-      'powershell.exe',
-      ['-NoProfile', '-EncodedCommand', Buffer.from(script, 'utf16le').toString('base64')],
-    ];
+    const commandLine = `/i "${installer}" /passive /norestart`;
+    const msi = { program: "'msiexec.exe'", commandLine, window: 'Normal', timeoutMs } as const;
+    return (await runElevated(msi, run)) ? 'done' : 'declined';
   }
   if (machine.platform === 'darwin') {
     const path = `quoted form of "${installer.replace(/[\\"]/g, '\\$&')}"`;
     const script = `do shell script "installer -pkg " & ${path} & " -target /" with administrator privileges`;
-    return ['osascript', ['-e', script]];
+    await run('osascript', ['-e', script]);
+  } else {
+    await run('tar', ['-xzf', installer, '-C', unpackedDir(machine), '--strip-components=1']);
   }
-  return ['tar', ['-xzf', installer, '-C', unpackedDir(machine), '--strip-components=1']];
+  return 'done';
 }
 
+const WHY_MISSING = {
+  done: ['INSTALL_VERIFY_FAILED', MINECRAFT_FAILURES.javaNotDetected],
+  declined: ['INSTALL_DECLINED', MINECRAFT_FAILURES.javaDeclined],
+  failed: ['INSTALL_FAILED', MINECRAFT_FAILURES.javaNotInstalled],
+} as const;
+
 /** Installs Liberica JDK 21, and returns the path of its Java program. */
-export const installJava = (machine: McMachine): Promise<{ javaPath: string }> =>
+export const installJava = ({ machine, log }: McContext): Promise<{ javaPath: string }> =>
   inTurn('liberica', async () => {
+    let end: keyof typeof WHY_MISSING;
     const file = await pinnedLiberica(machine);
     // Under a known name, another program could exchange it before it runs with an administrator's rights.
     const folder = await mkdtemp(join(machine.folders.temp, 'kvr-java-'));
@@ -87,11 +97,16 @@ export const installJava = (machine: McMachine): Promise<{ javaPath: string }> =
         mismatch: MINECRAFT_FAILURES.javaInstallerAltered,
       });
       if (file.name.endsWith('.tar.gz')) await mkdir(unpackedDir(machine), { recursive: true });
-      await machine.execPromise(...installCommand(machine, installer), INSTALLER_TIMEOUT_MS);
+      end = await runInstaller(machine, installer).catch((error) => {
+        log('warn', 'Minecraft: the Java installer failed', { error: errorText(error) });
+        return 'failed' as const;
+      });
     } finally {
       await removeFolder(folder).catch(() => {});
     }
+    // An installer that only asks for a restart ends with a failure, too.
     const { path } = await detectJava(machine);
     if (path) return { javaPath: path };
-    throw new CodedError('INSTALL_VERIFY_FAILED', MINECRAFT_FAILURES.javaNotDetected);
+    const [code, message] = WHY_MISSING[end];
+    throw new CodedError(code, message);
   });

@@ -1,6 +1,6 @@
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import { testMachine } from '../testing/test-servers.ts';
@@ -10,7 +10,7 @@ import { downloadJavaRuntime } from './download-java.ts';
 import { findUsableJava, parseJavaMajor } from './find-java.ts';
 import { extractJavaRuntime } from './install-runtime.ts';
 import { detectMinecraftInstalls } from './installs.ts';
-import { installCommand } from './legacy-java.ts';
+import { runInstaller } from './legacy-java.ts';
 import { resolvePaperBuild } from './paper.ts';
 import { downloadToCache } from './verified-download.ts';
 
@@ -125,12 +125,16 @@ test('takes the lowest runtime that suffices', async () => {
 });
 
 test('a quote in the path of an installer stays part of the path', async () => {
-  const [, windows] = installCommand(await testMachine({ platform: 'win32' }), "C:\\O'Neil\\a.msi");
-  expect(Buffer.from(windows.at(-1) ?? '', 'base64').toString('utf16le')).toContain(
-    `'/i "C:\\O''Neil\\a.msi" /passive`,
+  const sent = async (platform: NodeJS.Platform, installer: string) => {
+    const execPromise = vi.fn(async (_: string, __: readonly string[]) => ({ stdout: '', stderr: '' }));
+    await runInstaller(await testMachine({ platform, execPromise }), installer);
+    return execPromise.mock.calls[0]?.[1].at(-1) ?? '';
+  };
+  const windows = Buffer.from(await sent('win32', "C:\\O'Neil\\a.msi"), 'base64').toString('utf16le');
+  expect(windows).toContain(`'/i "C:\\O''Neil\\a.msi" /passive`);
+  expect(await sent('darwin', '/O\'Neil "x"/a.pkg')).toContain(
+    String.raw`quoted form of "/O'Neil \"x\"/a.pkg"`,
   );
-  const [, mac] = installCommand(await testMachine({ platform: 'darwin' }), '/O\'Neil "x"/a.pkg');
-  expect(mac.at(-1)).toContain(String.raw`quoted form of "/O'Neil \"x\"/a.pkg"`);
 });
 
 test("finds the launchers' game folders on Windows", async () => {

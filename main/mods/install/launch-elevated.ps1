@@ -1,8 +1,8 @@
 try {
-  $start = [Diagnostics.ProcessStartInfo]::new("$PSHOME\powershell.exe", $arguments)
+  $start = [Diagnostics.ProcessStartInfo]::new($program, $arguments)
   $start.UseShellExecute = $true
   $start.Verb = 'runas'
-  $start.WindowStyle = 'Hidden'
+  $start.WindowStyle = $window
   $process = [Diagnostics.Process]::Start($start)
   if (!$process) { exit 1223 }
   $process.WaitForExit()

@@ -7,13 +7,12 @@ import { InstallPathNotWritableError } from '../find/install-errors.ts';
 import type { Machine } from '../machine.ts';
 import { thisMachine } from '../machine.ts';
 import grantScript from './grant-folder-write.ps1?raw';
-import launchScript from './launch-elevated.ps1?raw';
+import { runElevated } from './run-elevated.ts';
 import { isDiskFull } from './write-failure.ts';
 
 const SID_TIMEOUT_MS = 15_000;
 /** The streamer has to find and answer the prompt. */
 const GRANT_TIMEOUT_MS = 180_000;
-const ERROR_CANCELLED = 1223;
 
 type Access = 'granted' | 'cancelled';
 type Tools = Pick<Machine, 'run'>;
@@ -42,13 +41,6 @@ async function currentUserSid({ run }: Tools = thisMachine): Promise<string> {
   throw new Error('Could not resolve the current Windows user SID.');
 }
 
-function isElevationCancelled(error: unknown): boolean {
-  if (typeof error !== 'object' || error === null) return /cancel/i.test(String(error));
-  const { status, code, message } = error as { status?: unknown; code?: unknown; message?: unknown };
-  const exitCode = typeof status === 'number' ? status : code;
-  return exitCode === ERROR_CANCELLED || /cancel/i.test(String(message ?? ''));
-}
-
 /**
  * The whole script travels on the command line: as a file it could be changed by any program of the user before it runs
  * with an administrator's rights. The system cuts such a line after some 2000 characters.
@@ -66,10 +58,14 @@ export async function requestWriteAccessElevated(
   const target = resolve(installPath);
   try {
     const sid = await currentUserSid(tools);
-    const script = `$arguments = ${powerShellText(elevatedArguments(target, sid))}\n${launchScript}`;
-    await runPowerShell(script, { timeoutMs: GRANT_TIMEOUT_MS }, tools.run);
+    const grant = {
+      program: '"$PSHOME\\powershell.exe"',
+      commandLine: elevatedArguments(target, sid),
+      window: 'Hidden',
+      timeoutMs: GRANT_TIMEOUT_MS,
+    } as const;
+    if (!(await runElevated(grant, tools.run))) return 'cancelled';
   } catch (error) {
-    if (isElevationCancelled(error)) return 'cancelled';
     // The folder is checked again, whatever the exit code says.
     log('warn', 'Elevated folder write grant finished with an error; re-probing', {
       installPath,
