@@ -4,3 +4,8 @@ import type { MouseEvent } from 'react';
 export const singlePress = (run: () => void) => (event: MouseEvent) => {
   if (event.detail < 2) run();
 };
+
+/** The same for a button that is pressed again and again: of quick clicks in a row, only the second is dropped. */
+export const repeatedPress = (run: () => void) => (event: MouseEvent) => {
+  if (event.detail !== 2) run();
+};

@@ -22,6 +22,8 @@ export interface LiveGameValue {
   /** The running session sends its events to the live game. */
   isRouted: boolean;
   isSwitching: boolean;
+  /** The game that the running session is being moved to. */
+  switchingTo: string | null;
   justSwitched: boolean;
   switchError: boolean;
   platform: LivePlatform;
@@ -135,6 +137,7 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
     isConnected: live.isLive,
     isRouted: liveGame !== null && routedId === liveGame.id,
     isSwitching: change.isPending,
+    switchingTo: change.isPending ? change.variables : null,
     justSwitched: note === 'switched',
     switchError: note === 'failed',
     platform,

@@ -45,7 +45,12 @@ function Actions({ game, context }: GameViewProps) {
         {t('Open game page')}
       </Button>
       {canMakeLive && (
-        <Button icon={<QlIcon name="swap" />} disabled={isSwitching} onClick={() => setLiveGame(game.id)}>
+        <Button
+          icon={<QlIcon name="swap" />}
+          busy={isSwitching}
+          disabled={isSwitching}
+          onClick={() => setLiveGame(game.id)}
+        >
           {t('Make live')}
         </Button>
       )}

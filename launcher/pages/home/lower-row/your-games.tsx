@@ -5,6 +5,7 @@ import { Art } from '#launcher/kit/art/art.tsx';
 import { posterArt } from '#launcher/kit/art/game-art.ts';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { Pager, shownPage } from '#launcher/kit/lists/pager.tsx';
+import { Spinner } from '#launcher/kit/spinner.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -22,7 +23,8 @@ interface TileProps {
 
 function GameTile({ game, onOpen, onMakeLive }: TileProps) {
   const t = useT();
-  const { liveGame, isConnected, isRouted, live } = useLiveGame();
+  const { liveGame, isConnected, isRouted, switchingTo, live } = useLiveGame();
+  const isBusy = game.id === switchingTo;
   const isLiveGame = game.id === liveGame?.id;
   // A session may run without feeding the live game.
   const getsGifts = isLiveGame && (isRouted || live.state === 'disconnected');
@@ -43,8 +45,13 @@ function GameTile({ game, onOpen, onMakeLive }: TileProps) {
           {isConnected ? t('Live') : t('Live game')}
         </span>
       ) : (
-        <button type="button" className={styles.makeLive} onClick={onMakeLive}>
-          <QlIcon name="swap" size={14} />
+        <button
+          type="button"
+          className={styles.makeLive}
+          aria-busy={isBusy || undefined}
+          onClick={isBusy ? undefined : onMakeLive}
+        >
+          {isBusy ? <Spinner /> : <QlIcon name="swap" size={14} />}
           {t('Make live')}
         </button>
       )}

@@ -7,7 +7,7 @@ import {
 import { Button } from '#launcher/kit/button.tsx';
 import { Pill } from '#launcher/kit/pill.tsx';
 import { useMsLeft } from '#launcher/kit/running-clock.ts';
-import { singlePress } from '#launcher/kit/single-press.ts';
+import { repeatedPress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyPlaySource } from '#shared/lucky/play-message.ts';
@@ -84,7 +84,7 @@ export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
             size="small"
             look="quiet"
             disabled={!inFlight || skip.isPending}
-            onClick={singlePress(() => skip.mutate(kind))}
+            onClick={repeatedPress(() => skip.mutate(kind))}
           >
             {t('Skip current')}
           </Button>

@@ -135,10 +135,10 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
           title={t('Delete trigger?')}
           confirmLabel={t('Delete')}
           onCancel={() => setDoomed(null)}
-          onConfirm={() => {
-            remove.mutate({ kind, triggerId: doomed.id });
-            setDoomed(null);
-          }}
+          pending={remove.isPending}
+          onConfirm={() =>
+            remove.mutate({ kind, triggerId: doomed.id }, { onSettled: () => setDoomed(null) })
+          }
         >
           {nameOf(doomed)}
         </QuietConfirm>

@@ -34,7 +34,7 @@ export function EditorHeader({ overlay, meta, linkBase, onChange, onSelect, flus
   const t = useT();
   const link = useOverlayLink(id);
   const { duplicate, isDuplicating } = useDuplicate(id, flush, onSelect);
-  const { remove, isDeleting } = useDelete(id);
+  const remove = useDelete(id);
   const [isRenaming, setRenaming] = useState(false);
   const renameButton = useRef<HTMLButtonElement>(null);
   const { icon, name: typeName } = OVERLAY_TYPE_META[type];
@@ -101,7 +101,6 @@ export function EditorHeader({ overlay, meta, linkBase, onChange, onSelect, flus
         <OverlayMenu
           name={name}
           isDuplicating={isDuplicating}
-          isDeleting={isDeleting}
           onRename={() => setRenaming(true)}
           onDuplicate={duplicate}
           onNewLink={link.renew}

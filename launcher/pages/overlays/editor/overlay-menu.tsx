@@ -10,23 +10,18 @@ import styles from './editor.module.css';
 interface Props {
   name: string;
   isDuplicating: boolean;
-  /** A second request would fail, and say that the overlay couldn't be deleted. */
-  isDeleting: boolean;
   onRename: () => void;
   onDuplicate: () => void;
-  onNewLink: () => void;
-  onDelete: () => void;
+  onNewLink: () => Promise<void>;
+  onDelete: () => Promise<void>;
 }
 
 export function OverlayMenu(props: Props) {
-  const { name, isDuplicating, isDeleting, onRename, onDuplicate, onNewLink, onDelete } = props;
+  const { name, isDuplicating, onRename, onDuplicate, onNewLink, onDelete } = props;
   const t = useT();
   const menu = useMenu();
   const [question, setQuestion] = useState<'regenerate' | 'delete' | null>(null);
-  const closeThen = (action?: () => void) => () => {
-    setQuestion(null);
-    action?.();
-  };
+  const close = () => setQuestion(null);
 
   return (
     <>
@@ -55,7 +50,6 @@ export function OverlayMenu(props: Props) {
           <QgMenuRule />
           <QgMenuItem
             danger
-            disabled={isDeleting}
             icon={<OvlIcon name="trash" size={16} />}
             onClick={menu.choose(() => setQuestion('delete'))}
           >
@@ -67,8 +61,8 @@ export function OverlayMenu(props: Props) {
         <QgConfirm
           title={t('Get a new link?')}
           confirmLabel={t('Get a new link')}
-          onConfirm={closeThen(onNewLink)}
-          onCancel={closeThen()}
+          onConfirm={() => onNewLink().then(close)}
+          onCancel={close}
         >
           {t('The old link stops working right away. Paste the new one into OBS or LIVE Studio.')}
         </QgConfirm>
@@ -77,8 +71,8 @@ export function OverlayMenu(props: Props) {
         <QgConfirm
           title={t('Delete {name}?', { name })}
           confirmLabel={t('Delete overlay')}
-          onConfirm={closeThen(onDelete)}
-          onCancel={closeThen()}
+          onConfirm={() => onDelete().then(close)}
+          onCancel={close}
         >
           {t("It disappears from your stream right away and its link stops working. This can't be undone.")}
         </QgConfirm>

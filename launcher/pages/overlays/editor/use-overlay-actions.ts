@@ -67,10 +67,10 @@ export function useDuplicate(id: string, flush: () => Promise<unknown>, onSelect
 
 export function useDelete(id: string) {
   const t = useT();
-  const { mutateAsync, isPending: isDeleting } = useDeleteStreamOverlay();
-  const remove = () =>
-    void mutateAsync(id).catch(() =>
+  const { mutateAsync } = useDeleteStreamOverlay();
+  return async (): Promise<void> => {
+    await mutateAsync(id).catch(() =>
       notify.error(t("Couldn't delete the overlay"), { description: t('Please try again.') }),
     );
-  return { remove, isDeleting };
+  };
 }
