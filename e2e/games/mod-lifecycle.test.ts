@@ -47,8 +47,8 @@ const GAMES: PracticeGame[] = [
 
 test.each(GAMES)('$folder gets its loader and its mod, and is as before without them', async (game) => {
   const { id, appId, folder, files, lasting = [] } = game;
-  const { operationsOf, folderOf, change, opened, control, lock, unlock, loseEnergyAt } =
-    await openGameDesk(game);
+  const desk = await openGameDesk(game);
+  const { operationsOf, folderOf, change, opened, control, lock, unlock, loseEnergyAt } = desk;
   const { detect, check, installLoader, install, launch, uninstall } = operationsOf(id);
   const present = () => look(folderOf(folder));
   const succeeds = expect.objectContaining({ ok: true });
@@ -93,4 +93,20 @@ test.each(GAMES)('$folder gets its loader and its mod, and is as before without 
   const left = await present();
   expect(Object.keys(left).sort()).toEqual([...Object.keys(files), ...lasting].sort());
   expect(left).toMatchObject(files);
+
+  // Steam removes the game, but not its mod; the power goes in the middle of the uninstall.
+  expect(await installLoader()).toEqual(succeeds);
+  expect(await install()).toEqual(succeeds);
+  const ofSteam = Object.entries(files).filter(([name]) => /\.(exe|pak)$/.test(name));
+  const steamGame = { ...game, files: Object.fromEntries(ofSteam) };
+  await desk.removeGame(steamGame);
+  const leftBehind = { data: { installPath: null, hasMod: false, modLeftBehind: true } };
+  expect(await check()).toMatchObject(leftBehind);
+  expect(await install()).toMatchObject({ code: 'NO_INSTALL' });
+  await loseEnergyAt('.dll', uninstall);
+  expect(await check()).toMatchObject(leftBehind);
+  expect(await uninstall()).toEqual(succeeds);
+  await desk.installGame(steamGame);
+  expect(await present()).toEqual(left);
+  expect(await check()).toMatchObject({ data: { installPath: folderOf(folder), hasMod: false } });
 });

@@ -4,7 +4,7 @@ import { homedir } from 'node:os';
 import { join } from 'node:path';
 
 // Loaded before the application: files that another program holds, folders of the administrator's, and a power cut in
-// the middle of a write. The test writes their paths, or the ends of them, into its home folder.
+// the middle of a change. The test writes their paths, or the ends of them, into its home folder.
 
 /** @param {string} name */
 const read = (name) => {
@@ -23,9 +23,9 @@ function refuseLocked(paths) {
     throw Object.assign(new Error(`EBUSY: resource busy or locked, ${paths[0]}`), { code: 'EBUSY' });
 }
 
-/** @param {unknown} to */
-function dieAfter(to) {
-  if (!read('kill-at').some((end) => String(to).endsWith(end))) return;
+/** @param {unknown} path */
+function dieAfter(path) {
+  if (!read('kill-at').some((end) => String(path).endsWith(end))) return;
   fs.rmSync(join(homedir(), 'kill-at'));
   process.kill(process.pid, 'SIGKILL');
 }
@@ -40,6 +40,7 @@ fs.promises.rename = async (from, to) => {
 fs.promises.unlink = async (path) => {
   refuseLocked([path]);
   await unlink(path);
+  dieAfter(path);
 };
 fs.promises.rm = async (path, options) => {
   refuseLocked([path]);

@@ -22,11 +22,12 @@ export async function practiceDisk(...games: SteamGame[]) {
     join(steam, 'steamapps', 'libraryfolders.vdf'),
     `"libraryfolders" { "0" { "path" "${steam}" } }`,
   );
-  for (const { appId, folder, files } of games) {
-    const manifest = join(steam, 'steamapps', `appmanifest_${appId}.acf`);
-    await writeFile(manifest, `"AppState" { "installdir" "${folder}" }`);
-    await writeFiles(folderOf(folder), files);
+  const manifestOf = ({ appId }: SteamGame) => join(steam, 'steamapps', `appmanifest_${appId}.acf`);
+  async function installGame(game: SteamGame): Promise<void> {
+    await writeFile(manifestOf(game), `"AppState" { "installdir" "${game.folder}" }`);
+    await writeFiles(folderOf(game.folder), game.files);
   }
+  for (const game of games) await installGame(game);
   await mkdir(join(home, 'bin'));
   await writeFile(join(home, 'bin', 'xdg-open'), `#!/bin/sh\nprintf %s "$1" > '${home}/opened'\n`, {
     mode: 0o755,
@@ -34,6 +35,12 @@ export async function practiceDisk(...games: SteamGame[]) {
   return {
     home,
     folderOf,
+    installGame,
+    /** As Steam does: what others have put into the folder stays. */
+    async removeGame(game: SteamGame): Promise<void> {
+      await rm(manifestOf(game));
+      for (const name of Object.keys(game.files)) await rm(join(folderOf(game.folder), name));
+    },
     env: {
       HOME: home,
       PATH: `${join(home, 'bin')}:${process.env.PATH}`,

@@ -69,8 +69,11 @@ export class PracticeLibrary {
     this.onModLaidOut?.({ game, folder: this.pathOf(game), files: files.map(({ name }) => name) });
   }
 
+  /** Whether the game is there, with its mod. */
   async hasMod(game: CatalogGame): Promise<boolean> {
     const own = modFiles(game)?.find(({ name }) => /kelvori/i.test(name));
-    return own !== undefined && pathExists(this.pathOf(game, own.name));
+    const files = [...programsOf(game), ...(own ? [own.name] : [])];
+    const exist = await Promise.all(files.map((file) => pathExists(this.pathOf(game, file))));
+    return own !== undefined && exist.every(Boolean);
   }
 }

@@ -67,4 +67,6 @@ export type GameSetupState = {
   dependency: { installedReleaseId: string | null; baselineRequired: boolean; needsRepair: boolean } | null;
   conflicts: ModConflict[];
   il2cppInteropStale?: boolean;
+  /** Without an install: the game has gone from its folder, but our mod hasn't. */
+  modLeftBehind?: boolean;
 };

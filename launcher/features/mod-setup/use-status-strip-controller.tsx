@@ -45,7 +45,7 @@ export function useStatusStripController(game: CatalogGame) {
     /** Games that lie with the application have their folder from it. */
     canChangeFolder: engineCapabilities(game.engine)?.detect ?? false,
     installPath: status?.installPath ?? null,
-    showCog: present.kind !== 'loading' && present.kind !== 'setup',
+    showCog: status?.modLeftBehind || (present.kind !== 'loading' && present.kind !== 'setup'),
     openFolderPending: openFolder.isPending,
     changeFolderPending: changeFolder.isPending,
     openFolder: () => openFolder.mutate(),

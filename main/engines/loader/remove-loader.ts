@@ -2,6 +2,7 @@ import type { RemovalResult } from '#shared/games/game-setup.ts';
 import type { FootprintRemoval } from '../../mods/install/uninstall-footprint.ts';
 import { uninstallFootprint } from '../../mods/install/uninstall-footprint.ts';
 import {
+  clearInstall,
   clearRuntimeOwner,
   completeInstall,
   getFootprint,
@@ -43,7 +44,8 @@ export async function uninstallWithLoaders(
   const record = getInstall(gameId);
   const mod = await uninstallFootprint(removal);
   if (mod.failed.length) return mod;
+  if (record) setInstall(gameId, { ...record, sourceHash: '' });
   const loaders = await removeLoaders();
-  if (loaders.failed.length && record) setInstall(gameId, { ...record, sourceHash: '' });
+  if (!loaders.failed.length) clearInstall(gameId);
   return { removed: [...mod.removed, ...loaders.removed], failed: loaders.failed };
 }

@@ -55,7 +55,8 @@ export async function removeOwnedFilesAsync(
     if (!isBelow(installPath, path)) return 'skipped';
     if (signal?.aborted) return file.preexisted ? 'skipped' : 'failed';
     const outcome = await inTurn(path, () => removeOwnedFile(path, file));
-    if (outcome === 'removed') folders.add(dirname(path));
+    // An interrupted removal has left the folders of what it deleted.
+    if (outcome === 'removed' || outcome === 'absent') folders.add(dirname(path));
     return outcome;
   });
   for (const folder of folders) await pruneEmptyDirs(installPath, folder);

@@ -5,7 +5,7 @@ import { detectCached } from '../find/resolve-install.ts';
 import { engineOfGame } from '../game-registry.ts';
 import { getInstalledSourceHash } from '../ledger/ledgers.ts';
 import type { FindHandler } from './game-operation.ts';
-import { answering, findInstall, requireGame } from './game-operation.ts';
+import { answering, findInstall, findModLeftBehind, requireGame } from './game-operation.ts';
 
 export type MinecraftInstall = {
   path: string;
@@ -64,7 +64,7 @@ export function createGameSearch({ catalogue, findHandler, detectMinecraftInstal
       };
     }
     const install = await findInstall(handler, game);
-    if (!install) return NOTHING_FOUND;
+    if (!install) return { ...NOTHING_FOUND, modLeftBehind: (await findModLeftBehind(game)) !== null };
     const found = await handler.inspect(install.path, game);
     return {
       installPath: install.path,

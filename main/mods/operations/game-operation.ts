@@ -1,3 +1,4 @@
+import { pathExists } from '#node/paths.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { IpcResult } from '#shared/result.ts';
@@ -8,8 +9,10 @@ import type { EngineHandler } from '../engine-handler.ts';
 
 import type { ResolvedInstall } from '../find/resolve-install.ts';
 import { resolveInstall, runtimeGateApplies } from '../find/resolve-install.ts';
+import { otherModsIn } from '../install/other-mods.ts';
 import { FREE_SOME_SPACE, isDiskFull } from '../install/write-failure.ts';
-import { getInstallPath } from '../ledger/ledgers.ts';
+import { placeOf } from '../ledger/footprint-files.ts';
+import { gameIdsOnPath, getFootprint, getInstallPath } from '../ledger/ledgers.ts';
 
 /** Why an operation wasn't started, as a message for the streamer. Any other error is a fault. */
 export class Refusal extends CodedError {
@@ -60,10 +63,31 @@ export function requireHandler<K extends keyof EngineHandler>(
 export const findInstall = (handler: EngineHandler, game: CatalogGame): Promise<ResolvedInstall | null> =>
   resolveInstall(handler, game, getInstallPath(game.id));
 
-export async function requireInstall(handler: EngineHandler, game: CatalogGame): Promise<ResolvedInstall> {
+/**
+ * The recorded folder of a game that isn't found any more, while files of its mod are there: a store removes only its
+ * own files. Nothing but an uninstall may work in it.
+ */
+export async function findModLeftBehind({ id }: Pick<CatalogGame, 'id'>): Promise<string | null> {
+  const folder = getInstallPath(id);
+  if (!folder) return null;
+  // A loader that no other mod needs is left over, too.
+  const owners = otherModsIn(folder, id).length ? [id] : gameIdsOnPath(folder);
+  for (const { rel } of owners.flatMap((owner) => getFootprint(folder, owner)?.files ?? [])) {
+    if (await pathExists(placeOf(folder, rel))) return folder;
+  }
+  return null;
+}
+
+export async function requireInstall(
+  handler: EngineHandler,
+  game: CatalogGame,
+  { orModLeftBehind = false }: { orModLeftBehind?: boolean } = {},
+): Promise<ResolvedInstall> {
   const install = await findInstall(handler, game);
-  if (!install) throw new Refusal('NO_INSTALL', GAME_FAILURES.installNotFound);
-  return install;
+  if (install) return install;
+  const path = orModLeftBehind ? await findModLeftBehind(game) : null;
+  if (path) return { path, source: 'manual', recorded: true, candidates: [] };
+  throw new Refusal('NO_INSTALL', GAME_FAILURES.installNotFound);
 }
 
 /** A mod without its loader would only seem to be installed. */

@@ -58,6 +58,8 @@ interface Operation<K extends keyof EngineHandler, T> {
   failureCode: string;
   /** Checks the loader first. */
   needsRuntime?: boolean;
+  /** Also works in a folder that the game has left. */
+  orModLeftBehind?: boolean;
   run(work: Work<K>): Promise<T>;
 }
 
@@ -94,12 +96,12 @@ export function createMaintenance({
   const operation =
     <K extends keyof EngineHandler, T>(plan: Operation<K, T>) =>
     async (gameId: string): Promise<IpcResult<T>> => {
-      const { channel, needs, missing, failureCode, needsRuntime, run } = plan;
+      const { channel, needs, missing, failureCode, needsRuntime, orModLeftBehind, run } = plan;
       const work = async (signal: AbortSignal): Promise<IpcResult<T>> => {
         try {
           const game = await requireGame(catalogue, gameId);
           const handler = requireHandler(findHandler, game, needs, missing);
-          const install = await requireInstall(handler, game);
+          const install = await requireInstall(handler, game, { orModLeftBehind });
           if (needsRuntime) await requireRuntime(handler, game, install.path, 'loaderBeforeInstall');
           await guardGameNotRunning(windows, install.path);
           signal.throwIfAborted();
@@ -155,6 +157,7 @@ export function createMaintenance({
       needs: ['uninstall'],
       missing: 'No uninstaller',
       failureCode: 'UNINSTALL_ERROR',
+      orModLeftBehind: true,
       async run({ game, handler, install, signal }): Promise<UninstallResult> {
         const removal = await handler.uninstall(install.path, game, signal);
         requireAllRemoved(removal);

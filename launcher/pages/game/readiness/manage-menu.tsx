@@ -34,7 +34,7 @@ export function ManageMenu({ anchor, name, strip, onClose }: Props) {
           {t('Change game folder')}
         </QgMenuItem>
       )}
-      <QgMenuItem icon="restart" onClick={first(() => openWizard(3))}>
+      <QgMenuItem icon="restart" disabled={!installPath} onClick={first(() => openWizard(3))}>
         {t('Reinstall mod')}
       </QgMenuItem>
       {strip.canDeepClean && (
@@ -47,13 +47,7 @@ export function ManageMenu({ anchor, name, strip, onClose }: Props) {
       </QgMenuItem>
 
       <QgMenuRule />
-      <QgMenuItem
-        icon="trash"
-        danger
-        note={t('Saves are safe')}
-        disabled={!installPath}
-        onClick={first(openUninstall)}
-      >
+      <QgMenuItem icon="trash" danger note={t('Saves are safe')} onClick={first(openUninstall)}>
         {t('Uninstall mod')}
       </QgMenuItem>
     </QgPopover>

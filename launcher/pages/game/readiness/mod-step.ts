@@ -96,7 +96,9 @@ export function modStep(
         key,
         state: 'next',
         title: t('Install the mod'),
-        detail: t('Not installed yet'),
+        detail: status?.modLeftBehind
+          ? t("{name} wasn't found, but its mod is still in the game folder", { name: game.name })
+          : t('Not installed yet'),
         cta: opening(wizardAt(1), label),
       };
     }
