@@ -7,6 +7,7 @@ import type { Drawing } from '#launcher/kit/icons/drawing.tsx';
 import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { chevronDown, chevronUp, x } from '#launcher/kit/icons/shapes.ts';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { segmentLabel } from '#scenes/mute-wheel/labels.ts';
@@ -204,14 +205,17 @@ interface RowButtonProps {
   onClick: () => void;
 }
 
-/** Never `disabled`: a row that is moved to the end of the list keeps the focus. */
+/**
+ * Never `disabled`: a row that is moved to the end of the list keeps the focus. A second quick press would hit the row
+ * that has taken its place.
+ */
 const RowButton = ({ label, icon, isOffered, onClick }: RowButtonProps) => (
   <IconButton
     label={label}
     look="ghost"
     size="small"
     aria-disabled={!isOffered}
-    onClick={isOffered ? onClick : undefined}
+    onClick={isOffered ? singlePress(onClick) : undefined}
   >
     <Glyph drawing={icon} size={16} />
   </IconButton>
