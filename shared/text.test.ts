@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cutUnits, formatClock, truncateText } from './text.ts';
+import { cutUnits, formatClock, initialOf, truncateText } from './text.ts';
 
 test.each([
   ['🎁🎁🎁', 3, true, '🎁🎁🎁'],
@@ -19,6 +19,16 @@ test.each([
   ['Storm', -1, ''],
 ])('cutUnits(%s, %i) is "%s"', (text, max, cut) => {
   expect(cutUnits(text, max)).toBe(cut);
+});
+
+test.each([
+  ['', '?'],
+  [' @anna', 'A'],
+  ['a\u030angström', 'A\u030a'],
+  ['👨‍👩‍👧 Smiths', '👨‍👩‍👧'],
+  ['🇯🇵 kei', '🇯🇵'],
+])('the initial of "%s" is %s', (name, initial) => {
+  expect(initialOf(name)).toBe(initial);
 });
 
 test.each([

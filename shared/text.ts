@@ -15,6 +15,14 @@ export const cutUnits = (text: string, max: number): string =>
 export const isolated = (name: string): string =>
   /[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC]/.test(name) ? `\u2068${name}\u2069` : name;
 
+const segmenter = new Intl.Segmenter();
+
+/** Stands in for a missing picture: the name's first whole character, which may be an emoji or a flag. */
+export function initialOf(name: string): string {
+  const [first] = segmenter.segment(name.trim().replace(/^@/, ''));
+  return first?.segment.toUpperCase() ?? '?';
+}
+
 /** A countdown as "1:05". It rounds up, so that "0:00" means over. */
 export function formatClock(ms: number): string {
   const seconds = Math.max(0, Math.ceil(ms / 1000));

@@ -1,3 +1,4 @@
+import { initialOf } from '#shared/text.ts';
 import type { MotifName } from './motifs.ts';
 import { MOTIFS } from './motifs.ts';
 import { hsl, paletteFrom, paletteOf, seeded } from './seeded.ts';
@@ -58,7 +59,7 @@ export function giftPicture(seed: string): string {
 
 export function avatarPicture(name: string): string {
   const [light, middle] = paletteOf(`avatar ${name}`);
-  const initial = escapeXml([...name.replace(/^[^\p{L}\p{N}]+/u, '')][0]?.toUpperCase() ?? '?');
+  const initial = escapeXml(initialOf(name.replace(/^[^\p{L}\p{N}]+/u, '')));
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96" width="96" height="96">
 <defs><linearGradient id="fill" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="${hsl([light[0], 60, 58])}"/><stop offset="1" stop-color="${hsl([middle[0], 55, 36])}"/></linearGradient></defs>
 <rect width="96" height="96" fill="url(#fill)"/>

@@ -1,5 +1,5 @@
 import type { OverlayViewer } from '#shared/stream-overlays/clean.ts';
-import { viewerInitial } from '#shared/stream-overlays/words.ts';
+import { initialOf } from '#shared/text.ts';
 import { hexAlpha, shade } from '../common/hex-color.ts';
 import { cycle } from './math.ts';
 import { picture } from './pictures.ts';
@@ -74,7 +74,7 @@ function drawInitial(c: Context, name: string, r: number): void {
   c.fillStyle = '#fff';
   c.textAlign = 'center';
   c.textBaseline = 'middle';
-  c.fillText(viewerInitial(name), 0, 0.05 * r);
+  c.fillText(initialOf(name), 0, 0.05 * r);
 }
 
 export function drawAvatar(c: Context, viewer: OverlayViewer, r: number, at: Placement, ring = false): void {

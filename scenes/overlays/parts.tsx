@@ -2,7 +2,8 @@ import type { ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { OverlayViewer } from '#shared/stream-overlays/clean.ts';
 import type { OverlayLook } from '#shared/stream-overlays/look.ts';
-import { formatLikeCount, viewerInitial } from '#shared/stream-overlays/words.ts';
+import { formatLikeCount } from '#shared/stream-overlays/words.ts';
+import { initialOf } from '#shared/text.ts';
 import type { GlyphName } from '../common/glyphs.tsx';
 import { KindGlyph } from '../common/glyphs.tsx';
 import { Picture } from '../common/picture.tsx';
@@ -60,7 +61,7 @@ export const Value = ({ value, unit, locale }: { value: number; unit: Unit; loca
 
 export const OverlayAvatar = ({ viewer, ring }: Who & { ring?: boolean }) => (
   <span className={cx('kvro-av', ring && 'is-ring')}>
-    {viewer && <Picture src={viewer.avatar} fallback={<b>{viewerInitial(viewer.name)}</b>} />}
+    {viewer && <Picture src={viewer.avatar} fallback={<b>{initialOf(viewer.name)}</b>} />}
   </span>
 );
 
@@ -75,7 +76,14 @@ export const ViewerLine = ({ viewer, ring, children }: Who & { ring?: boolean; c
 
 export const GiftPicture = ({ src }: { src: string | null | undefined }) => (
   <span className="kvro-gift">
-    <Picture src={src} fallback={<i />} />
+    <Picture
+      src={src}
+      fallback={
+        <i>
+          <KindGlyph name="coin" />
+        </i>
+      }
+    />
   </span>
 );
 

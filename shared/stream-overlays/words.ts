@@ -44,7 +44,3 @@ export const splitLikeGoalTemplate = (template: string): TemplatePart[] =>
     const token = piece.toLowerCase();
     return [{ kind: 'token', token: token === 'target' ? 'goal' : token }];
   });
-
-/** What stands in for a missing avatar. */
-export const viewerInitial = (name: string): string =>
-  [...name.trim().replace(/^@/, '')][0]?.toLocaleUpperCase() ?? '?';

@@ -10,6 +10,7 @@ import { link } from '#launcher/kit/icons/shapes.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import type { LiveIdentity } from '#shared/account/account.ts';
+import { initialOf } from '#shared/text.ts';
 import { withoutAtSign } from '../live/live-handle.ts';
 import type { WelcomeStepView } from '../welcome/welcome-queue.ts';
 import { WelcomeSheet } from '../welcome/welcome-sheet.tsx';
@@ -97,7 +98,7 @@ export function QuietHandleFirst({ queue, onSave, onLater, continues }: Props) {
         </Field>
         {isTikTok && (
           <div className={styles.sample}>
-            <span aria-hidden>{[...handle][0]?.toUpperCase() ?? '?'}</span>
+            <span aria-hidden>{initialOf(handle)}</span>
             <p>
               <b>{t('Your name')}</b>
               <small className="ellipsis">@{handle || t('username')}</small>

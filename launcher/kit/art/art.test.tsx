@@ -3,7 +3,6 @@ import { cleanup, fireEvent, render } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { Art } from './art.tsx';
 import { cacheBust } from './cache-bust.ts';
-import { initial } from './game-art.ts';
 
 afterEach(cleanup);
 
@@ -17,12 +16,6 @@ test('a picture is tried twice before the initial stands there, and a new addres
   rerender(<Art src="https://art.example/b.png" name="zelkova" />);
   expect(picture()?.src).toBe('https://art.example/b.png');
 });
-
-test.each([
-  ['', '?'],
-  [' 𝒩oor', '𝒩'],
-  ['ångström', 'Å'],
-])('the initial of "%s" is %s', (name, letter) => expect(initial(name)).toBe(letter));
 
 test('a fresh address keeps its query and its fragment', () => {
   expect(cacheBust('https://a.example/a.mp3?v=2#t')).toMatch(/a\.mp3\?v=2&cb=\d+#t$/);

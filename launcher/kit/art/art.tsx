@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { cx } from '#shared/cx.ts';
+import { initialOf } from '#shared/text.ts';
 import styles from './art.module.css';
 import { cacheBust } from './cache-bust.ts';
-import { initial } from './game-art.ts';
 
 /** Retries past the cache, which may hold a broken response. */
 export function retryImageOnce(image: HTMLImageElement): void {
@@ -23,7 +23,7 @@ export function Art({ src, name, className }: ArtProps) {
   if (!src || src === failed) {
     return (
       <span className={cx('qh-art-empty', styles.empty, className)} aria-hidden>
-        {initial(name)}
+        {initialOf(name)}
       </span>
     );
   }

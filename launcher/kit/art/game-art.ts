@@ -11,6 +11,3 @@ export const posterArt = ({ iconUrl, posterUrl, bannerUrl }: Pictures) => poster
 
 /** The best available picture for a wide slot. */
 export const wideArt = (game: Pictures | null | undefined) => game?.bannerUrl || game?.posterUrl;
-
-/** The placeholder for a missing picture. */
-export const initial = (name: string): string => [...name.trim()][0]?.toUpperCase() ?? '?';

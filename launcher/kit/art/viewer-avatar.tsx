@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { useState } from 'react';
 import { cx } from '#shared/cx.ts';
-import { initial } from './game-art.ts';
+import { initialOf } from '#shared/text.ts';
 import styles from './viewer-avatar.module.css';
 
 const viewerHue = (name: string): number =>
@@ -22,7 +22,7 @@ export function ViewerAvatar({ name, src, tinted, className }: Props) {
     <span
       className={cx(styles.avatar, tinted && styles.tinted, className)}
       style={tinted ? ({ '--hue': viewerHue(name) } as CSSProperties) : undefined}
-      data-initial={initial(name)}
+      data-initial={initialOf(name)}
       aria-hidden
     >
       {src && (

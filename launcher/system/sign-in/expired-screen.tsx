@@ -2,7 +2,6 @@ import { useId } from 'react';
 import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { unsaved } from '#launcher/data/saving/lanes.ts';
 import { drafts } from '#launcher/features/support/drafts.ts';
-import { initial } from '#launcher/kit/art/game-art.ts';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useObservable } from '#launcher/kit/observable.ts';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
@@ -10,6 +9,7 @@ import { useT } from '#launcher/kit/text.ts';
 import { keptGiftEvent } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
 import { keptWebhook } from '#launcher/pages/webhooks/editor/kept-draft.ts';
 import type { AccountUser } from '#shared/account/account.ts';
+import { initialOf } from '#shared/text.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
 import { SystemFrame } from '../screens/frame/system-frame.tsx';
 import { AuthCard } from './account-card.tsx';
@@ -40,7 +40,7 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
         <div className={styles.content}>
           <div className={styles.who}>
             <span className={styles.avatar} aria-hidden>
-              {initial(bareHandle || email)}
+              {initialOf(bareHandle || email)}
               <QsIcon name="lock" />
             </span>
             <b className="ellipsis" title={name}>

@@ -1,5 +1,6 @@
 import './faces.css';
 import type { SVGProps } from 'react';
+import { initialOf } from '#shared/text.ts';
 import type { LuckyGlyph } from '../glyphs.ts';
 import { LUCKY_GLYPH_PATHS } from '../glyphs.ts';
 
@@ -31,7 +32,7 @@ export const GlyphAt = ({
   />
 );
 
-const luckyMonogram = (label: string) => /^\p{L}/u.exec(label.trim())?.[0].toLocaleUpperCase();
+const luckyMonogram = (label: string) => /^\s*\p{L}/u.test(label) && initialOf(label);
 
 /** Stands in for an entry's picture: the label's first letter, or the theme's glyph. */
 export function LuckyMedallion({ label, glyph, size }: Sized & { label: string }) {

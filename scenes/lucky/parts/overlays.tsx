@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { sanitizeLuckyHttpsUrl } from '#shared/lucky/addresses.ts';
 import { LUCKY_BY_BOX, LUCKY_PLATE_BOX as PLATE } from '#shared/lucky/geometry.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
+import { initialOf } from '#shared/text.ts';
 import { Picture } from '../../common/picture.tsx';
 import type { LuckyGlyph } from '../glyphs.ts';
 import { fitLuckyLabel } from '../labels/fit-label.ts';
@@ -27,7 +28,7 @@ function Attribution({ play, place }: Placed) {
   const text = attributionText(play);
   if (!text) return null;
   const { avatar, padY, border } = LUCKY_BY_BOX;
-  const [initial] = play.attribution?.nickname.trim() ?? '';
+  const nickname = play.attribution?.nickname.trim();
   const face = { className: 'lucky-by__avatar', style: { width: avatar, height: avatar } };
   return (
     <Anchor place={place}>
@@ -38,7 +39,7 @@ function Attribution({ play, place }: Placed) {
         <Picture
           src={sanitizeLuckyHttpsUrl(play.attribution?.avatarUrl)}
           {...face}
-          fallback={initial && <span {...face}>{initial.toUpperCase()}</span>}
+          fallback={nickname && <span {...face}>{initialOf(nickname)}</span>}
         />
         <span className="lucky-by__text lucky-line" style={{ lineHeight: `${avatar}px` }}>
           {text}

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
-import { initial } from '#launcher/kit/art/game-art.ts';
 import { useMeasuredArt } from '#launcher/kit/art/use-measured-art.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import { initialOf } from '#shared/text.ts';
 import styles from './game-card.module.css';
 
 const MIN_POSTER_HEIGHT = 120;
@@ -54,7 +54,7 @@ export function GamePoster({ game }: { game: CatalogGame }) {
       {kind && src ? (
         <Picture key={src} kind={kind} src={src} onFailed={() => setFailed([...failed, src])} />
       ) : (
-        initial(game.name)
+        initialOf(game.name)
       )}
     </div>
   );
