@@ -46,7 +46,7 @@ export function PreviewCanvas(props: Props) {
   const [canvas, setCanvas] = useState<HTMLElement | null>(null);
   const box = useBoxSize(canvas);
   const { scale, stage, bar } = fitStage(box, bannerCanvasSize(style));
-  const anchor = useSelectedCard(props.stage, selected?.id);
+  const place = useSelectedCard(props.stage, selected?.id);
   const isSeeThrough = style.backgroundPreset === 'transparent' || style.layout === 'vertical';
 
   return (
@@ -73,11 +73,12 @@ export function PreviewCanvas(props: Props) {
           />
         </SceneText>
       </div>
-      {selected && anchor && gameEnabled && (
+      {selected && place && gameEnabled && (
         <SelectionTag
           card={selected}
-          x={stage.left + anchor.x * scale}
-          y={stage.top + anchor.y * scale}
+          x={stage.left + place.x * scale}
+          top={stage.top + place.top * scale}
+          bottom={stage.top + place.bottom * scale}
           canvasWidth={box.width}
         />
       )}
@@ -99,27 +100,33 @@ export function PreviewCanvas(props: Props) {
   );
 }
 
-/** Above the card's top edge, and never outside the canvas. */
-const SelectionTag = ({
-  card,
-  x,
-  y,
-  canvasWidth,
-}: {
+interface TagProps {
   card: BannerEditorCard;
+  /** The card's middle and its two edges on the canvas. */
   x: number;
-  y: number;
+  top: number;
+  bottom: number;
   canvasWidth: number;
-}) => (
-  <div
-    className={styles.tag}
-    style={{
-      top: Math.max(36, y - 14),
-      translate: `clamp(6px, ${x}px - 50%, ${canvasWidth - 6}px - 100%) -100%`,
-    }}
-    aria-hidden
-  >
-    <Picture src={card.giftIconUrl} fallback={null} />
-    <span className="ellipsis">{`${card.triggerLabel} → ${card.eventLabel}`}</span>
-  </div>
-);
+}
+
+const TAG_GAP = 14;
+/** The gap, the tag and a margin. */
+const TAG_ROOM = TAG_GAP + 30 + 6;
+
+/** Above the card, or below one that is too near to the canvas's top. Never outside the canvas. */
+function SelectionTag({ card, x, top, bottom, canvasWidth }: TagProps) {
+  const isAbove = top >= TAG_ROOM;
+  return (
+    <div
+      className={styles.tag}
+      style={{
+        top: isAbove ? top - TAG_GAP : bottom + TAG_GAP,
+        translate: `clamp(6px, ${x}px - 50%, ${canvasWidth - 6}px - 100%) ${isAbove ? '-100%' : '0'}`,
+      }}
+      aria-hidden
+    >
+      <Picture src={card.giftIconUrl} fallback={null} />
+      <span className="ellipsis">{`${card.triggerLabel} → ${card.eventLabel}`}</span>
+    </div>
+  );
+}

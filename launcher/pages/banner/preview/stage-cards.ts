@@ -1,5 +1,4 @@
 import { useLayoutEffect, useState } from 'react';
-import type { Point } from '#launcher/features/banner/card-framing.ts';
 import { centreOf } from '#launcher/features/banner/card-framing.ts';
 import { BANNER_CANVAS_WIDTH } from '#shared/banner/banner-sizes.ts';
 
@@ -17,8 +16,15 @@ export function firstCardInSight(stage: HTMLElement): string | undefined {
   return cardsOn(stage).find((card) => card.getBoundingClientRect().left >= left - 1)?.dataset.cardId;
 }
 
-/** Marks every copy of a card and slides the carousel to it. Returns the middle of its top edge, in stage pixels. */
-function markCard(stage: HTMLElement, id: string | undefined): Point | null {
+/** A card's middle and its two edges, in stage pixels. */
+interface CardPlace {
+  x: number;
+  top: number;
+  bottom: number;
+}
+
+/** Marks every copy of a card and slides the carousel to it. */
+function markCard(stage: HTMLElement, id: string | undefined): CardPlace | null {
   const cards = cardsOn(stage);
   for (const card of cards) card.toggleAttribute('data-selected', card.dataset.cardId === id);
   const card = cards.find(({ dataset }) => dataset.cardId === id);
@@ -27,18 +33,22 @@ function markCard(stage: HTMLElement, id: string | undefined): Point | null {
   const isCutOff = track && card && x + card.offsetWidth / 2 > BANNER_CANVAS_WIDTH;
   const shift = isCutOff ? BANNER_CANVAS_WIDTH / 2 - x : 0;
   if (track) track.style.translate = `${shift}px`;
-  return card ? { x: x + shift, y: y - card.offsetHeight / 2 } : null;
+  if (!card) return null;
+  const reach = card.offsetHeight / 2;
+  return { x: x + shift, top: y - reach, bottom: y + reach };
 }
 
-/** Keeps the selected card marked on the stage, and says where its tag belongs. */
-export function useSelectedCard(stage: HTMLElement | null, id: string | undefined): Point | null {
-  const [anchor, setAnchor] = useState<Point | null>(null);
+/** Keeps the selected card marked on the stage, and says where it is. */
+export function useSelectedCard(stage: HTMLElement | null, id: string | undefined): CardPlace | null {
+  const [place, setPlace] = useState<CardPlace | null>(null);
   // After every render, because a longer name or another size moves the cards.
   useLayoutEffect(() => {
     if (!stage) return;
     const mark = () => {
       const next = markCard(stage, id);
-      setAnchor((last) => (last?.x === next?.x && last?.y === next?.y ? last : next));
+      const isSame = (last: CardPlace | null) =>
+        last?.x === next?.x && last?.top === next?.top && last?.bottom === next?.bottom;
+      setPlace((last) => (isSame(last) ? last : next));
     };
     mark();
     if (!id) return;
@@ -51,5 +61,5 @@ export function useSelectedCard(stage: HTMLElement | null, id: string | undefine
       document.fonts?.removeEventListener('loadingdone', mark);
     };
   });
-  return anchor;
+  return place;
 }
