@@ -32,7 +32,8 @@ export async function startAppOnLine({ bytesPerSecond = Number.POSITIVE_INFINITY
     const { host } = new URL(await service);
     const [hostname, port] = host.split(':');
     const { method, url: path, headers } = asked;
-    const passedOn = request({ hostname, port, method, path, headers: { ...headers, host } });
+    // A connection of its own: on a busy machine, one that is used again may just be closing.
+    const passedOn = request({ hostname, port, method, path, headers: { ...headers, host }, agent: false });
     passedOn.on('response', async (answer) => {
       // Read to its end first: the service has done what was asked.
       const body = await buffer(answer);
