@@ -60,6 +60,12 @@ export function createSignIn(deps: Dependencies) {
   let hasFlags = () => false;
   let communityGiftRefreshRequested = false;
 
+  /** The service has answered with another session cookie. */
+  function cookieChanged(): void {
+    service.session.grow();
+    generation.grow();
+  }
+
   async function loadFlags(): Promise<void> {
     if (hasFlags()) return;
     const isSame = generation.mark();
@@ -172,7 +178,7 @@ export function createSignIn(deps: Dependencies) {
       catalogue.invalidateCatalogCache();
       await inOrder(async () => {
         const login = await service.post('/api/auth/login', input);
-        if (login.ok) generation.grow();
+        if (login.ok) cookieChanged();
       });
       return answer;
     },
@@ -184,7 +190,7 @@ export function createSignIn(deps: Dependencies) {
           await service.post<{ user: AccountUser }>('/api/auth/login', input),
         );
         if (!answer.ok) return { answer };
-        generation.grow();
+        cookieChanged();
         heartbeat.stopHeartbeat();
         catalogue.invalidateCatalogCache();
         return { answer, begun: begin(answer.data.user.id) };
@@ -239,7 +245,7 @@ export function createSignIn(deps: Dependencies) {
         await lastCalls(companions.isLive() ? finishLive() : companions.flushReports());
         const answer = await adopt();
         if (!answer.ok) return answer;
-        generation.grow();
+        cookieChanged();
         catalogue.invalidateCatalogCache();
         return answer;
       }),

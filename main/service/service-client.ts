@@ -6,6 +6,8 @@ import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
+import type { SignInGeneration } from '../account/sign-in-generation.ts';
+import { createSignInGeneration } from '../account/sign-in-generation.ts';
 
 export const REQUEST_ID_HEADER = 'x-request-id';
 const APP_VERSION_HEADER = 'x-app-version';
@@ -29,6 +31,8 @@ export interface RequestOptions {
 /** The one way to the service. No call throws: whatever goes wrong is an `ApiResult`. */
 export interface ServiceClient {
   readonly API_BASE_URL: string;
+  /** Grows when another session cookie, or none, is in place: from then on requests speak for somebody else. */
+  readonly session: SignInGeneration;
   get<T>(path: string, options?: RequestOptions): Promise<ApiResult<T>>;
   post<T>(path: string, body?: unknown, options?: RequestOptions): Promise<ApiResult<T>>;
   put<T>(path: string, body: unknown): Promise<ApiResult<T>>;
@@ -112,15 +116,20 @@ export function createServiceClient({
     }
   }
 
+  const session = createSignInGeneration();
   return Object.freeze({
     API_BASE_URL: apiBaseUrl,
+    session,
     get: (path, options) => request('GET', path, undefined, options),
     post: (path, body, options) => request('POST', path, body, options),
     put: (path, body) => request('PUT', path, body),
     patch: (path, body) => request('PATCH', path, body),
     del: (path) => request('DELETE', path),
     hasSessionCookie: () => web.hasCookie(apiBaseUrl, SESSION_COOKIE_NAME).catch(() => true),
-    clearSessionCookie: () => web.removeCookie(apiBaseUrl, SESSION_COOKIE_NAME).catch(() => {}),
+    clearSessionCookie() {
+      session.grow();
+      return web.removeCookie(apiBaseUrl, SESSION_COOKIE_NAME).catch(() => {});
+    },
     async settled() {
       while (underWay.size) {
         await Promise.all(underWay);

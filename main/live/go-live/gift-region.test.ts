@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { LiveState } from '#shared/live/session.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
+import { createSignInGeneration } from '../../account/sign-in-generation.ts';
 import type { GiftCatalog } from './gift-catalogue.ts';
 import { createGiftRegion } from './gift-region.ts';
 
@@ -23,6 +24,7 @@ function regionWith({
   const warnings: string[] = [];
   const region = createGiftRegion({
     service: {
+      session: createSignInGeneration(),
       get: async () => (await me) as ApiResult<never>,
       post: async () => (await market) as ApiResult<never>,
     },

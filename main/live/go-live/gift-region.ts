@@ -1,5 +1,4 @@
 import type { Account } from '#shared/account/account.ts';
-import { keyedQueue } from '#shared/async.ts';
 import { isTikTokRegion } from '#shared/live/tiktok-regions.ts';
 import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
@@ -7,11 +6,12 @@ import { errorText, ok } from '#shared/result.ts';
 import type { LocalSettings } from '../../app/local-settings.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { withMembers } from '../../service/with-members.ts';
+import { writeQueue } from '../../service/write-queue.ts';
 import type { LiveManager } from '../live-manager.ts';
 import type { GiftCatalog } from './gift-catalogue.ts';
 
 interface Dependencies {
-  service: Pick<ServiceClient, 'get' | 'post'>;
+  service: Pick<ServiceClient, 'get' | 'post' | 'session'>;
   settings: Pick<LocalSettings, 'getTikTokRegion' | 'setTikTokRegion'>;
   manager: Pick<LiveManager, 'currentState' | 'sessionId' | 'updateConfig'>;
   getLiveGiftCatalog(): Promise<ApiResult<GiftCatalog>>;
@@ -26,7 +26,7 @@ function regionOfMarket(marketCode: unknown): string | null {
 
 /** The country whose gifts the streamer's viewers send. */
 export function createGiftRegion({ service, settings, manager, getLiveGiftCatalog, log }: Dependencies) {
-  const inOrder = keyedQueue();
+  const inOrder = writeQueue(service);
   /** Incremented with every choice, so that an older response of the account is ignored. */
   let choices = 0;
 

@@ -1,4 +1,3 @@
-import { keyedQueue } from '#shared/async.ts';
 import type {
   LuckyKind,
   LuckyLiveConfig,
@@ -13,11 +12,13 @@ import type {
   LuckyWidgetsResult,
 } from '#shared/lucky/records.ts';
 import type { ApiResult } from '#shared/result.ts';
+import { ok } from '#shared/result.ts';
 import { member } from '../../channels/member.ts';
 import type { LuckyControls } from '../../live/feeds/lucky-session.ts';
 import type { LiveConfigLoader } from '../../service/live-config-loader.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { confirmed, withMembers } from '../../service/with-members.ts';
+import { writeQueue } from '../../service/write-queue.ts';
 
 const PATH = '/api/lucky-widgets';
 
@@ -27,15 +28,14 @@ const profilePath = (kind: LuckyKind, gameId: string) =>
 const triggerPath = (kind: LuckyKind, id: string) => `${kindPath(kind)}/triggers/${encodeURIComponent(id)}`;
 
 interface Dependencies {
-  service: Pick<ServiceClient, 'get' | 'post' | 'put' | 'patch' | 'del'>;
+  service: Pick<ServiceClient, 'get' | 'post' | 'put' | 'patch' | 'del' | 'session'>;
   loader: Pick<LiveConfigLoader<LuckyLiveConfig>, 'refresh' | 'supersede'>;
   session: Pick<LuckyControls, 'setLuckyEnabled'>;
 }
 
 /** The streamer's widgets, profiles and triggers at the service. Every accepted write reaches the live session. */
 export function createLuckyRecords({ service, loader, session }: Dependencies) {
-  const inTurn = keyedQueue();
-  /** Writes of one record go out in turn, so that a late one can't undo a newer edit. */
+  const inTurn = writeQueue(service);
   const write = <T>(path: string, send: (path: string) => Promise<ApiResult<T>>) =>
     inTurn(path, async () => {
       const answer = await send(path);
@@ -95,7 +95,7 @@ export function createLuckyRecords({ service, loader, session }: Dependencies) {
     /** Resolves when the writes of a kind's widget and of its profile for a game are through. */
     async saved(kind: LuckyKind, gameId: string): Promise<void> {
       await Promise.all(
-        [kindPath(kind), profilePath(kind, gameId)].map((path) => inTurn(path, async () => {})),
+        [kindPath(kind), profilePath(kind, gameId)].map((path) => inTurn(path, async () => ok(null))),
       );
     },
   };

@@ -9,7 +9,7 @@ import { createPlayNow } from './play-now.ts';
 import { createLuckyRecords } from './records.ts';
 
 interface Dependencies {
-  service: Pick<ServiceClient, 'get' | 'post' | 'put' | 'patch' | 'del'>;
+  service: Pick<ServiceClient, 'get' | 'post' | 'put' | 'patch' | 'del' | 'session'>;
   catalogue: Pick<Catalogue, 'getCatalogGame'>;
   manager: LiveManager;
   isFlagOn(): boolean;

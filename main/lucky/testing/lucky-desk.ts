@@ -7,6 +7,7 @@ import type { LuckyQueueState } from '#shared/lucky/queue-state.ts';
 import { luckyLiveConfigSchema } from '#shared/lucky/records-schema.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
+import { createSignInGeneration } from '../../account/sign-in-generation.ts';
 import { ANN, command, GAME, liveSession } from '../../live/testing/live-session.ts';
 import { createLuckySetup } from '../setup/setup.ts';
 
@@ -78,7 +79,14 @@ export function luckyDesk({
     if (afterMs) await wait(clock, afterMs);
     return (answer ?? ok(data)) as ApiResult<T>;
   }
-  const service = { get: <T>(path: string) => call<T>(path), post: call, put: call, patch: call, del: call };
+  const service = {
+    session: createSignInGeneration(),
+    get: <T>(path: string) => call<T>(path),
+    post: call,
+    put: call,
+    patch: call,
+    del: call,
+  };
 
   const session = liveSession({
     isEnabled: (key) => key === 'lucky.widgets' && flag.isOn,
