@@ -9,7 +9,6 @@ import { Picture } from '../common/picture.tsx';
 import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
 import type { FiredCards } from './card-effects.ts';
 import { fxClass } from './card-effects.ts';
-import { labelRoom } from './label-room.ts';
 import './card.css';
 
 const SCENE_PADDING = 52;
@@ -71,8 +70,8 @@ interface CardProps {
 /** A card of the layouts in which cards stand side by side. */
 export function BannerCarouselGift({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) {
   const textSize = style.carouselTextSize;
-  const room = labelRoom(labelWidth - 2 * LABEL_PADDING_EM * textSize, item.eventLabel, style.fontFamily);
-  const { px, text } = fitStripLabel(item.eventLabel, room, textSize);
+  const room = labelWidth - 2 * LABEL_PADDING_EM * textSize;
+  const { px, text } = fitStripLabel(item.eventLabel, room, textSize, style.fontFamily);
   const variables: CSSProperties & Record<`--${string}`, string> = {
     '--banner-label-width': `${labelWidth}px`,
   };

@@ -14,7 +14,6 @@ import cut from '../common/cut-lines.module.css';
 import type { LayoutProps, StageCard } from './card.tsx';
 import { CardArt, CardMeta, pageKeyOf } from './card.tsx';
 import { fxClass } from './card-effects.ts';
-import { labelRoom } from './label-room.ts';
 import './vertical.css';
 
 type Variables = CSSProperties & Record<`--${string}`, string>;
@@ -53,10 +52,12 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
   const { left, right } = splitVerticalCards(items);
   const { labelBox, labelPx, variables } = pageSizes(style, items.length);
   const label = ({ eventLabel }: StageCard) => {
-    const width = labelRoom(labelBox.width, eventLabel, style.fontFamily);
-    const { px, lines, text } = fitLabel(eventLabel, { ...labelBox, width }, labelPx);
+    const { px, lines, text } = fitLabel(eventLabel, labelBox, labelPx, style.fontFamily);
     return (
-      <span className={cx('bv2-obs-vlabel', cut.lines)} style={{ fontSize: px, WebkitLineClamp: lines }}>
+      <span
+        className={cx('bv2-obs-vlabel', cut.lines)}
+        style={{ fontSize: px, WebkitLineClamp: lines.length }}
+      >
         {text}
       </span>
     );

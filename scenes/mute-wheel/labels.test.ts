@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { DEFAULT_MUTE_WHEEL_CONFIG } from '#shared/mute-wheel/config.ts';
-import { fitFont, initialOf, spinResult } from './labels.ts';
+import { fitFont, spinResult } from './labels.ts';
 import { sampleSpin } from './testing/sample-spin.ts';
 
 test.each([
@@ -19,9 +19,5 @@ test.each([
   ['x'.repeat(40), 17],
   ['静'.repeat(16), 19.72],
 ])('"%s" is set at %d px', (label, size) => {
-  expect(fitFont(label, 34, 16)).toBeCloseTo(size);
-});
-
-test('a badge takes the first whole character', () => {
-  expect(['anna', '🦊fox', '🇯🇵 kei', ''].map(initialOf)).toEqual(['A', '🦊', '🇯🇵', '?']);
+  expect(fitFont(label, [34, 16])).toBeCloseTo(size);
 });

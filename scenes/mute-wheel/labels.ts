@@ -2,7 +2,10 @@ import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
 import type { MuteCountdown } from '#shared/mute-wheel/spin.ts';
 import { formatMuteSeconds } from '#shared/mute-wheel/spin.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
+import type { Lettering } from '#shared/text-width.ts';
 import { LETTER_EM, textEm } from '#shared/text-width.ts';
+import type { FittedLabel } from '#shared/text-wrap.ts';
+import { fitLines } from '#shared/text-wrap.ts';
 
 export function segmentLabel(
   { label, seconds }: { label: string; seconds: number },
@@ -32,15 +35,33 @@ export const spinTitle = (spin: MuteWheelSpin, { text }: MuteWheelStyle): string
 /** A font size, how many narrow characters have room at it, and to which share of it a longer label may shrink. */
 export type TextFit = readonly [base: number, fits: number, least?: number];
 
-export const fitFont = (label: string, ...[base, fits, least = 0.5]: TextFit): number =>
-  base * Math.max(least, Math.min(1, (fits * LETTER_EM) / textEm(label)));
+export const fitFont = (label: string, [base, fits, least = 0.5]: TextFit, lettering?: Lettering): number =>
+  base * Math.max(least, Math.min(1, (fits * LETTER_EM) / textEm(label, lettering)));
+
+export interface SegmentBox {
+  /** The size of a short label. */
+  basePx: number;
+  widthPx: number;
+  heightPx: number;
+}
+
+/** A wheel's segments have at most so many lines, and their letters at least this share of the base size. */
+const MAX_LINES = 3;
+const LEAST_SHARE = 0.4;
+export const SEGMENT_LINE_HEIGHT = 1.05;
+
+export const fitSegment = (
+  label: string,
+  { basePx, widthPx, heightPx }: SegmentBox,
+  lettering?: Lettering,
+): FittedLabel => {
+  const roomAt = (px: number) => ({
+    lineEm: widthPx / px,
+    maxLines: Math.max(1, Math.min(MAX_LINES, Math.floor(heightPx / (px * SEGMENT_LINE_HEIGHT)))),
+  });
+  return fitLines(label, { maxPx: basePx, minPx: LEAST_SHARE * basePx, stepPx: 0.5, roomAt }, lettering);
+};
 
 /** The share of the mute that is left. */
 export const share = ({ remainingMs, totalMs }: MuteCountdown): number =>
   totalMs > 0 ? Math.min(1, remainingMs / totalMs) : 0;
-
-/** The first whole character, so that an emoji or a flag stays in one piece. */
-export function initialOf(name: string): string {
-  const [first] = new Intl.Segmenter().segment(name);
-  return first?.segment.toUpperCase() ?? '?';
-}

@@ -1,6 +1,8 @@
 import type { CSSProperties } from 'react';
+import { createContext, useContext } from 'react';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { isMuteWheelLuckyDesign } from '#shared/mute-wheel/style.ts';
+import type { Lettering } from '#shared/text-width.ts';
 import { webFontHref, webFontSpec } from '#shared/web-fonts.ts';
 import { hexToRgba, relativeLuminance } from '../lucky/colors.ts';
 import { luckyThemeCssVars, luckyThemeFontHrefs } from '../lucky/theme-style.ts';
@@ -12,6 +14,18 @@ const MUTE_WHEEL_SHOW_FONT = 'Luckiest Guy';
 
 export const muteWheelFontStack = (font: string): string =>
   `"${font}", Inter, "Segoe UI", system-ui, sans-serif`;
+
+/** How a design's labels are set. */
+export function muteWheelLettering({ design, theme, font }: MuteWheelStyle): Lettering {
+  if (isMuteWheelLuckyDesign(design)) {
+    const { font: fonts, finish } = getLuckyTheme(theme);
+    return { font: fonts.display, spacing: finish.kind === 'neon' ? 0.04 : 0 };
+  }
+  return design === 'mini-pill' ? { font } : { font: MUTE_WHEEL_SHOW_FONT, spacing: 0.02 };
+}
+
+export const LetteringContext = createContext<Lettering>({});
+export const useLettering = (): Lettering => useContext(LetteringContext);
 
 const muteWheelFontHref = (font: string) => webFontHref(webFontSpec(font, [400, 600, 700, 800]));
 

@@ -7,7 +7,7 @@ import type { BoxSize } from '../common/use-box-size.ts';
 import { useBoxSize } from '../common/use-box-size.ts';
 import { useReducedMotion } from '../common/use-media-query.ts';
 import { MUTE_WHEEL_DESIGN_DEFS } from './designs/table.ts';
-import { stageLook } from './look.ts';
+import { LetteringContext, muteWheelLettering, stageLook } from './look.ts';
 import { useSpinSound } from './sound.ts';
 import styles from './stage.module.css';
 import { showsSpin } from './timeline.ts';
@@ -70,6 +70,7 @@ export function MuteWheelStage({ style, frame, receivedAt, mode = 'obs' }: Stage
   useSpinSound(showsSpin(phase) ? shown : null, tickCount, volume);
 
   const look = useMemo(() => stageLook(style), [style]);
+  const lettering = useMemo(() => muteWheelLettering(style), [style]);
   return (
     <div
       ref={setRoot}
@@ -81,14 +82,16 @@ export function MuteWheelStage({ style, frame, receivedAt, mode = 'obs' }: Stage
       data-reduced-motion={reducedMotion}
       {...look}
     >
-      <div className={styles.canvas} style={MUTE_WHEEL_DESIGN_SIZE[style.design]}>
-        <Layer name="spin" on={showsSpin(phase)} room={room} style={style}>
-          {shown && <Spinner key={shown.spin.id} style={style} {...shown} />}
-        </Layer>
-        <Layer name="timer" on={phase === 'timer' || phase === 'unmuted'} room={room} style={style}>
-          <Timer style={style} countdown={countdown} />
-        </Layer>
-      </div>
+      <LetteringContext value={lettering}>
+        <div className={styles.canvas} style={MUTE_WHEEL_DESIGN_SIZE[style.design]}>
+          <Layer name="spin" on={showsSpin(phase)} room={room} style={style}>
+            {shown && <Spinner key={shown.spin.id} style={style} {...shown} />}
+          </Layer>
+          <Layer name="timer" on={phase === 'timer' || phase === 'unmuted'} room={room} style={style}>
+            <Timer style={style} countdown={countdown} />
+          </Layer>
+        </div>
+      </LetteringContext>
     </div>
   );
 }

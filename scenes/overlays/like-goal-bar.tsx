@@ -3,12 +3,11 @@ import { cx } from '#shared/cx.ts';
 import type { LikeGoalState, LikeGoalStyle } from '#shared/stream-overlays/goal.ts';
 import { likeGoalFill, likeGoalLeft, likeGoalPercent } from '#shared/stream-overlays/goal-ladder.ts';
 import { formatLikeCount, renderLikeGoalWords } from '#shared/stream-overlays/words.ts';
-import { textEm } from '#shared/text-width.ts';
 import type { GlyphName } from '../common/glyphs.tsx';
 import { KindGlyph } from '../common/glyphs.tsx';
 import { useT } from '../common/text.ts';
 import type { DisplayOptions } from './look.ts';
-import { lookOf } from './look.ts';
+import { lineEm, lookOf } from './look.ts';
 import { useCelebration } from './use-celebration.ts';
 
 export interface LikeGoalBarProps extends DisplayOptions {
@@ -23,19 +22,8 @@ export interface LikeGoalBarProps extends DisplayOptions {
   icon?: GlyphName;
 }
 
-/** How wide the letters of a font are, beside what the text widths reckon with. */
-const LETTER_WIDTHS = new Map([
-  ['oswald', 0.75],
-  ['bebas', 0.65],
-  ['anton', 0.75],
-  ['bungee', 1.05],
-  ['orbitron', 1.03],
-  ['press-start', 1.15],
-  ['bangers', 0.7],
-  ['permanent-marker', 0.97],
-  ['lobster', 0.75],
-]);
-const OTHER_LETTER_WIDTH = 0.95;
+/** Of display fonts and of the design "arcade", as in the style sheet. */
+const SPACING_EM = 0.02;
 const WORDS_BOX_PADDING_EM = 0.8;
 
 const WIDTH_SCALE = { normal: 1, wide: 1.35, xwide: 1.75, fit: 1 };
@@ -125,9 +113,7 @@ export function LikeGoalBar(props: LikeGoalBarProps) {
   const fill = likeGoalFill(state);
   const text = renderLikeGoalWords(template, state, locale);
   const hasWidth = style.design !== 'text' && style.width !== 'fit';
-  const wordsEm =
-    textEm(text) * (LETTER_WIDTHS.get(style.font) ?? OTHER_LETTER_WIDTH) +
-    (style.textBg === 'none' ? 0 : WORDS_BOX_PADDING_EM);
+  const wordsEm = lineEm(text, style, SPACING_EM) + (style.textBg === 'none' ? 0 : WORDS_BOX_PADDING_EM);
   const details = {
     percent: `${likeGoalPercent(state)}%`,
     toGo: t('{left} to go', { left: formatLikeCount(likeGoalLeft(state), locale) }),

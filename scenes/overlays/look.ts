@@ -3,6 +3,7 @@ import { cx } from '#shared/cx.ts';
 import { streamOverlayFont } from '#shared/stream-overlays/fonts.ts';
 import type { OverlayLook } from '#shared/stream-overlays/look.ts';
 import { OVERLAY_SIZE_PX, overlayColors } from '#shared/stream-overlays/look.ts';
+import { textEm } from '#shared/text-width.ts';
 import { hexAlpha, lighten } from '../common/hex-color.ts';
 
 export interface DisplayOptions {
@@ -22,6 +23,18 @@ const TINTS = {
 
 /** Each letter of this font is as wide as it is high. Only its glyphs shrink: the boxes' em stays. */
 const FONT_SIZE_ADJUST = new Map([['press-start', '0.44']]);
+/** To this share of their size. */
+const SHRUNK = new Map([['press-start', 0.616]]);
+
+/** The width of a line of text in em of its box. */
+export const lineEm = (text: string, { font }: OverlayLook, spacing: number): number =>
+  textEm(text, { font: streamOverlayFont(font).label, spacing }) * (SHRUNK.get(font) ?? 1);
+
+/** How far a capital's accent reaches above its line in these fonts. */
+const ACCENT_ROOM = new Map([
+  ['anton', '0.3em'],
+  ['pacifico', '0.3em'],
+]);
 
 /** The classes and variables through which a style reaches the style sheet. */
 export function lookOf(
@@ -42,6 +55,7 @@ export function lookOf(
       [`--${block}-c2l`]: lighten(c2, tints.c2l),
       [`--${block}-tc`]: look.textColor,
       [`--${block}-font`]: font.css,
+      [`--${block}-accent`]: ACCENT_ROOM.get(look.font),
       fontSize: fontSizePx,
       fontSizeAdjust: FONT_SIZE_ADJUST.get(look.font),
     },

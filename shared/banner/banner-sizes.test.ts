@@ -27,31 +27,29 @@ test('vertical cards share the height up to a bound, and labels shrink to their 
   expect(verticalGeometry(style, 2).cardHeight).toBeCloseTo(117.936);
   expect(
     ['a thunder', 'x'.repeat(40), 'go', ' '].map((label) => Math.round(fitLabelPx(label, 100, 30))),
-  ).toEqual([23, 8, 30, 30]);
+  ).toEqual([21, 8, 30, 30]);
 });
 
-test.each([
-  ['Fog', 100, 30, 3],
-  ['Send angry gulls', 100, 30, 3],
-  ['Send angry gulls', 90, 27, 3],
-  ['Send angry gulls', 20, 20, 2],
-  ['so many words '.repeat(5), 90, 18, 4],
-])('the label "%s" in a box %i high is %i px large, on %i lines at most', (label, height, px, lines) => {
-  expect(fitLabel(label, { width: 130, height }, 30)).toMatchObject({ px, lines });
-});
+const FONT = 'Luckiest Guy';
+/** With a "|" for each soft hyphen. */
+const marked = (label: string) => label.replaceAll('|', '\u00ad');
 
 test.each([
-  ['Überraschungsfeuerwerk', 23, 'Überra\u00adschungs\u00adfeuerwerk'],
-  ['Überraschungsfeuerwerk Überraschungsfeuerwerk', 17, 'Überraschun\u00adgsfeuerwerk '.repeat(2).trim()],
-  ['静かにしてください', 24, '静かにし\u200bてください'],
-])('"%s" is broken before it shrinks too far', (label, px, text) => {
-  expect(fitLabel(label, { width: 130, height: 80 }, 30)).toMatchObject({ px, text });
+  ['Fog', 100, 30, 'Fog'],
+  ['Send angry gulls', 100, 30, 'Send angry gulls'],
+  ['Send angry gulls', 20, 22, 'Send angry gulls'],
+  ['Über|ra|schungs|feu|er|werk', 80, 23.5, 'Überra|schungs|feuerwerk'],
+  ['静かにしてください', 80, 25, '静かにして\u200bください'],
+  ['so many words '.repeat(5), 90, 18, 'so many words so many words so many wo…'],
+])('the label "%s" in a box %i high is %d px large, as "%s"', (label, height, px, text) => {
+  const fit = fitLabel(marked(label), { width: 130, height }, 30, FONT);
+  expect(fit).toMatchObject({ px, text: marked(text) });
 });
 
 test.each([
   ['Angry gulls', 30, 'Angry gulls'],
-  ['Überraschungsfeuerwerk', 21.5, 'Überraschun\u00adgsfeuerwerk'],
-  ['so many words '.repeat(5).trim(), 30, 'so many words '.repeat(5).trim()],
-])('on two lines, "%s" is %i px large', (label, px, text) => {
-  expect(fitStripLabel(label, 160, 30)).toEqual({ px, text });
+  ['Wü|ten|de Mö|wen schi|cken', 19, 'Wütende Möwen schicken'],
+  ['Über|ra|schungs|feu|er|werk', 19, 'Überraschungs|feuerwerk'],
+])('on two lines, "%s" is %d px large, as "%s"', (label, px, text) => {
+  expect(fitStripLabel(marked(label), 160, 30, FONT)).toMatchObject({ px, text: marked(text) });
 });

@@ -1,5 +1,7 @@
 import { clamp } from '../limits.ts';
-import { breakable, LETTER_EM, longestWordEm, wrapInto, wrapLabel } from '../text-width.ts';
+import { longestWordEm } from '../text-breaks.ts';
+import type { Lettering } from '../text-width.ts';
+import { fitLines, joinLines } from '../text-wrap.ts';
 import type { BannerStyleV2 } from './banner-style.ts';
 import { effectiveBannerLayout } from './banner-style.ts';
 
@@ -10,7 +12,6 @@ export const BANNER_SOURCE_SIZE = { width: 800, height: 600 };
 const STANDARD_HEIGHT = 520;
 const STRIP_PADDING = 34;
 const VERTICAL_PADDING = 16;
-const CAPITAL_EM = 0.62;
 const LINE_EM = 1.1;
 const MIN_LABEL_PX = 8;
 const MIN_LABEL_SHARE = 0.6;
@@ -82,44 +83,40 @@ export const bannerOutlineExtra = (style: BannerStyleV2): number =>
 export const verticalLabelInset = (style: BannerStyleV2): number =>
   1.6 * Math.max(0, style.textOutlineWidth) + bannerOutlineExtra(style) + 2;
 
-/** A line's width in em of the letters that the text widths reckon with: the banner's are capitals. */
-const lineEm = (width: number, px: number): number => ((width / px) * LETTER_EM) / CAPITAL_EM;
+/** How the style sheets set a card's label. */
+const labelLettering = (font?: string): Lettering => ({ font, spacing: 0.02, capitals: true });
 
 /** The font size at which a label's longest word fits. */
-export function fitLabelPx(label: string, width: number, basePx: number): number {
-  const longest = longestWordEm(label);
-  return longest ? clamp(lineEm(width, 1) / longest, { min: MIN_LABEL_PX, max: basePx }) : basePx;
+export function fitLabelPx(label: string, width: number, basePx: number, font?: string): number {
+  const longest = longestWordEm(label, labelLettering(font));
+  return longest ? clamp(width / longest, { min: MIN_LABEL_PX, max: basePx }) : basePx;
 }
 
-/** With a hyphen for each word that is longer than a line. */
-const labelText = (label: string, width: number, px: number, lines: number): string =>
-  breakable(label, lineEm(width, px), lines);
-
-/** On the two lines of a strip's card a label keeps its size, unless a smaller one saves it from being cut. */
-export function fitStripLabel(label: string, width: number, basePx: number) {
-  const fits = (px: number) => wrapInto(label, lineEm(width, px), 2) !== null;
-  const smallest = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
-  let px = basePx;
-  if (fits(smallest)) while (!fits(px)) px = Math.max(smallest, px - 0.5);
-  return { px, text: labelText(label, width, px, 2) };
+/** A label shrinks somewhat before it is broken or cut. */
+function fitCardLabel(
+  label: string,
+  width: number,
+  basePx: number,
+  { font, linesAt }: { font?: string; linesAt: (px: number) => number },
+) {
+  const minPx = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
+  const roomAt = (px: number) => ({ lineEm: width / px, maxLines: linesAt(px) });
+  const { px, lines } = fitLines(label, { maxPx: basePx, minPx, stepPx: 0.5, roomAt }, labelLettering(font));
+  return { px, lines, text: joinLines(lines) };
 }
 
-/**
- * A label takes as many lines as its box holds, two at least, and shrinks somewhat before it is broken or cut.
- * A word that would still be too long is broken at a larger size, into few parts.
- */
-export function fitLabel(label: string, box: { width: number; height: number }, basePx: number) {
-  const smallest = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
-  const wholeWords = fitLabelPx(label, box.width, basePx);
-  const breaks = wholeWords < smallest;
-  const linesAt = (px: number) => Math.max(2, Math.floor(box.height / (LINE_EM * px)));
-  const fits = (px: number) => {
-    const lines = wrapLabel(label, lineEm(box.width, px), undefined, 'syllables').length;
-    return lines <= (breaks ? Math.min(3, linesAt(px)) : linesAt(px));
-  };
-  let px = breaks ? basePx : wholeWords;
-  while (px > smallest && !fits(px)) px = Math.max(smallest, px - 1);
-  // With too many parts for the box, smaller ones still read better than a cut.
-  while (px > wholeWords && !wrapInto(label, lineEm(box.width, px), linesAt(px))) px -= 1;
-  return { px, lines: linesAt(px), text: labelText(label, box.width, px, linesAt(px)) };
-}
+/** On the two lines of a strip's card. */
+export const fitStripLabel = (label: string, width: number, basePx: number, font?: string) =>
+  fitCardLabel(label, width, basePx, { font, linesAt: () => 2 });
+
+/** On as many lines as its box holds, two at least. */
+export const fitLabel = (
+  label: string,
+  { width, height }: { width: number; height: number },
+  basePx: number,
+  font?: string,
+) =>
+  fitCardLabel(label, width, basePx, {
+    font,
+    linesAt: (px) => Math.max(2, Math.floor(height / (LINE_EM * px))),
+  });

@@ -21,12 +21,12 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a word that is condensed',
     fitCardLabel('Thunderstorm', 'fan', FONT),
-    { ...whole, text: 'Thunderstorm', fontPx: 32, lines: 1, squeeze: expect.closeTo(0.91) },
+    { ...whole, text: 'Thunderstorm', fontPx: 32, lines: 1, squeeze: 0.9 },
   ],
   [
     'a word that is broken',
-    fitCardLabel('Incomprehensibilities', 'spotlight', FONT),
-    { ...whole, text: 'Incompre\u00adhensibilities', fontPx: 32, lines: 2 },
+    fitCardLabel('In\u00adcom\u00adpre\u00adhen\u00adsi\u00adbil\u00adi\u00adties', 'spotlight', FONT),
+    { ...whole, text: 'Incompre\u00adhensibilities', fontPx: 34, lines: 2 },
   ],
   [
     'a word that is broken and condensed',
@@ -36,7 +36,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'combining marks',
     fitCardLabel('e\u0301'.repeat(20), 'spotlight', FONT),
-    { text: `${'e\u0301'.repeat(10)}\u00ad${'e\u0301'.repeat(10)}` },
+    { text: `${'e\u0301'.repeat(9)}\u00ad${'e\u0301'.repeat(11)}` },
   ],
   ['ideographs', fitCardLabel('竜'.repeat(10), 'spotlight', FONT), { fontPx: 40, lines: 3 }],
   [
@@ -53,12 +53,12 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a broken word whose end shares its line',
     fitPlateLabel(`${WORD} and so on and on`, FONT),
-    { ...whole, text: `${'a'.repeat(26)}\u00ad${'a'.repeat(8)} and so on and on`, lines: 2 },
+    { ...whole, text: `${'a'.repeat(24)}\u00ad${'a'.repeat(10)} and so on and on`, lines: 2 },
   ],
   [
     'a broken and shortened word',
     fitPlateLabel(`${WORD} ${WORD} ${WORD}`, FONT),
-    { text: `${'a'.repeat(26)}\u00ad${'a'.repeat(8)}…`, fontPx: 56 },
+    { text: `${'a'.repeat(26)}\u00ad${'a'.repeat(8)} ${'a'.repeat(16)}…`, fontPx: 56 },
   ],
   ['too thin a slice', fitWheelLabel('Tornado', 11.9, FONT), { hidden: true, truncated: true }],
   ['a thin slice', fitWheelLabel('Tornado', 12, FONT), { fontPx: 40, lines: 1 }],
@@ -70,7 +70,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a slice with a long word',
     fitWheelLabel('Überraschungsfeuerwerk', 45, FONT),
-    { ...whole, lines: 1, squeeze: expect.closeTo(0.78) },
+    { ...whole, lines: 1, squeeze: 0.75 },
   ],
   ['a thin slice with a long label', fitWheelLabel(LONG, 15, FONT), { rows: ['Reverse Contr…'] }],
   ['a wide font', fitWheelLabel('Strike a pose now', 360, 'Fredoka One'), { ...whole, fontPx: 32 }],

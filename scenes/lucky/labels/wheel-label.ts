@@ -1,8 +1,17 @@
 import { LUCKY_WHEEL_GEOMETRY as WHEEL } from '#shared/lucky/geometry.ts';
 import { toRadians } from '#shared/lucky/plan/math.ts';
-import { normalizeLabel, textEm, truncateToEm, withoutBreak, wrapLabel } from '#shared/text-width.ts';
-import type { LuckyLabelBox, LuckyLabelFit } from './fit-label.ts';
-import { FONT_STEP_PX, fitSmallest, fitWhole, hiddenFit, LUCKY_LINE_HEIGHT } from './fit-label.ts';
+import { normalizeLabel } from '#shared/text-breaks.ts';
+import { fitLines, legibleShare } from '#shared/text-wrap.ts';
+import type { LuckyLabelFit } from './fit-label.ts';
+import {
+  FONT_STEP_PX,
+  hiddenFit,
+  LEAST_SQUEEZE,
+  LUCKY_LINE_HEIGHT,
+  luckyLettering,
+  MIN_SHOWN_EM,
+  shownFit,
+} from './fit-label.ts';
 
 /** Distances from the wheel's centre, between which a label lies along its slice. */
 interface SliceRoom {
@@ -14,57 +23,36 @@ interface SliceRoom {
 export interface WheelLabelFit extends LuckyLabelFit, Pick<SliceRoom, 'radiusEnd'> {}
 
 const LINE_COUNTS = [1, 2, 3];
-const BALANCE_STEP_EM = 0.25;
 /** A block of lines reaches into the slice's corners, and keeps off its border. */
 const BLOCK_PADDING = 4;
 /** In letters: a cut label is worth another line only if that shows so many more. */
 const LINE_COST = 4;
 
-const isBroken = (rows: readonly string[]) => rows.some((row) => withoutBreak(row) !== row);
-
-/** Lines of much the same width, where whole words allow it. */
-function balance(rows: readonly string[], font: string): readonly string[] {
-  if (rows.length < 2 || isBroken(rows)) return rows;
-  const text = rows.join(' ');
-  for (let lineEm = textEm(text, font) / rows.length; ; lineEm += BALANCE_STEP_EM) {
-    const even = wrapLabel(text, lineEm, font);
-    if (even.length <= rows.length && !isBroken(even)) return even;
-  }
-}
-
 export const labelHeight = ({ lines, fontPx }: Pick<LuckyLabelFit, 'lines' | 'fontPx'>): number =>
   lines * fontPx * LUCKY_LINE_HEIGHT;
 
-/** Whole words before broken ones, and those before a cut; then the widest letters. */
-export function legibility({ hidden, truncated, text, rows, squeeze = 1 }: LuckyLabelFit): number {
+/** Any whole label before one that is cut; then the widest letters, and rather in whole words. */
+export function legibility({ hidden, truncated, badness, text, lines, squeeze = 1 }: LuckyLabelFit): number {
   if (hidden) return Number.NEGATIVE_INFINITY;
-  if (truncated) return text.length - LINE_COST * rows.length - 1000;
-  return isBroken(rows) ? squeeze - 1 : squeeze;
+  if (truncated) return text.length - LINE_COST * lines - 1000;
+  return legibleShare({ squeeze, badness });
 }
 
 /** On as few lines as hold it at any size; a label that none do is condensed, broken or cut. */
 export function fitInSlice(text: string, { radiusEnd, startOf }: SliceRoom, font: string): WheelLabelFit {
-  const boxOf = (fontPx: number, maxLines: number): LuckyLabelBox => {
-    const heightPx = labelHeight({ lines: maxLines, fontPx }) + (maxLines > 1 ? BLOCK_PADDING : 0);
-    const widthPx = radiusEnd - Math.max(WHEEL.labelMinRadius, startOf(heightPx));
-    return { widthPx, maxLines, maxPx: fontPx, condenses: true };
-  };
-  const placed = (fit: LuckyLabelFit) => ({ ...fit, rows: balance(fit.rows, font), radiusEnd });
-
-  for (const maxLines of LINE_COUNTS)
-    for (let fontPx: number = WHEEL.labelMaxPx; fontPx >= WHEEL.labelMinPx; fontPx -= FONT_STEP_PX) {
-      const fit = fitWhole(text, boxOf(fontPx, maxLines), fontPx, font);
-      if (fit) return placed(fit);
-    }
-  const smallest = LINE_COUNTS.map((maxLines) => {
-    const box = boxOf(WHEEL.labelMinPx, maxLines);
-    const fit = fitSmallest(text, box, WHEEL.labelMinPx, font);
-    if (fit.hidden || !fit.truncated || maxLines > 1) return fit;
-    // A single line says too little to be cut between words.
-    const shown = truncateToEm(text, box.widthPx / WHEEL.labelMinPx, font);
-    return { ...fit, text: shown, rows: [shown] };
+  const fits = LINE_COUNTS.map((maxLines): LuckyLabelFit => {
+    const roomAt = (px: number) => {
+      const heightPx = labelHeight({ lines: maxLines, fontPx: px }) + (maxLines > 1 ? BLOCK_PADDING : 0);
+      const widthPx = radiusEnd - Math.max(WHEEL.labelMinRadius, startOf(heightPx));
+      return { lineEm: widthPx / px, maxLines };
+    };
+    const [maxPx, minPx] = [WHEEL.labelMaxPx, WHEEL.labelMinPx];
+    if (roomAt(minPx).lineEm < MIN_SHOWN_EM) return hiddenFit(text, minPx);
+    const box = { maxPx, minPx, stepPx: FONT_STEP_PX, leastSqueeze: LEAST_SQUEEZE, roomAt };
+    return shownFit(fitLines(text, box, luckyLettering(font)));
   });
-  return placed(smallest.reduce((best, fit) => (legibility(fit) > legibility(best) ? fit : best)));
+  const best = fits.reduce((one, other) => (legibility(other) > legibility(one) ? other : one));
+  return { ...best, radiusEnd };
 }
 
 export function fitWheelLabel(

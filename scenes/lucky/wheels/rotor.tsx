@@ -1,6 +1,6 @@
 import { useId } from 'react';
 import { LUCKY_WHEEL_GEOMETRY, LUCKY_WHEEL_OVERLAY } from '#shared/lucky/geometry.ts';
-import { shownLine } from '#shared/text-width.ts';
+import { shownLine } from '#shared/text-wrap.ts';
 import { LUCKY_LINE_HEIGHT } from '../labels/fit-label.ts';
 import { luckyScheme } from '../theme-style.ts';
 import type { LuckyTheme } from '../themes.ts';

@@ -2,7 +2,8 @@ import { LUCKY_MIN_TEXT_PX, LUCKY_WHEEL_GEOMETRY as WHEEL } from '#shared/lucky/
 import { toRadians } from '#shared/lucky/plan/math.ts';
 import type { WheelSlice } from '#shared/lucky/plan/types.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
-import { normalizeLabel, textEm } from '#shared/text-width.ts';
+import { normalizeLabel } from '#shared/text-breaks.ts';
+import { textEm } from '#shared/text-width.ts';
 import { mixHex } from '../colors.ts';
 import type { WheelLabelFit } from '../labels/wheel-label.ts';
 import { fitInSlice, fitWheelLabel, labelHeight, legibility } from '../labels/wheel-label.ts';

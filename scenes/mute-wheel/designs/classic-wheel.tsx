@@ -1,11 +1,11 @@
 import { memo, useMemo } from 'react';
-import { sequence } from '#shared/lucky/plan/math.ts';
+import { sequence, toRadians } from '#shared/lucky/plan/math.ts';
 import { GlyphAt } from '../../lucky/parts/emblem.tsx';
 import type { LuckyTheme } from '../../lucky/themes.ts';
 import { getLuckyTheme } from '../../lucky/themes.ts';
 import { Stops } from '../../lucky/wheels/gradient-stops.tsx';
-import { fitFont, labelAt } from '../labels.ts';
-import { muteWheelLuckyPalette } from '../look.ts';
+import { fitSegment, labelAt } from '../labels.ts';
+import { muteWheelLuckyPalette, useLettering } from '../look.ts';
 import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
 import { LuckyTimer, Plate, ViewerChip } from '../parts/themed.tsx';
 import styles from './classic-wheel.module.css';
@@ -17,6 +17,8 @@ const SIZE = 460;
 const WHEEL_R = 200;
 /** Between hub and rim. */
 const LABEL_LENGTH = 128;
+/** Where a slice has to be wide enough for its label's lines. */
+const LABEL_START = 75;
 const PIN = 'M-17 -216a17 14 0 0 1 34 0Q15 -205 0 -188Q-15 -205 -17 -216Z';
 
 function labelSize(count: number): number {
@@ -27,6 +29,12 @@ function labelSize(count: number): number {
 const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: WheelGeometry }) => {
   const palette = muteWheelLuckyPalette(style.theme, spin.action === 'demute');
   const shade = usePaint();
+  const lettering = useLettering();
+  const box = {
+    basePx: labelSize(wheel.count),
+    widthPx: LABEL_LENGTH,
+    heightPx: 2 * LABEL_START * Math.sin(toRadians(Math.min(wheel.slice, 180)) / 2),
+  };
   return (
     <>
       <radialGradient id={shade.id}>
@@ -50,15 +58,11 @@ const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: Whe
       <circle r={WHEEL_R} fill={shade.url} />
       {sequence(wheel.count, (index) => {
         const label = labelAt(spin, style, index);
-        const fontSize = fitFont(label, labelSize(wheel.count), 7);
         return (
           <Lettering
             key={index}
             className={styles.label}
-            label={label}
-            fontSize={fontSize}
-            lineEm={LABEL_LENGTH / fontSize}
-            maxLines={2}
+            fit={fitSegment(label, box, lettering)}
             transform={`rotate(${(index + 0.5) * wheel.slice - 90}) translate(${0.62 * WHEEL_R})`}
           />
         );

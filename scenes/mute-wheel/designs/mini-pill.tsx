@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { formatClock } from '#shared/text.ts';
+import { withoutMarks } from '#shared/text-breaks.ts';
 import { labelAt, share, spinResult, spinTitle } from '../labels.ts';
 import type { StyleWithVars } from '../look.ts';
 import { Line, MicIcon } from '../parts/basics.tsx';
@@ -24,7 +25,7 @@ interface PillProps {
 function Pill({ tone, filled = 1, label, viewer, result, children }: PillProps) {
   const ring: StyleWithVars = { '--filled': `${filled}turn` };
   return (
-    <div className={styles.pill} data-tone={tone} data-result={result}>
+    <div className={styles.pill} data-tone={tone} data-result={result && withoutMarks(result)}>
       <div className={styles.ring} style={ring}>
         <MicIcon on={tone === 'unmuted'} />
       </div>

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
+import { withoutMarks } from '#shared/text-breaks.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
 import { labelAt, spinResult, spinTitle } from '../labels.ts';
 import { Caption, Frame, LuckyTimer, ViewerChip, WrappedLabel } from '../parts/themed.tsx';
@@ -34,15 +35,15 @@ function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
               className={styles.bubble}
               style={{ width: size, height: size, translate: `${x}px ${y}px` }}
             >
-              <WrappedLabel fit={[size > 80 ? 24 : 20, 5]} widthPx={size - 10} theme={style.theme}>
+              <WrappedLabel basePx={size > 80 ? 24 : 20} widthPx={size - 10}>
                 {labelAt(spin, style, index)}
               </WrappedLabel>
             </Frame>
           );
         })}
-        <Frame pips className={styles.centre} data-result={landed ? big : undefined}>
+        <Frame pips className={styles.centre} data-result={landed ? withoutMarks(big) : undefined}>
           <Caption lineEm={8.5}>{(landed && small) || spinTitle(spin, style)}</Caption>
-          <WrappedLabel fit={[44, 5]} widthPx={140} theme={style.theme} popsIn={landed}>
+          <WrappedLabel basePx={44} widthPx={140} popsIn={landed}>
             {big}
           </WrappedLabel>
         </Frame>

@@ -1,10 +1,12 @@
 import { memo, useMemo } from 'react';
 import { sequence, toRadians } from '#shared/lucky/plan/math.ts';
 import { formatClock } from '#shared/text.ts';
-import { breakable } from '#shared/text-width.ts';
+import { withoutMarks } from '#shared/text-breaks.ts';
+import { joinLines } from '#shared/text-wrap.ts';
 import type { GradientStop } from '../../lucky/wheels/gradient-stops.tsx';
 import { Stops } from '../../lucky/wheels/gradient-stops.tsx';
-import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
+import { fitSegment, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
+import { useLettering } from '../look.ts';
 import { Line, MicIcon, Rays, TimeBar } from '../parts/basics.tsx';
 import { Dots, Lettering, Rotor, Sheet, slicePath, usePaint } from '../parts/rotor.tsx';
 import type { DesignDef, LandingProps, SpinnerProps, TimerProps } from './design.ts';
@@ -15,8 +17,9 @@ import styles from './prime-time.module.css';
 const SIZE = 430;
 const PT_R = 160;
 const LABEL_R = 0.72 * PT_R;
+const LABEL_HEIGHT = 56;
 const RING_R = PT_R + 18;
-const BURST_PX = 320;
+const BURST = { basePx: 80, widthPx: 300, heightPx: 200 };
 const FLAPPER = 'M-18 -210Q0 -218 18 -210L0 -158Z';
 
 const GOLD: GradientStop[] = [
@@ -33,7 +36,12 @@ const SHINE: GradientStop[] = [
 ];
 
 const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: WheelGeometry }) => {
-  const chord = 2 * LABEL_R * Math.sin(toRadians(wheel.slice / 2));
+  const lettering = useLettering();
+  const box = {
+    basePx: wheel.count <= 9 ? 25 : 22,
+    widthPx: 2 * LABEL_R * Math.sin(toRadians(wheel.slice / 2)),
+    heightPx: LABEL_HEIGHT,
+  };
   return (
     <>
       {sequence(wheel.count, (index) => (
@@ -46,15 +54,11 @@ const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: Whe
       ))}
       {sequence(wheel.count, (index) => {
         const label = labelAt(spin, style, index);
-        const fontSize = fitFont(label, wheel.count <= 9 ? 25 : 22, 4);
         return (
           <Lettering
             key={index}
             className={styles.label}
-            label={label}
-            fontSize={fontSize}
-            lineEm={chord / fontSize}
-            maxLines={4}
+            fit={fitSegment(label, box, lettering)}
             transform={`rotate(${(index + 0.5) * wheel.slice}) translate(0 ${-LABEL_R})`}
           />
         );
@@ -104,12 +108,16 @@ function flapperKick({ final, slice }: WheelGeometry, progress: number): number 
 
 function Burst({ style, spin, landed }: LandingProps) {
   const { kind, big, small } = spinResult(spin, style);
-  const fontSize = fitFont(big, 80, 5);
+  const { px, lines } = fitSegment(big, BURST, useLettering());
   return (
-    <div className={styles.burst} data-cool={kind !== 'mute'} data-result={landed ? big : undefined}>
+    <div
+      className={styles.burst}
+      data-cool={kind !== 'mute'}
+      data-result={landed ? withoutMarks(big) : undefined}
+    >
       <Rays on={landed} className={styles.rays} />
-      <span className={styles.big} style={{ fontSize }}>
-        {breakable(big, BURST_PX / fontSize, 3)}
+      <span className={styles.big} style={{ fontSize: px }}>
+        {joinLines(lines)}
       </span>
       {small && (
         <Line className={styles.small} fit={[30, 16]}>

@@ -1,9 +1,10 @@
 import { cx } from '#shared/cx.ts';
 import { FALLBACK_SEGMENT_COLOR } from '#shared/mute-wheel/spin.ts';
 import { formatClock } from '#shared/text.ts';
-import { breakable } from '#shared/text-width.ts';
-import { fitFont, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
-import { inkOn } from '../look.ts';
+import { withoutMarks } from '#shared/text-breaks.ts';
+import { joinLines } from '#shared/text-wrap.ts';
+import { fitSegment, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
+import { inkOn, useLettering } from '../look.ts';
 import { Line, MicIcon, TimeBar } from '../parts/basics.tsx';
 import type { CellProps } from '../parts/strip.tsx';
 import { Strip } from '../parts/strip.tsx';
@@ -12,19 +13,19 @@ import { WIN_AT } from './draws.ts';
 import styles from './sticker-bomb.module.css';
 
 /** The room in a sticker. */
-const LABEL_PX = 94;
+const LABEL_BOX = { basePx: 38, widthPx: 94, heightPx: 84 };
 
 function Sticker({ style, spin, segment, outcome }: CellProps) {
   const label = labelAt(spin, style, segment);
   const fill = segmentAt(spin, segment)?.color ?? FALLBACK_SEGMENT_COLOR;
-  const fontSize = fitFont(label, 38, 4, 0.45);
+  const { px, lines } = fitSegment(label, LABEL_BOX, useLettering());
   return (
     <div
       className={cx(styles.sticker, styles.cell)}
-      style={{ backgroundColor: fill, color: inkOn(fill), fontSize }}
+      style={{ backgroundColor: fill, color: inkOn(fill), fontSize: px }}
       data-outcome={outcome}
     >
-      <span className={styles.label}>{breakable(label, LABEL_PX / fontSize, 4)}</span>
+      <span className={styles.label}>{joinLines(lines)}</span>
     </div>
   );
 }
@@ -35,7 +36,7 @@ function StickerBombSpinner(props: SpinnerProps) {
   const { kind, big, small } = spinResult(spin, style);
   const stamp = kind === 'mute' ? small && `${small}!` : big;
   return (
-    <div className={styles.design} data-landed={landed} data-result={landed ? big : undefined}>
+    <div className={styles.design} data-landed={landed} data-result={landed ? withoutMarks(big) : undefined}>
       <div className={styles.head} data-action={spin.action}>
         {title && (
           <Line className={cx(styles.sticker, styles.title)} fit={[34, 16]}>

@@ -10,7 +10,7 @@ import styles from './time-strips.module.css';
 const Tile = ({ style, spin, segment, outcome }: CellProps) => (
   <Frame pips hot={outcome === 'won'} className={cx(styles.cell, styles.tile)} data-outcome={outcome}>
     <MicMedallion on={spin.action === 'demute'} />
-    <WrappedLabel fit={[28, 5]} widthPx={98} theme={style.theme}>
+    <WrappedLabel basePx={28} widthPx={98}>
       {labelAt(spin, style, segment)}
     </WrappedLabel>
   </Frame>

@@ -1,7 +1,9 @@
 import { cx } from '#shared/cx.ts';
 import type { MuteCountdown } from '#shared/mute-wheel/spin.ts';
+import { withoutMarks } from '#shared/text-breaks.ts';
 import type { TextFit } from '../labels.ts';
 import { fitFont, share } from '../labels.ts';
+import { useLettering } from '../look.ts';
 import styles from './basics.module.css';
 
 interface LineProps {
@@ -11,15 +13,18 @@ interface LineProps {
 }
 
 /** One line of text, cut with an ellipsis where it ends in its own direction. */
-export const Line = ({ children, className, fit }: LineProps) => (
-  <span
-    dir="auto"
-    className={cx(styles.line, className)}
-    style={fit && { fontSize: fitFont(children, ...fit) }}
-  >
-    {children}
-  </span>
-);
+export function Line({ children, className, fit }: LineProps) {
+  const lettering = useLettering();
+  return (
+    <span
+      dir="auto"
+      className={cx(styles.line, className)}
+      style={fit && { fontSize: fitFont(children, fit, lettering) }}
+    >
+      {withoutMarks(children)}
+    </span>
+  );
+}
 
 const MIC_BODY = 'M9 5.5a3 3 0 0 1 6 0v5.5a3 3 0 0 1-6 0z';
 const MIC_STAND = 'M5.5 11a6.5 6.5 0 0 0 13 0M12 17.5v4M8.5 21.5h7';

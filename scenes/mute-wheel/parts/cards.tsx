@@ -49,7 +49,7 @@ const Sides = memo(({ spin, style, segment, flipped, hot, size }: SidesProps & {
       </Frame>
       <Frame pips className={styles.face} hot={hot && flipped}>
         <MicMedallion on={spin.action === 'demute'} />
-        <WrappedLabel fit={[size.text, 5]} widthPx={size.width - 18} theme={style.theme}>
+        <WrappedLabel basePx={size.text} widthPx={size.width - 18}>
           {big}
         </WrappedLabel>
         {small && <Line className={styles.tag}>{small}</Line>}

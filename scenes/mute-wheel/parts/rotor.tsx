@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react';
 import { useId, useLayoutEffect, useRef, useState } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
-import { joinLines, shownLine, truncateToEm, wrapLabel } from '#shared/text-width.ts';
+import type { FittedLabel } from '#shared/text-wrap.ts';
+import { shownLine } from '#shared/text-wrap.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
 import type { WheelGeometry } from '../designs/geometry.ts';
+import { SEGMENT_LINE_HEIGHT } from '../labels.ts';
 import type { StyleWithVars } from '../look.ts';
 import { muteSpinEase, muteSpinElapsed } from '../timeline.ts';
 import styles from './rotor.module.css';
 
 // The pieces of both wheels. Their drawings have the origin at the centre, and angles run clockwise from the top.
-
-const LINE_HEIGHT_EM = 1.05;
 
 export function slicePath(index: number, { slice }: WheelGeometry, radius: number): string {
   const [from, to] = [index, index + 1].map((border) => {
@@ -97,27 +97,18 @@ export const Dots = ({ count, radius, size, className }: DotsProps) =>
   });
 
 interface LetteringProps {
-  label: string;
-  fontSize: number;
-  /** A line's width at this font size. */
-  lineEm: number;
-  maxLines: number;
+  fit: FittedLabel;
   transform: string;
   className?: string;
 }
 
 /** SVG text neither wraps nor cuts itself. */
-export function Lettering({ label, fontSize, lineEm, maxLines, ...text }: LetteringProps) {
-  const wrapped = wrapLabel(label, lineEm);
-  const last = truncateToEm(joinLines(wrapped.slice(maxLines - 1)), lineEm);
-  const lines = [...wrapped.slice(0, maxLines - 1), last].filter(Boolean);
-  return (
-    <text fontSize={fontSize} textAnchor="middle" dominantBaseline="central" {...text}>
-      {[...lines.entries()].map(([index, line]) => (
-        <tspan key={index} x={0} y={(index - (lines.length - 1) / 2) * LINE_HEIGHT_EM * fontSize}>
-          {shownLine(line)}
-        </tspan>
-      ))}
-    </text>
-  );
-}
+export const Lettering = ({ fit: { px, lines }, ...text }: LetteringProps) => (
+  <text fontSize={px} textAnchor="middle" dominantBaseline="central" {...text}>
+    {[...lines.entries()].map(([index, line]) => (
+      <tspan key={index} x={0} y={(index - (lines.length - 1) / 2) * SEGMENT_LINE_HEIGHT * px}>
+        {shownLine(line)}
+      </tspan>
+    ))}
+  </text>
+);

@@ -1,12 +1,11 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
-import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
-import { formatClock } from '#shared/text.ts';
-import { breakable, longestWordEm, wrapInto } from '#shared/text-width.ts';
-import { getLuckyTheme } from '../../lucky/themes.ts';
+import { formatClock, initialOf } from '#shared/text.ts';
+import { withoutMarks } from '#shared/text-breaks.ts';
+import { cutLabel, joinLines } from '#shared/text-wrap.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
-import type { TextFit } from '../labels.ts';
-import { fitFont, initialOf, spinResult, spinTitle } from '../labels.ts';
+import { fitFont, fitSegment, spinResult, spinTitle } from '../labels.ts';
+import { useLettering } from '../look.ts';
 import { Line, MicIcon, TimeBar } from './basics.tsx';
 import styles from './themed.module.css';
 
@@ -39,31 +38,34 @@ export const Label = (line: Omit<ComponentProps<typeof Line>, 'className'>) => (
 
 interface WrappedLabelProps {
   children: string;
-  fit: TextFit;
+  /** The size of a short label. */
+  basePx: number;
   /** The room in its box. */
   widthPx: number;
-  theme: MuteWheelStyle['theme'];
   popsIn?: boolean;
 }
 
 /** At each side, as in the style sheet. */
 const PADDING_EM = 0.1;
+/** Of the lines together, in em of the base size. */
+const HEIGHT_EM = 1.6;
 
-/** What doesn't fit even at half the size takes a second line. It shrinks somewhat further before words are broken. */
-export function WrappedLabel({ children, fit, widthPx, theme, popsIn }: WrappedLabelProps) {
-  const font = getLuckyTheme(theme).font.display;
-  const fitted = fitFont(children, ...fit);
-  const wholeWords = widthPx / (longestWordEm(children, font) + 2 * PADDING_EM);
-  const lineEm = (px: number) => widthPx / px - 2 * PADDING_EM;
-  const smallest = 0.75 * fitted;
-  let fontSize = wholeWords < smallest ? fitted : Math.min(fitted, wholeWords);
-  while (fontSize > smallest && !wrapInto(children, lineEm(fontSize), 2, font)) fontSize -= 1;
+export function WrappedLabel({ children, basePx, widthPx, popsIn }: WrappedLabelProps) {
+  const box = { basePx, widthPx: widthPx - 2 * PADDING_EM * basePx, heightPx: HEIGHT_EM * basePx };
+  const { px, lines } = fitSegment(children, box, useLettering());
   return (
-    <span dir="auto" className={cx(styles.label, styles.wraps, popsIn && styles.popIn)} style={{ fontSize }}>
-      {breakable(children, lineEm(fontSize), 2, font)}
+    <span
+      dir="auto"
+      className={cx(styles.label, styles.wraps, popsIn && styles.popIn)}
+      style={{ fontSize: px }}
+    >
+      {joinLines(lines)}
     </span>
   );
 }
+
+/** Captions are set in wide capitals. */
+const CAPTION = { capitals: true, spacing: 0.14 };
 
 interface CaptionProps {
   children: string;
@@ -75,7 +77,7 @@ interface CaptionProps {
 export const Caption = ({ children, lineEm }: CaptionProps) =>
   children && (
     <Line className={cx(styles.caption, lineEm !== undefined && styles.wraps)}>
-      {lineEm === undefined ? children : breakable(children, lineEm, 3)}
+      {lineEm === undefined ? children : joinLines(cutLabel(children, { lineEm, maxLines: 3 }, CAPTION))}
     </Line>
   );
 
@@ -85,9 +87,9 @@ export function Plate({ spin, style, landed }: LandingProps) {
   return (
     <Frame
       className={cx(styles.plate, landed && styles.popIn)}
-      style={{ fontSize: fitFont(big, 34, landed ? 12 : 16) }}
+      style={{ fontSize: fitFont(big, [34, landed ? 12 : 16], useLettering()) }}
       data-empty={!big}
-      data-result={landed ? big : undefined}
+      data-result={landed ? withoutMarks(big) : undefined}
     >
       <Label>{big}</Label>
       <Caption>{small}</Caption>

@@ -1,0 +1,147 @@
+import type { Lettering } from './text-width.ts';
+import { lettersOf, PICTOGRAPH, remembered, textEm } from './text-width.ts';
+
+// Where a line of a label may end. Labels come with a soft hyphen wherever their language lets a word be broken, or
+// without any, as viewers' names do.
+
+/** Shows as a hyphen where a line ends. */
+export const SOFT_HYPHEN = '\u00ad';
+const ZERO_WIDTH_SPACE = '\u200b';
+
+/** A label as it is read, spoken or compared. */
+export const withoutMarks = (label: string): string => label.replaceAll(SOFT_HYPHEN, '');
+
+const wordsOf = (label: string) => label.split(/\s+/).filter(Boolean);
+
+export const normalizeLabel = (label: string): string => wordsOf(label).join(' ');
+
+/** How bad it is to end a line here. */
+const GOOD = 0;
+const WITHIN_WORD = 1;
+const ANYWHERE = 2;
+const NEVER = 3;
+
+const OWN_HYPHEN = /[-‐–/]/;
+/** "T-" would be a poor line. */
+const MIN_BEFORE_HYPHEN = 2;
+const DIGIT = /\p{N}/u;
+const HANGUL = /\p{Script=Hangul}/u;
+const HIRAGANA = /\p{Script=Hiragana}/u;
+const KATAKANA = /[\p{Script=Katakana}ー]/u;
+const IDEOGRAPHIC = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
+/** They belong to the word before. */
+const PARTICLE = /^[をにはがのでともへやてたな]$/;
+const TAKES_HYPHEN = /^[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}]/u;
+const NEVER_FIRST =
+  /^[ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶー々、。，．！？：」』）】・…,.!?:;)\]}’”%]/;
+const NEVER_LAST = /^[「『（【([{“]/;
+
+let wordSegmenter: Intl.Segmenter | undefined;
+
+/** Where Japanese and Chinese words begin, between which there is no blank. */
+function wordStarts(word: string): ReadonlySet<number> {
+  if (!IDEOGRAPHIC.test(word)) return new Set();
+  wordSegmenter ??= new Intl.Segmenter('ja', { granularity: 'word' });
+  const words = [...wordSegmenter.segment(word)].filter(({ segment }) => !PARTICLE.test(segment));
+  return new Set(words.map(({ index }) => index));
+}
+
+/** What is between two letters. */
+interface Gap {
+  /** A blank, or a mark that only shows where a line ends. */
+  mark: string;
+  badness: number;
+}
+
+interface Place {
+  /** How many letters of the word come before. */
+  at: number;
+  isSyllable: boolean;
+  startsWord: boolean;
+}
+
+const gap = (badness: number, mark = ZERO_WIDTH_SPACE): Gap => ({ badness, mark });
+
+function gapBetween(left: string, right: string, { at, isSyllable, startsWord }: Place): Gap {
+  if (NEVER_FIRST.test(right) || NEVER_LAST.test(left)) return gap(NEVER);
+  if (PICTOGRAPH.test(left + right)) return gap(GOOD);
+  if (OWN_HYPHEN.test(left)) return gap(at > MIN_BEFORE_HYPHEN && !DIGIT.test(right) ? GOOD : ANYWHERE);
+  if (isSyllable) return gap(WITHIN_WORD, SOFT_HYPHEN);
+  if (HANGUL.test(left) && HANGUL.test(right)) return gap(WITHIN_WORD);
+  if (IDEOGRAPHIC.test(left + right)) {
+    if (!startsWord || DIGIT.test(left) || (KATAKANA.test(left) && KATAKANA.test(right)))
+      return gap(ANYWHERE);
+    // What is written in hiragana mostly belongs to the word before it.
+    return gap(HIRAGANA.test(right) ? WITHIN_WORD : GOOD);
+  }
+  return gap(ANYWHERE, TAKES_HYPHEN.test(left) && TAKES_HYPHEN.test(right) ? SOFT_HYPHEN : undefined);
+}
+
+/** A stretch of text in which no line ends, and the gap after it. */
+export interface Piece extends Gap {
+  text: string;
+  em: number;
+  /** The width of its word, which is only broken if it's longer than a line. */
+  wordEm: number;
+}
+
+function lettersOfWord(word: string, lettering: Lettering): Piece[] {
+  const plain = withoutMarks(word);
+  const syllableEnds = new Set<number>();
+  for (const part of word.split(SOFT_HYPHEN)) syllableEnds.add(part.length + Math.max(0, ...syllableEnds));
+  const starts = wordStarts(plain);
+  const letters = lettersOf(plain);
+  let end = 0;
+  return letters.map((text, index) => {
+    end += text.length;
+    const right = letters[index + 1];
+    const place = { at: index + 1, isSyllable: syllableEnds.has(end), startsWord: starts.has(end) };
+    const after = right === undefined ? gap(GOOD, ' ') : gapBetween(text, right, place);
+    return { text, em: textEm(text, lettering), wordEm: 0, ...after };
+  });
+}
+
+/** In stretches as long as such gaps leave them. */
+function joined(pieces: readonly Piece[], worst: number): Piece[] {
+  const result: Piece[] = [];
+  let text = '';
+  let em = 0;
+  for (const piece of pieces) {
+    text += piece.text;
+    em += piece.em;
+    if (piece.badness > worst) continue;
+    result.push({ ...piece, text, em });
+    text = '';
+    em = 0;
+  }
+  return result;
+}
+
+export interface Pieces {
+  list: readonly Piece[];
+  longestEm: number;
+  /** Without the blanks. */
+  totalEm: number;
+}
+
+function piecesBetween(letters: readonly Piece[], worst: number): Pieces {
+  const list = joined(letters, worst);
+  const ems = list.map(({ em }) => em);
+  return { list, longestEm: Math.max(0, ...ems), totalEm: ems.reduce((sum, em) => sum + em, 0) };
+}
+
+/** A label in whole words, in the parts that its language allows, and letter by letter. */
+export const piecesOf = remembered((label, lettering) => {
+  const letters = wordsOf(label).flatMap((word) => lettersOfWord(word, lettering));
+  const words = piecesBetween(letters, GOOD);
+  let word = 0;
+  for (const letter of letters) {
+    letter.wordEm = words.list[word]?.em ?? 0;
+    if (letter.badness === GOOD) word++;
+  }
+  return { words, parts: piecesBetween(letters, WITHIN_WORD), letters: piecesBetween(letters, ANYWHERE) };
+});
+
+/** Of the words that should stay whole. */
+export const longestWordEm = (label: string, lettering?: Lettering): number =>
+  piecesOf(label, lettering).words.longestEm;

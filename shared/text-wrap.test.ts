@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { cutLabel, joinLines, shownLine, wrapLabel } from './text-wrap.ts';
+
+const FONT = { font: 'Lilita One' };
+/** As the texts arrive, with a "|" for each soft hyphen. */
+const marked = (label: string) => label.replaceAll('|', '\u00ad');
+
+test.each([
+  ['Send angry gulls now', 5, 'Send angry / gulls now'],
+  ['Über|ra|schungs|feu|er|werk', 7, 'Überraschungs- / feuerwerk'],
+  ['Ein Feu|er|werk', 5, 'Ein / Feuerwerk'],
+  ['Überraschungsfeuerwerk', 7, ''],
+  ['TikTok-|Chal|lenge', 5, 'TikTok- / Challenge'],
+  ['T-|Shirt-|Ver|lo|sung', 5, 'T-Shirt- / Verlosung'],
+  ['プレイヤーを回復', 6, 'プレイヤーを / 回復'],
+  ['「静かに」してください', 6, '「静かに」 / してください'],
+  ['플레이어 회복하기', 5, '플레이어 / 회복하기'],
+  ['플레이어회복하기', 5, '플레이어 / 회복하기'],
+])('"%s" on lines of %d em: %s', (label, lineEm, lines) => {
+  const wrapped = wrapLabel(marked(label), { lineEm, maxLines: 3 }, FONT);
+  expect((wrapped?.lines ?? []).map(shownLine).join(' / ')).toBe(lines);
+});
+
+test('only chosen breaks reach the page, and a cut ends the text itself', () => {
+  const label = marked('Don|ner|wet|ter|be|schwö|rung für al|le');
+  const room = { lineEm: 8, maxLines: 2 };
+  expect(joinLines(cutLabel(label, { ...room, maxLines: 3 }, FONT))).toBe(
+    marked('Donnerwetterbe|schwörung für alle'),
+  );
+  expect(joinLines(cutLabel(label, { ...room, maxLines: 1 }, FONT))).toBe('Donnerwetterbe…');
+});

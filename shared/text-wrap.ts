@@ -1,0 +1,172 @@
+import type { Pieces } from './text-breaks.ts';
+import { normalizeLabel, piecesOf, SOFT_HYPHEN } from './text-breaks.ts';
+import type { Lettering } from './text-width.ts';
+import { lettersOf, textEm } from './text-width.ts';
+
+/** Lines that end within a word keep the mark that says so. */
+const SOFT_BREAK = /[\u00ad\u200b]$/;
+
+/** For drawings, which know no soft hyphens. */
+export const shownLine = (line: string): string =>
+  line.replace(SOFT_BREAK, (mark) => (mark === SOFT_HYPHEN ? '-' : ''));
+
+/** One text again, which the browser breaks at the same places. */
+export const joinLines = (lines: readonly string[]): string =>
+  lines.reduce((text, line) => (SOFT_BREAK.test(text) ? text + line : `${text} ${line}`), '').trimStart();
+
+export interface LineRoom {
+  lineEm: number;
+  maxLines: number;
+}
+
+interface Wrapped {
+  lines: readonly string[];
+  /** How badly words are broken. */
+  badness: number;
+}
+
+/** For the sums of fractions. */
+const TOLERANCE_EM = 1e-9;
+/** Fewer lines come before fewer broken words, and those before lines of much the same width. */
+const LINE_COST = 1000;
+const BREAK_COST = 10;
+
+/** The best lines, or null. Only words that are longer than a line are broken. */
+function wrap({ list, longestEm, totalEm }: Pieces, room: LineRoom, lettering?: Lettering): Wrapped | null {
+  const lineEm = room.lineEm + TOLERANCE_EM;
+  if (longestEm > lineEm || totalEm > lineEm * room.maxLines) return null;
+  const blankEm = textEm(' ', lettering);
+  const hyphenEm = textEm('-', lettering);
+  // From the last piece to the first: how well a line can begin with it, and where it then ends.
+  const costs = [...list.map(() => Number.POSITIVE_INFINITY), 0];
+  const ends: number[] = [];
+  for (let from = list.length - 1; from >= 0; from--) {
+    let em = 0;
+    for (const [index, piece] of list.slice(from).entries()) {
+      em += piece.em;
+      if (em > lineEm) break;
+      const shownEm = em + (piece.mark === SOFT_HYPHEN ? hyphenEm : 0);
+      if (piece.mark === ' ') em += blankEm;
+      if (shownEm > lineEm || (piece.badness > 0 && piece.wordEm <= lineEm)) continue;
+      const end = from + index + 1;
+      const slack = 1 - shownEm / lineEm;
+      const cost = LINE_COST + BREAK_COST * piece.badness + slack ** 2 + (costs[end] ?? 0);
+      if (cost >= (costs[from] ?? 0)) continue;
+      costs[from] = cost;
+      ends[from] = end;
+    }
+  }
+
+  const lines: string[] = [];
+  let badness = 0;
+  for (let from = 0; from < list.length; ) {
+    const end = ends[from];
+    if (end === undefined || lines.length === room.maxLines) return null;
+    const line = list.slice(from, end);
+    const last = line.at(-1);
+    const text = line.map((piece) => (piece.mark === ' ' ? `${piece.text} ` : piece.text)).join('');
+    lines.push(text.trimEnd() + (last?.mark.trim() ?? ''));
+    badness += last?.badness ?? 0;
+    from = end;
+  }
+  return { lines, badness };
+}
+
+/** A label's lines, broken only where its language allows; null if it has no room. */
+export const wrapLabel = (label: string, room: LineRoom, lettering?: Lettering): Wrapped | null =>
+  wrap(piecesOf(label, lettering).parts, room, lettering);
+
+/** As much of a label's beginning as has room before an ellipsis. */
+function cut(label: string, room: LineRoom, lettering?: Lettering): readonly string[] {
+  const { parts } = piecesOf(label, lettering);
+  const way = parts.longestEm > room.lineEm ? 'letters' : 'parts';
+  const letters = lettersOf(normalizeLabel(label));
+  const cutAfter = (count: number) => {
+    const shown = `${letters
+      .slice(0, count)
+      .join('')
+      .replace(/[\s\u00ad]+$/, '')}…`;
+    return wrap(piecesOf(shown, lettering)[way], room, lettering)?.lines;
+  };
+  let shown = 0;
+  let tooMany = letters.length;
+  while (tooMany - shown > 1) {
+    const middle = Math.floor((shown + tooMany) / 2);
+    if (cutAfter(middle)) shown = middle;
+    else tooMany = middle;
+  }
+  return cutAfter(shown) ?? [];
+}
+
+/** The whole label, or as much of it as has room. */
+export const cutLabel = (label: string, room: LineRoom, lettering?: Lettering): readonly string[] =>
+  wrapLabel(label, room, lettering)?.lines ?? cut(label, room, lettering);
+
+export interface LabelBox {
+  maxPx: number;
+  minPx: number;
+  stepPx?: number;
+  /** At its smallest size a label may be condensed to this share of its width. */
+  leastSqueeze?: number;
+  roomAt(px: number): LineRoom;
+}
+
+interface LabelSize extends LineRoom {
+  px: number;
+  /** The share of their width to which its letters are condensed. */
+  squeeze: number;
+}
+
+export interface FittedLabel extends Wrapped, Pick<LabelSize, 'px' | 'squeeze'> {
+  isCut: boolean;
+}
+
+const SQUEEZE_STEP = 5;
+
+/** From the largest. */
+function sizesOf({ maxPx, minPx, stepPx = 1, leastSqueeze = 1, roomAt }: LabelBox): LabelSize[] {
+  const sizes: LabelSize[] = [];
+  for (let px = maxPx; px > minPx; px -= stepPx) sizes.push({ px, squeeze: 1, ...roomAt(px) });
+  const { lineEm, maxLines } = roomAt(minPx);
+  for (let percent = 100; percent >= 100 * leastSqueeze; percent -= SQUEEZE_STEP) {
+    const squeeze = percent / 100;
+    sizes.push({ px: minPx, squeeze, lineEm: lineEm / squeeze, maxLines });
+  }
+  return sizes;
+}
+
+/** For each broken word, letters have to be so much larger. */
+const BREAK_SHARE = 0.7;
+export const legibleShare = ({ squeeze, badness }: Pick<FittedLabel, 'squeeze' | 'badness'>): number =>
+  squeeze * BREAK_SHARE ** badness;
+
+/**
+ * A label at the size at which it reads best: the largest, unless it can do with fewer broken words at another. What
+ * doesn't fit at any size is broken anywhere at the smallest, or cut.
+ */
+export function fitLines(label: string, box: LabelBox, lettering?: Lettering): FittedLabel {
+  const pieces = piecesOf(label, lettering);
+  const best = (way: 'parts' | 'letters', sizes: readonly LabelSize[]) => {
+    let found: FittedLabel | null = null;
+    let worth = 0;
+    for (const size of sizes) {
+      if (size.px * size.squeeze <= worth) break;
+      const wrapped = wrap(pieces[way], size, lettering);
+      if (!wrapped) continue;
+      const { px, squeeze } = size;
+      const fit = { ...wrapped, px, squeeze, isCut: false };
+      const fitWorth = px * legibleShare(fit);
+      if (fitWorth > worth) [found, worth] = [fit, fitWorth];
+    }
+    return found;
+  };
+  const sizes = sizesOf(box);
+  const { minPx, roomAt } = box;
+  return (
+    best('parts', sizes) ??
+    best(
+      'letters',
+      sizes.filter(({ px }) => px === minPx),
+    ) ?? { lines: cut(label, roomAt(minPx), lettering), px: minPx, squeeze: 1, badness: 0, isCut: true }
+  );
+}
