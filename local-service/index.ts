@@ -1,5 +1,6 @@
 import { createServer } from 'node:http';
 import type { Socket } from 'node:net';
+import { loadSyllables } from '#scenes/syllables/syllables.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { loadBannerWords } from './banner-words.ts';
@@ -65,7 +66,9 @@ async function choosePorts(wanted: LocalServiceOptions['ports'] = 'usual'): Prom
 export async function startLocalService(options: LocalServiceOptions): Promise<LocalService> {
   const { folder, clock = realClock, random = Math.random, practice = true } = options;
   const store = await Store.open(folder, clock.now());
-  await Promise.all(store.state.accounts.map(({ language }) => loadBannerWords(language)));
+  await Promise.all(
+    store.state.accounts.flatMap(({ language }) => [loadBannerWords(language), loadSyllables(language)]),
+  );
   const ports = await choosePorts(options.ports);
   const { service, audience } = createService({ folder, clock, random, practice, store, ports });
   const port = ports.of(SERVICE_PORT);

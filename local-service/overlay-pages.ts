@@ -1,4 +1,5 @@
 import { isRecord } from '#shared/is-record.ts';
+import type { MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
 import { STREAM_OVERLAY_REGISTRY } from '#shared/stream-overlays/registry.ts';
 import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import type { StoredOverlay } from './records.ts';
@@ -33,10 +34,11 @@ export function overlayStreamState(
   };
 }
 
-export function muteWheelStreamState(
-  { service, account }: StreamSource,
-  { frame = null, postedAt }: StreamState,
-): StreamState {
+export function muteWheelStreamState({ service, account }: StreamSource, { frame, postedAt }: StreamState) {
   const ageMs = typeof postedAt === 'number' ? service.clock.now() - postedAt : 0;
-  return { style: account.muteWheel?.config.style, frame, ageMs };
+  return {
+    style: account.muteWheel?.config.style,
+    frame: (frame as MuteWheelLiveFrame | undefined) ?? null,
+    ageMs,
+  };
 }

@@ -1,3 +1,7 @@
+import { markCards, markPlay, markWheelFrame, markWheelStyle } from '#scenes/syllables/stage-texts.ts';
+import { syllablesOf } from '#scenes/syllables/syllables.ts';
+import type { BannerStreamState } from '#shared/banner/banner-overlay.ts';
+import type { LuckyStreamState } from '#shared/lucky/stream-state.ts';
 import type { StoredAccount } from './accounts.ts';
 import { bannerStreamState } from './banner-cards.ts';
 import type { StreamLink, StreamPage } from './links.ts';
@@ -12,6 +16,22 @@ export interface StreamSource {
   link: StreamLink;
 }
 
+function luckyState(source: StreamSource, posted: StreamState): LuckyStreamState {
+  const { play } = luckyStreamState(source, posted);
+  return { play: play && { ...play, message: markPlay(play.message, source.account.language) } };
+}
+
+function muteWheelState(source: StreamSource, posted: StreamState): StreamState {
+  const { style, frame, ageMs } = muteWheelStreamState(source, posted);
+  const mark = syllablesOf(source.account.language);
+  return { style: style && markWheelStyle(style, mark), frame: markWheelFrame(frame, mark), ageMs };
+}
+
+function bannerState(source: StreamSource): BannerStreamState {
+  const { style, items } = bannerStreamState(source);
+  return { style, items: markCards(items, syllablesOf(source.account.language)) };
+}
+
 type StateOf = (source: StreamSource, posted: StreamState) => StreamState;
 
 /**
@@ -24,10 +44,10 @@ const STREAM_STATES: Partial<Record<StreamPage, StateOf>> = {
     ...posted,
     overlay: account.classicOverlays.find(({ id }) => id === link.target),
   }),
-  'mute-wheel': muteWheelStreamState,
-  banner: bannerStreamState,
-  wheel: luckyStreamState,
-  cards: luckyStreamState,
+  'mute-wheel': muteWheelState,
+  banner: bannerState,
+  wheel: luckyState,
+  cards: luckyState,
 };
 
 export const streamStateOf: StateOf = (source, posted) =>

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
+import { loadSyllables } from '#scenes/syllables/syllables.ts';
 import { loginSchema } from '#shared/account/account-schema.ts';
 import type { Locale } from '#shared/locales.ts';
 import { isLocale } from '#shared/locales.ts';
@@ -38,7 +39,7 @@ const wrongPasswords = (service: Service, address: string) =>
 async function speak(service: Service, account: StoredAccount, language: Locale): Promise<void> {
   const isNew = language !== account.language;
   account.language = language;
-  await loadBannerWords(language);
+  await Promise.all([loadBannerWords(language), loadSyllables(language)]);
   if (!isNew) return;
   service.store.changed();
   sendTo(service, account, 'banner', '', {});

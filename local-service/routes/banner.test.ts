@@ -57,11 +57,13 @@ test('the cards speak the language of the window', async () => {
   const states = statesOf((await call('GET /banner-overlays/current')).data.obsUrl);
   const labels = async () =>
     ((await states.next()).value as BannerStreamState).items.map(({ eventLabel }) => eventLabel);
-  expect(await labels()).toContain('Strike with lightning');
+  expect(await labels()).toContain('Strike with light\u00adning');
   await call('POST /presence/heartbeat', {
     activity: 'app_open',
     tiktokState: 'disconnected',
     language: 'de',
   });
-  expect(await labels()).toEqual(expect.arrayContaining(['Blitz einschlagen lassen', 'Your own golem']));
+  expect(await labels()).toEqual(
+    expect.arrayContaining(['Blitz ein\u00adschla\u00adgen las\u00adsen', 'Your own go\u00adlem']),
+  );
 });

@@ -27,8 +27,9 @@ const playId = z.string().min(1).max(LUCKY_PLAY_CAPS.id);
 /** What the service and the stream page rely on; the stage checks the rest. */
 const playOutline = z.object({
   playId,
-  items: z.array(record).max(LUCKY_PLAY_CAPS.items),
-  strings: record,
+  items: z.array(z.looseObject({ label: z.string() })).max(LUCKY_PLAY_CAPS.items),
+  strings: z.looseObject({ plateTitle: z.string().nullish() }),
+  localize: z.looseObject({ catalogItemIds: z.array(z.string()) }).optional(),
   timeline: z.object({ durationMs: z.number() }),
 });
 const playBody = z.custom<LuckyPlayMessage>(

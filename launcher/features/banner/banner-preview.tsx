@@ -1,11 +1,10 @@
 import { useLayoutEffect, useState } from 'react';
-import { SceneText } from '#launcher/kit/scene-text.tsx';
 import type { StageCard } from '#scenes/banner/card.tsx';
-import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import { bannerCanvasSize } from '#shared/banner/banner-sizes.ts';
 import type { BannerLayout, BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import styles from './banner-preview.module.css';
+import { BannerStage } from './banner-stage.tsx';
 import type { Point } from './card-framing.ts';
 import { cardSelector, centreOf, panTo, previewScale, previewStyle } from './card-framing.ts';
 
@@ -46,9 +45,7 @@ export function BannerPreview({ style, layout, items, focus, reducedMotion }: Pr
           ...(pan ? { translate: `${pan.x}px ${pan.y}px` } : { visibility: 'hidden' }),
         }}
       >
-        <SceneText>
-          <BannerOverlayStageV2 style={shownStyle} items={items} still={reducedMotion} />
-        </SceneText>
+        <BannerStage style={shownStyle} items={items} still={reducedMotion} />
       </div>
     </div>
   );

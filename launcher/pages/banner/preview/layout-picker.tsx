@@ -1,9 +1,8 @@
 import { useId } from 'react';
+import { BannerStage } from '#launcher/features/banner/banner-stage.tsx';
 import { LAYOUT_NAMES } from '#launcher/features/banner/card-framing.ts';
-import { SceneText } from '#launcher/kit/scene-text.tsx';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
 import { bannerCanvasSize, bannerNeedsCustomSize, bannerPages } from '#shared/banner/banner-sizes.ts';
 import type { BannerLayout, BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { BANNER_LAYOUTS } from '#shared/banner/banner-style.ts';
@@ -29,13 +28,7 @@ function Thumbnail({ style, cards }: { style: BannerStyleV2; cards: readonly Ban
   const [items = []] = bannerPages(cards.slice(0, THUMBNAIL_CARDS), style);
   return (
     <span className={styles.thumbnail} data-layout={style.layout} inert>
-      <SceneText>
-        <BannerOverlayStageV2
-          style={{ ...style, backgroundMotion: false, verticalHeight: 520 }}
-          items={items}
-          still
-        />
-      </SceneText>
+      <BannerStage style={{ ...style, backgroundMotion: false, verticalHeight: 520 }} items={items} still />
     </span>
   );
 }

@@ -1,10 +1,9 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { useState } from 'react';
+import { BannerStage } from '#launcher/features/banner/banner-stage.tsx';
 import { Button } from '#launcher/kit/button.tsx';
-import { SceneText } from '#launcher/kit/scene-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { FiredCards } from '#scenes/banner/card-effects.ts';
-import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
 import { Picture } from '#scenes/common/picture.tsx';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
 import { useReducedMotion } from '#scenes/common/use-media-query.ts';
@@ -65,13 +64,11 @@ export function PreviewCanvas(props: Props) {
           if (id && !readOnly) props.onSelect(id);
         }}
       >
-        <SceneText>
-          <BannerOverlayStageV2
-            {...{ style, items, fired }}
-            still={paused || reducedMotion || Boolean(selected)}
-            emptyLabel={EMPTY_LABEL}
-          />
-        </SceneText>
+        <BannerStage
+          {...{ style, items, fired }}
+          still={paused || reducedMotion || Boolean(selected)}
+          emptyLabel={EMPTY_LABEL}
+        />
       </div>
       {selected && place && gameEnabled && (
         <SelectionTag

@@ -1,12 +1,11 @@
 import { useLiveStatus } from '#launcher/data/live.ts';
+import { BannerStage } from '#launcher/features/banner/banner-stage.tsx';
 import { LAYOUT_NAMES } from '#launcher/features/banner/card-framing.ts';
 import { CopyLinkButton } from '#launcher/features/stream-link/copy-link-button.tsx';
 import { IconButton } from '#launcher/kit/button.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
-import { SceneText } from '#launcher/kit/scene-text.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
-import { BannerOverlayStageV2 } from '#scenes/banner/stage.tsx';
 import { Picture } from '#scenes/common/picture.tsx';
 import { useReducedMotion } from '#scenes/common/use-media-query.ts';
 import { BANNER_LAYOUTS } from '#shared/banner/banner-style.ts';
@@ -39,16 +38,8 @@ function Preview({ banner: { bannerOverlayUnavailable, v2 } }: Props) {
   const still = useReducedMotion();
   if (bannerOverlayUnavailable) return <p>{t('Banner overlay unavailable in this environment')}</p>;
   if (v2.previewItems.length === 0) return <p>{t('No banner mappings yet')}</p>;
-  return (
-    <SceneText>
-      {/* A taller canvas only adds empty room, and would push the rail's other cards away. */}
-      <BannerOverlayStageV2
-        style={{ ...v2.style, verticalHeight: 520 }}
-        items={v2.previewItems}
-        still={still}
-      />
-    </SceneText>
-  );
+  // A taller canvas only adds empty room, and would push the rail's other cards away.
+  return <BannerStage style={{ ...v2.style, verticalHeight: 520 }} items={v2.previewItems} still={still} />;
 }
 
 function LinkRow({ banner }: Props) {

@@ -30,7 +30,7 @@ export const previewItems = (
 
 const wording = (kind: LuckyKind, title: string, name: string | null | undefined, t: Translate) => ({
   attribution: name ? t(kind === 'wheel' ? spunBy : drawnBy, { name }) : null,
-  plateTitle: kind === 'cards' && !title.trim() ? t(pickedCard) : null,
+  plateTitle: title.trim() || (kind === 'cards' ? t(pickedCard) : null),
 });
 
 interface TestPlay {
@@ -73,6 +73,10 @@ export function localizePlay(
     localize?.catalogItemIds.includes(id) && items.find((item) => item.id === id)?.label;
   return {
     ...play,
+    localize: localize && {
+      ...localize,
+      catalogItemIds: localize.catalogItemIds.filter((id) => !ownLabel(id)),
+    },
     items: play.items.map((item) => ({ ...item, label: ownLabel(item.id) || item.label })),
     strings: {
       ...strings,

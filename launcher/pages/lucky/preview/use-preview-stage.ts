@@ -1,8 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { mediaOpts } from '#launcher/data/media.ts';
+import { useLocale } from '#launcher/kit/text.ts';
 import { unlockPageAudio } from '#scenes/common/audio-context.ts';
 import { useLuckyLayers } from '#scenes/lucky/stage-layers.tsx';
+import { markPlay } from '#scenes/syllables/stage-texts.ts';
+import { loadSyllables } from '#scenes/syllables/syllables.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import type { LuckyStyle } from '#shared/lucky/style.ts';
 
@@ -10,8 +13,10 @@ import type { LuckyStyle } from '#shared/lucky/style.ts';
 export function usePreviewStage({ design, theme, sound }: LuckyStyle, livePlayId: string | undefined) {
   const { layers, show, fadeOut, preemptAll, remove } = useLuckyLayers();
   const sounds = useQuery(mediaOpts.userAudio).data;
+  const locale = useLocale();
   const [isAudible, setAudible] = useState(false);
 
+  useEffect(() => void loadSyllables(locale), [locale]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another look ends the play
   useEffect(() => preemptAll, [design, theme, preemptAll]);
   // A mirrored play that is skipped ends here too.
@@ -22,7 +27,8 @@ export function usePreviewStage({ design, theme, sound }: LuckyStyle, livePlayId
     remove,
     isAudible,
     mountPlay(play: LuckyPlayMessage): void {
-      show({ ...play, winnerSoundUrl: sounds?.find(({ id }) => id === play.winnerAudioUploadId)?.url });
+      const winnerSoundUrl = sounds?.find(({ id }) => id === play.winnerAudioUploadId)?.url;
+      show({ ...markPlay(play, locale), winnerSoundUrl });
     },
     /** Call it from a press: the preview is silent before the first. */
     unlockSound(): void {

@@ -5,7 +5,6 @@ import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import { microphone, muteWheel, play } from '#launcher/kit/icons/shapes.ts';
 import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
-import { MuteWheelStage } from '#scenes/mute-wheel/stage.tsx';
 import type { MuteWheelConfig } from '#shared/mute-wheel/config.ts';
 import { showsSomething } from '#shared/mute-wheel/frame.ts';
 import { MUTE_WHEEL_SOURCE_SIZE as SOURCE } from '#shared/mute-wheel/style.ts';
@@ -15,6 +14,7 @@ import { LiveStrip } from './live-strip.tsx';
 import styles from './preview.module.css';
 import type { TestMode } from './use-tests.ts';
 import { useTests } from './use-tests.ts';
+import { WheelStage } from './wheel-stage.tsx';
 
 const BUTTONS = [
   { action: 'mute', test: textKey('Test mute spin'), live: textKey('Spin mute wheel') },
@@ -42,7 +42,7 @@ export function MwPreview({ config, enabled }: { config: MuteWheelConfig; enable
     <section className={styles.preview} aria-label={t('Preview')} data-mode={mode}>
       <div className={styles.room}>
         <div className={styles.source} style={{ aspectRatio: SOURCE.width / SOURCE.height }}>
-          <MuteWheelStage style={config.style} {...shown} mode="preview" />
+          <WheelStage style={config.style} {...shown} />
           <div className={styles.idle}>
             <Glyph drawing={muteWheel} size={36} />
             {!isOnStream && <b>{t('Nothing on stream right now.')}</b>}

@@ -4,7 +4,6 @@ import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useFontLinks } from '#scenes/common/use-font-links.ts';
 import { muteWheelFontHrefs } from '#scenes/mute-wheel/look.ts';
-import { MuteWheelStage } from '#scenes/mute-wheel/stage.tsx';
 import { stillFrame } from '#scenes/mute-wheel/still-frame.ts';
 import { FROZEN_AT } from '#scenes/mute-wheel/use-stage-view.ts';
 import type { MuteWheelConfig } from '#shared/mute-wheel/config.ts';
@@ -13,6 +12,7 @@ import { MUTE_WHEEL_DESIGNS } from '#shared/mute-wheel/style.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
 import { editWheel } from '../draft.ts';
+import { WheelStage } from '../preview/wheel-stage.tsx';
 import styles from './design-tab.module.css';
 import { Section } from './parts.tsx';
 
@@ -53,7 +53,7 @@ const Thumbnail = memo(({ config, design }: { config: MuteWheelConfig; design: M
   useFontLinks(muteWheelFontHrefs(style));
   return (
     <div className={styles.thumbnail}>
-      <MuteWheelStage style={style} frame={frame} receivedAt={FROZEN_AT} mode="preview" />
+      <WheelStage style={style} frame={frame} receivedAt={FROZEN_AT} />
     </div>
   );
 });
