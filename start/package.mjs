@@ -1,6 +1,7 @@
 import { cpSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
+import { APP_ID } from '../runtime/electron/app-id.mjs';
 import { build } from './build.mjs';
 import { preparePackages, root, runNpm, runOrExplain, say } from './prepare.mjs';
 import { installForWindows } from './windows-packages.mjs';
@@ -11,7 +12,7 @@ const RELEASE = join(root, '.release');
 const APP = join(RELEASE, 'app');
 
 const builderSettings = () => ({
-  appId: 'example.kelvori.desktop',
+  appId: APP_ID,
   productName: 'Kelvori',
   electronVersion: createRequire(import.meta.url)('electron/package.json').version,
   directories: { app: APP, output: RELEASE },

@@ -5,7 +5,7 @@ import type { GamePageInput } from './use-game-page-controller.ts';
 import { useGamePageController } from './use-game-page-controller.ts';
 
 export interface GameInfoPageProps extends GamePageInput {
-  onRemove: (gameId: string) => void;
+  onRemove: (gameId: string) => Promise<unknown>;
   /** Opens the editor of a new gift event once. */
   openNewMapping?: boolean;
   onNewMappingOpened?: () => void;

@@ -35,7 +35,7 @@ function usePanelView() {
 
 interface Props {
   ctl: GamePageController;
-  onRemove: (gameId: string) => void;
+  onRemove: (gameId: string) => Promise<unknown>;
 }
 
 /** The page or the maintenance veil. Dialogs stay mounted, so that an open edit can be finished. */

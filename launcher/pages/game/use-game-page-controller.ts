@@ -72,7 +72,7 @@ export function useGamePageController(input: GamePageInput) {
   const onModAuthState = modAuth.setModAuthState;
   const live = useLiveControls({ gameId: game.id, onModAuthState });
   const minecraft = useMinecraftControls({ game, liveGame });
-  const connection = useGameConnectionState(game, liveGame, engine);
+  const connection = useGameConnectionState(liveGame);
   const roblox = useRobloxLink({ game, liveGame, isRoblox: engine.isRoblox, showActionError });
   const commands = useCommandTester({ game, liveGame, commands: data.commands, sendGameCommand });
   const { isConnected } = connection;

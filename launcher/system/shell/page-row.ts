@@ -28,7 +28,7 @@ export interface ShellForPages {
   openGame: (game: CatalogGame) => void;
   /** Completes when the game is in the library. */
   addGame: (game: CatalogGame) => Promise<void>;
-  removeGame: (gameId: string) => void;
+  removeGame: (gameId: string) => Promise<unknown>;
   /** Reads the account again after it was changed. */
   refreshAccount: () => void;
 }

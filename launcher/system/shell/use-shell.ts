@@ -46,7 +46,7 @@ export function useShell({ account, library, setView }: Options) {
   const queryClient = useQueryClient();
   const [isNavigating, startNavigation] = useTransition();
   const { mutateAsync: add } = useAddUserGame();
-  const { mutate: remove } = useRemoveUserGame();
+  const { mutateAsync: remove } = useRemoveUserGame();
   const { libraryIds } = library;
   const locale = useLocale();
 
@@ -77,7 +77,7 @@ export function useShell({ account, library, setView }: Options) {
       showPage: (kind) => show({ kind }),
       openGame,
       addGame: async (game) => void (await add(game.id)),
-      removeGame: (gameId) => remove(gameId),
+      removeGame: remove,
       refreshAccount: () => void refreshAccount(),
     };
   }, [account, libraryIds, locale, queryClient, show, add, remove]);

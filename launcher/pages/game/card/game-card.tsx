@@ -19,7 +19,7 @@ const isDevCatalogue = (game: object) => 'source' in game && game.source === 'lo
 
 interface Props {
   ctl: GamePageController;
-  onRemove: (gameId: string) => void;
+  onRemove: (gameId: string) => Promise<unknown>;
 }
 
 /** The game's name, menu and setup checklist. */
@@ -81,9 +81,9 @@ export function GameCard({ ctl, onRemove }: Props) {
         <RemoveGameConfirm
           game={game}
           onCancel={close}
-          onConfirm={() => {
+          onConfirm={async () => {
+            await onRemove(game.id);
             close();
-            onRemove(game.id);
             onBack();
           }}
         />

@@ -1,3 +1,4 @@
+import { useGameConnection } from '#launcher/data/game-connection.ts';
 import { useSwitchLiveGame } from '#launcher/data/live.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
@@ -7,25 +8,38 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 interface Props {
   game: Pick<CatalogGame, 'id' | 'name'>;
-  onConfirm: () => void;
+  /** Rejects when the service refuses, which has been told then. */
+  onConfirm: () => Promise<void>;
   onCancel: () => void;
 }
 
-/** A running session moves to another game first: gifts never go to one that has left the library. */
+/** A running session moves to another game first: gifts never go to one that has left the library. A refusal moves it back. */
 export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: Props) {
   const t = useT();
   const { liveGame, libraryGames, isRouted } = useLiveGame();
+  const { connectedGames } = useGameConnection();
   const switchGame = useSwitchLiveGame();
   const getsGifts = isRouted && liveGame?.id === id;
-  const next = libraryGames.find((game) => game.id !== id);
+  const others = libraryGames.filter((game) => game.id !== id);
+  const next = others.find((game) => connectedGames.some(({ gameId }) => gameId === game.id)) ?? others[0];
+
+  async function moveLive(gameId: string): Promise<boolean> {
+    try {
+      await switchGame.mutateAsync(gameId);
+      return true;
+    } catch (error) {
+      notifyFailure(error, t("Couldn't switch game. Try again."));
+      return false;
+    }
+  }
 
   async function remove(): Promise<void> {
+    if (getsGifts && next && !(await moveLive(next.id))) return;
     try {
-      if (getsGifts && next) await switchGame.mutateAsync(next.id);
-    } catch (error) {
-      return notifyFailure(error, t("Couldn't switch game. Try again."));
+      await onConfirm();
+    } catch {
+      if (getsGifts) await moveLive(id);
     }
-    onConfirm();
   }
 
   return (

@@ -13,4 +13,3 @@ export function gamePageEngine({ engine, engineConfig }: Pick<CatalogGame, 'engi
     isKeyboard: engine === 'keyboard',
   };
 }
-export type GamePageEngine = ReturnType<typeof gamePageEngine>;

@@ -1,32 +1,15 @@
-import { useGameTrouble, useIsGameConnected } from '#launcher/data/game-connection.ts';
-import {
-  useInternalGameState,
-  useRobloxHeartbeat,
-  useWebhookStatus,
-  useWebhookWatch,
-} from '#launcher/data/setup.ts';
+import { useGameTrouble } from '#launcher/data/game-connection.ts';
+import { useInternalGameState } from '#launcher/data/setup.ts';
+import { useIsGameReached } from '#launcher/features/live/use-game-reached.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
-import type { GamePageEngine } from './engine.ts';
 
 /** Whether the game is reachable now, directly or through the service or a hosted window. */
-export function useGameConnectionState(game: CatalogGame, liveGame: CatalogGame, engine: GamePageEngine) {
+export function useGameConnectionState(liveGame: CatalogGame) {
   const t = useT();
-  const { isRoblox, isHttpWebhook, isKvrInternal, isKvrRemote } = engine;
-  const caps = engineCapabilities(liveGame.engine);
-  const answersHere = useIsGameConnected(liveGame.id);
   const trouble = useGameTrouble(liveGame.id);
-  const { data: heartbeat } = useRobloxHeartbeat(game.id, isRoblox);
-  const { data: webhook } = useWebhookStatus(game.id);
-  const { data: hosted } = useInternalGameState(game.id);
-  useWebhookWatch(game.id, isHttpWebhook ? liveGame.serverOrigin : undefined);
-
-  function isRelayed(): boolean {
-    if (isRoblox) return heartbeat?.connected ?? false;
-    if (isHttpWebhook) return webhook?.reachable ?? false;
-    return (isKvrInternal || isKvrRemote) && Boolean(hosted?.open && hosted.ready);
-  }
+  const { data: hosted } = useInternalGameState(liveGame.id);
 
   function obstacle(): string | null {
     const { name } = liveGame;
@@ -40,8 +23,8 @@ export function useGameConnectionState(game: CatalogGame, liveGame: CatalogGame,
   }
 
   return {
-    caps,
-    isConnected: caps?.transportKind === 'http-relay' ? isRelayed() : answersHere,
+    caps: engineCapabilities(liveGame.engine),
+    isConnected: useIsGameReached(liveGame),
     /** Why events don't arrive although the game runs. */
     obstacle: obstacle(),
     /** It was started elsewhere, so that its mod isn't loaded. */

@@ -2,10 +2,13 @@ import { lazy, Suspense } from 'react';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { useIsGameConnected } from '#launcher/data/game-connection.ts';
 import { useGameSetupStatus, useInternalGameState, useMcRemoteLink } from '#launcher/data/setup.ts';
+import { useIsGameReached } from '#launcher/features/live/use-game-reached.ts';
 import { isLocalMinecraft, isRemoteMinecraft } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
+import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { engineCapabilities } from '#shared/games/engines.ts';
 import type { CardProps, LaunchSlot } from './card-body.tsx';
 import { LiveGameCardBody } from './card-body.tsx';
@@ -90,6 +93,30 @@ function RemoteMinecraftLiveGameCard(props: CardProps) {
   return <LiveGameCardBody {...props} slot={slot} />;
 }
 
+/** Of a game without a mod on this machine; undefined for others. */
+function reachStatus(t: Translate, engine: CatalogGame['engine'], isReached: boolean): string | undefined {
+  switch (engine) {
+    case 'keyboard':
+      return t('No mod needed');
+    case 'roblox':
+      return isReached ? t('In game · heartbeat OK') : t('Join the game to connect');
+    case 'http_webhook':
+      return isReached ? t("Your game's server answers") : t("Waiting for your game's server");
+    default:
+      return undefined;
+  }
+}
+
+/** A game that can't be launched from here. */
+function PlainLiveGameCard(props: CardProps) {
+  const { game } = props;
+  const t = useT();
+  const isReached = useIsGameReached(game);
+  const status = reachStatus(t, game.engine, isReached);
+  const tone = isReached || game.engine === 'keyboard' ? 'ok' : 'warn';
+  return <LiveGameCardBody {...props} slot={status ? { status, tone, editPrimary: true } : undefined} />;
+}
+
 /** The live game, with the one next step that its kind needs. */
 export function LiveGameCard(props: CardProps) {
   const { game } = props;
@@ -111,6 +138,6 @@ export function LiveGameCard(props: CardProps) {
   return engineCapabilities(game.engine)?.launch ? (
     <LaunchableLiveGameCard {...props} />
   ) : (
-    <LiveGameCardBody {...props} />
+    <PlainLiveGameCard {...props} />
   );
 }
