@@ -28,6 +28,16 @@ test('a first overlay is made, designed and put on stream by a link that can be 
   await page.keyboard.press('Escape');
   const source = await (await startBroadcaster()).open(oldLink);
   await source.sees('0 / 1,000 - Likes');
+  const shareOfSource = (bar: Element) => {
+    const frame = bar.closest('[aria-hidden]') ?? document.documentElement;
+    return Math.round((100 * bar.getBoundingClientRect().width) / frame.getBoundingClientRect().width);
+  };
+  for (const size of ['s', 'xl']) {
+    await use(`input[value=${size}]`);
+    const onStream = () => source.page.$eval('.kvrlg', shareOfSource);
+    await expect.poll(onStream, SLOWLY).toBe(size === 's' ? 36 : 90);
+    expect(await page.$eval('main .kvrlg:not(.is-mini)', shareOfSource)).toBe(await onStream());
+  }
 
   await use('input[value=card]');
   await button('Words');

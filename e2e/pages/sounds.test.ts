@@ -86,6 +86,17 @@ test('a refusal halfway never makes a rule twice', async () => {
   expect(stored().sounds.slice(3)).toMatchObject([{ minCoins: 1000, maxCoins: 49_999, enabled: false }]);
 });
 
+test('a new sound comes into sight below a full list', async () => {
+  const { screen, page, click, confirm, closed } = await soundsDesk();
+  await page.setViewport({ width: 1100, height: 720 });
+  await screen.press('Add sound');
+  await click('dialog label[title="Applause.wav"]');
+  await confirm();
+  await closed();
+  const added = await page.waitForSelector('[role=tabpanel] li ::-p-text(Applause.wav)');
+  await expect.poll(() => added?.isIntersectingViewport({ threshold: 1 })).toBe(true);
+});
+
 test('a scare is tested unsaved, shown by a gift, and stays off when that could not be saved', async () => {
   const { screen, page, control, heard, click, confirm, closed, stored, goLive } = await soundsDesk(
     (account) => Object.assign(account, { scares: [], sounds: [] }),
