@@ -1,6 +1,7 @@
+import { productHost } from './product-hosts.mjs';
 import { hasStandIns } from './secure-address.ts';
 
-const FONT_SERVICE = 'https://fonts.kelvori.example';
+const FONT_SERVICE = productHost('fonts');
 /** They come with Windows, and the font service doesn't have them. */
 const SYSTEM_FONTS = ['Impact', 'Arial Black'];
 

@@ -2,6 +2,7 @@ import { cpSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { APP_ID } from '../runtime/electron/app-id.mjs';
+import { productHost } from '../shared/product-hosts.mjs';
 import { build } from './build.mjs';
 import { preparePackages, root, runNpm, runOrExplain, say } from './prepare.mjs';
 import { installForWindows } from './windows-packages.mjs';
@@ -21,7 +22,7 @@ const builderSettings = () => ({
   asarUnpack: ['node_modules/@koromix/**'],
   npmRebuild: false,
   // The application sets its feed itself, but the updater doesn't start without the file that this makes.
-  publish: { provider: 'generic', url: 'https://service.kelvori.example/api/updates' },
+  publish: { provider: 'generic', url: `${productHost('service')}/api/updates` },
   win: {
     target: 'nsis',
     // The name under which the update check offers it. The builder fills the version in.

@@ -1,13 +1,15 @@
+import { PRODUCT_DOMAIN, productHost } from '#shared/product-hosts.mjs';
+
 /** The product's external URLs, and their display forms. */
-export const WEBSITE_URL = 'https://www.kelvori.example';
-export const WEBSITE_HOST = 'Kelvori.example';
-export const DISCORD_URL = 'https://chat.kelvori.example/invite';
+export const WEBSITE_URL = productHost('www');
+export const WEBSITE_HOST = PRODUCT_DOMAIN.replace(/^./, (first) => first.toUpperCase());
+export const DISCORD_URL = `${productHost('chat')}/invite`;
 export const DISCORD_HOST = new URL(DISCORD_URL).host;
 
 const LOOPBACK = ['http://127.0.0.1:*', 'http://localhost:*'];
-const FILE_STORAGE = ['https://*.kelvori.example', ...LOOPBACK];
+const FILE_STORAGE = [productHost('*'), ...LOOPBACK];
 /** The web-font service, and its stand-in on this machine. */
-const FONT_HOSTS = 'https://fonts.kelvori.example http://127.0.0.1:*';
+const FONT_HOSTS = `${productHost('fonts')} http://127.0.0.1:*`;
 /** Hosts of viewers' and streamers' avatars. */
 const IMAGE_HOSTS = [
   'https://*.tiktokcdn.com',

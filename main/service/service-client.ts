@@ -3,6 +3,7 @@ import type { WebSession } from '#runtime/runtime.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { APP_FAILURES } from '#shared/failures/app.ts';
+import { productHost } from '#shared/product-hosts.mjs';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
@@ -12,11 +13,10 @@ import { createSignInGeneration } from '../account/sign-in-generation.ts';
 export const REQUEST_ID_HEADER = 'x-request-id';
 const APP_VERSION_HEADER = 'x-app-version';
 const SESSION_COOKIE_NAME = 'dn_session';
-const DEFAULT_API_BASE_URL = 'https://service.kelvori.example';
 const DEFAULT_TIMEOUT_MS = 30_000;
 
 export const resolveApiBaseUrl = (env: NodeJS.ProcessEnv = process.env): string =>
-  env.DUNMOSS_API_URL || DEFAULT_API_BASE_URL;
+  env.DUNMOSS_API_URL || productHost('service');
 
 /** The scheme of links that open the application. */
 export const protocolScheme = (apiBaseUrl: string): string =>

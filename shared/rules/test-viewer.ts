@@ -1,7 +1,8 @@
+import { productHost } from '../product-hosts.mjs';
 import { hasStandIns } from '../secure-address.ts';
 
 /** Draws initials for viewers without a picture. */
-const AVATAR_SERVICE = 'https://avatars.kelvori.example';
+const AVATAR_SERVICE = productHost('avatars');
 
 /** The face of the viewer who seems to have sent what the streamer tries out. */
 export const testViewerPicture = (serviceUrl: string): string => {

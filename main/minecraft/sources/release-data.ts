@@ -1,8 +1,9 @@
 import { z } from 'zod';
+import { PRODUCT_DOMAIN } from '#shared/product-hosts.mjs';
 import { CodedError, errorText } from '#shared/result.ts';
 import type { McMachine } from '../machine.ts';
 
-const SUPPORT_CONTACT = 'support@kelvori.example';
+const SUPPORT_CONTACT = `support@${PRODUCT_DOMAIN}`;
 const RELEASE_DATA_TIMEOUT_MS = 30_000;
 
 export type Requester = Pick<McMachine, 'version' | 'clock'>;
