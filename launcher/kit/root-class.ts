@@ -14,7 +14,7 @@ export function useRootClass(className: RootClass): boolean {
   return useSyncExternalStore(watchRoot, read);
 }
 
-/** Popups take the quiet look nearly everywhere. */
+/** Popups take the quiet look on every screen that opens any. */
 export function useQuietPopups(): boolean {
   const inShell = useRootClass('quiet-launcher');
   const beforeShell = useRootClass('ql-chrome');

@@ -33,7 +33,7 @@ function QuietModal({ title, onClose, children, quiet = {} }: QuietModalProps) {
   );
 }
 
-/** The look outside the signed-in shell and the sign-in screens. */
+/** The look outside the signed-in shell and the sign-in screens, where no dialog opens today. */
 export function ClassicModal({ title, onClose, children }: ModalProps) {
   const t = useT();
 
