@@ -11,13 +11,21 @@ export interface LiveSnapshot {
 const OFF: LiveSnapshot = { state: 'disconnected', gameId: null, startedAt: null };
 export const isLiveOn = ({ state }: LiveSnapshot): boolean => state !== 'disconnected';
 
+const isEqual = (a: LiveSnapshot, b: LiveSnapshot): boolean =>
+  a.state === b.state && a.gameId === b.gameId && a.startedAt === b.startedAt;
+
 /** Whether the streamer is live, for the failure screens: it needs no query client, which may be what is broken. */
 export function useLiveSnapshot(): LiveSnapshot {
   const [snapshot, setSnapshot] = useState(OFF);
   useEffect(() => {
     let isShown = true;
+    // Most pushes only bring new counts, which nobody here shows.
     const merge = (news: Partial<LiveSnapshot>) =>
-      isShown && setSnapshot((present) => ({ ...present, ...news }));
+      isShown &&
+      setSnapshot((present) => {
+        const next = { ...present, ...news };
+        return isEqual(next, present) ? present : next;
+      });
     const takeStatus = ({ state, gameId }: { state: LiveState; gameId?: string }) =>
       merge({ state, gameId: gameId ?? null });
     const takeStats = ({ startedAt }: { startedAt: number | null }) => merge({ startedAt });

@@ -1,4 +1,4 @@
-import { queryOptions, useQuery, useSuspenseQuery } from '@tanstack/react-query';
+import { queryOptions, useIsMutating, useQuery, useSuspenseQuery } from '@tanstack/react-query';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
@@ -36,8 +36,12 @@ export const useUserAudio = () => useSuspenseQuery(mediaOpts.userAudio);
 export const useBugReportCategories = () => useQuery(mediaOpts.bugReportCategories);
 export const useNews = () => useQuery(mediaOpts.news);
 
-// The pages have their own texts for a cancelled picker, a full library and a wrong file.
-const meta = { showsOwnErrors: true };
+const addSound = {
+  mutationKey: mediaKeys.addSound,
+  onSuccess: addToLibrary,
+  // The pages have their own texts for a cancelled picker, a full library and a wrong file.
+  meta: { showsOwnErrors: true },
+};
 
 /** At once, or a sound that is chosen right away would read as missing until the list is back. */
 function addToLibrary(sound: AudioUpload | null): void {
@@ -53,14 +57,17 @@ export const isInLibrary = (soundId: string | null): boolean =>
   queryClient.getQueryData(mediaOpts.userAudio.queryKey)?.some(({ id }) => id === soundId) ?? false;
 
 export const usePickAndUploadAudio = () =>
-  useWrite(() => api.pickAndUploadAudio(), { onSuccess: addToLibrary, meta });
+  useWrite(() => api.pickAndUploadAudio(), addSound);
 
 async function uploadAudioFile(file: File) {
   if (!isAudioFileName(file.name)) throw new Error(UNSUPPORTED_AUDIO_TYPE);
   if (file.size > MAX_AUDIO_BYTES) throw new Error(AUDIO_TOO_LARGE);
   return api.uploadAudioFile({ fileName: file.name, bytes: new Uint8Array(await file.arrayBuffer()) });
 }
-export const useUploadAudioFile = () => useWrite(uploadAudioFile, { onSuccess: addToLibrary, meta });
+export const useUploadAudioFile = () => useWrite(uploadAudioFile, addSound);
+
+/** Also for an upload that began before the page was opened. */
+export const useIsAddingSounds = () => useIsMutating({ mutationKey: mediaKeys.addSound }) > 0;
 
 export const useDeleteAudio = () =>
   useWrite((id: string) => api.deleteAudio(id), {

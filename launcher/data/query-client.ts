@@ -4,6 +4,7 @@ import { repeatFailedReads } from './after-outage.ts';
 import { createQueryClient } from './create-query-client.ts';
 import { notifyFailure } from './notify-failure.ts';
 import { appStatusKeys, authKeys, liveKeys, setupKeys, systemKeys, ttsKeys } from './query-keys.ts';
+import { leaveField } from './saving/lanes.ts';
 import { accountForgotten, authEvents, currentSignIn, endSignIn } from './sign-in.ts';
 
 export const queryClient = createQueryClient({
@@ -44,6 +45,7 @@ export function showSignedOut(): void {
 /** Ends a sign-in that the service rejects. Does nothing if it has already ended. */
 export function expireSession(signIn = currentSignIn()): void {
   if (signIn !== currentSignIn() || !endSignIn()) return;
+  leaveField();
   showSignedOut();
   authEvents.emit('logout');
   // After the listening views have unmounted.

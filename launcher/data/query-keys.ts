@@ -40,6 +40,8 @@ export const mediaKeys = {
   banner: ['media', 'banner'],
   changelogs: ['media', 'changelogs'],
   userAudio: ['media', 'userAudio'],
+  /** A mutation key. */
+  addSound: ['media', 'userAudio', 'add'],
   bugReportCategories: ['media', 'bugReportCategories'],
   news: ['media', 'news'],
 } as const;

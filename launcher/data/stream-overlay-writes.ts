@@ -16,7 +16,8 @@ type OfGame = OfOverlay & { gameId: string };
 
 const OWN_ERRORS = { showsOwnErrors: true };
 
-export const overlayDraftKey = (id: string) => ['stream-overlay', id];
+export const OVERLAY_DRAFTS = ['stream-overlay'];
+export const overlayDraftKey = (id: string) => [...OVERLAY_DRAFTS, id];
 export const gameDraftKey = ({ id, gameId }: OfGame) => [...overlayDraftKey(id), gameId];
 
 /** Every answer is the whole overlay, so the writes of one overlay must not cross. */

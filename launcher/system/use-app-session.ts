@@ -2,9 +2,8 @@ import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from 
 import { logOut, primaryLiveIdentity, startWithOtherAccount } from '#launcher/data/account.ts';
 import type { AppView } from '#launcher/data/app-view.ts';
 import { DASHBOARD_VIEW } from '#launcher/data/app-view.ts';
+import { interruptedPage } from '#launcher/data/saving/kept-draft.ts';
 import { accountForgotten, authEvents } from '#launcher/data/sign-in.ts';
-import { keptGiftEvent } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
-import { keptWebhook } from '#launcher/pages/webhooks/editor/kept-draft.ts';
 import type { AccountSnapshot } from './shell/page-row.ts';
 import type { DeepLink } from './start/deep-links.ts';
 import { takeDeepLinks } from './start/deep-links.ts';
@@ -13,13 +12,6 @@ import { takeDeepLinks } from './start/deep-links.ts';
 export interface ExpiredAccount {
   email: string;
   handle: string | null;
-}
-
-/** The page on which an expired sign-in has interrupted an editor. */
-function interruptedView(): AppView | null {
-  const giftEvent = keptGiftEvent.current;
-  if (giftEvent) return { kind: 'game-info', game: giftEvent.game };
-  return keptWebhook.current && { kind: 'webhooks' };
 }
 
 /** Where the streamer is, and how their last session ended. */
@@ -65,7 +57,7 @@ export function useAppSession(account: AccountSnapshot | null) {
     /** After any sign-in: the gates decide what comes next. An interrupted editor opens again on its page. */
     handleAuth() {
       setExpired(null);
-      setView(interruptedView() ?? DASHBOARD_VIEW);
+      setView(interruptedPage() ?? DASHBOARD_VIEW);
     },
     handleLogout() {
       setExpired(null);

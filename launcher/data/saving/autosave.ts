@@ -1,6 +1,6 @@
 import type { SetStateAction } from 'react';
-import { useEffect, useLayoutEffect } from 'react';
-import { observable, useObservable } from '#launcher/kit/observable.ts';
+import { useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
+import { createEmitter, observable, useObservable } from '#launcher/kit/observable.ts';
 import { accountForgotten } from '../sign-in.ts';
 import { createSaveQueue } from './save-queue.ts';
 
@@ -14,6 +14,9 @@ interface Source<T> {
   save(draft: T): Promise<unknown>;
   delayMs: number;
 }
+
+/** Some draft's state has changed. */
+const stateChanged = createEmitter();
 
 function createAutosave<T>(initial: Source<T>) {
   const queue = createSaveQueue();
@@ -64,6 +67,7 @@ function createAutosave<T>(initial: Source<T>) {
   }
 
   queue.state.subscribe(() => {
+    stateChanged.emit();
     if (!isSaved()) return;
     // The query cache hands the last answer to its views a timer tick later.
     if (views) setTimeout(catchUp);
@@ -118,8 +122,10 @@ function createAutosave<T>(initial: Source<T>) {
 
 type Autosave<T> = ReturnType<typeof createAutosave<T>>;
 
-const autosaves = new Map<string, Pick<Autosave<unknown>, 'holdBack'>>();
+const autosaves = new Map<string, Pick<Autosave<unknown>, 'holdBack' | 'queue'>>();
 const idOf = (key: DraftKey): string => key.map((part) => JSON.stringify(part)).join('');
+const autosavesUnder = (key: DraftKey) =>
+  [...autosaves].flatMap(([id, autosave]) => (id.startsWith(idOf(key)) ? autosave : []));
 
 function autosaveOf<T>(key: DraftKey, source: Source<T>): Autosave<T> {
   const id = idOf(key);
@@ -157,12 +163,24 @@ export function useAutosave<T>(
   };
 }
 
+const WORST_FIRST = ['error', 'saving'] as const;
+
+/** How all drafts whose key begins with `key` stand, also those that no view shows. */
+export function useDraftsState(key: DraftKey) {
+  const status = useSyncExternalStore(stateChanged.on, () => {
+    const states = autosavesUnder(key).map(({ queue }) => queue.state.get().status);
+    return WORST_FIRST.find((state) => states.includes(state)) ?? 'saved';
+  });
+  const retry = () => void Promise.all(autosavesUnder(key).map(({ queue }) => queue.flush()));
+  return { status, retry };
+}
+
 /**
  * Deletes what drafts belong to. Those whose key begins with `key` are held back meanwhile, dropped when `remove`
  * succeeds, and saved after all when it fails.
  */
 export function removeWithDrafts<T>(key: DraftKey, remove: () => Promise<T>): Promise<T> {
   const removal = remove();
-  for (const [id, autosave] of autosaves) if (id.startsWith(idOf(key))) autosave.holdBack(removal);
+  for (const autosave of autosavesUnder(key)) autosave.holdBack(removal);
   return removal;
 }

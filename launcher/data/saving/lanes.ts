@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { createEmitter, observable } from '#launcher/kit/observable.ts';
 import { keyedQueue } from '#shared/async.ts';
 import { accountForgotten } from '../sign-in.ts';
@@ -62,10 +63,15 @@ accountForgotten.on(() => {
   unsaved.set(new Set());
 });
 
+/** Some fields report what was typed only when they are left. */
+export function leaveField(): void {
+  const { activeElement } = document;
+  if (activeElement instanceof HTMLInputElement) flushSync(() => activeElement.blur());
+}
+
 /** Sends what waits and what has failed. */
 export function saveNow(): void {
-  // Some fields report what was typed only when they are left.
-  if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
+  leaveField();
   unloading.emit();
 }
 

@@ -16,7 +16,8 @@ export const activity = observable(NO_ACTIVITY);
 let arrivals = 0;
 let lastStatus: LiveStatus | undefined;
 
-accountForgotten.on(() => {
+accountForgotten.on((cause) => {
+  if (cause === 'expiry') return;
   activity.set(NO_ACTIVITY);
   lastStatus = undefined;
 });
@@ -30,8 +31,8 @@ function noteStatus(status: LiveStatus | undefined): void {
 
 /** Called once, by the signed-in shell. */
 export function useActivityCollector(): void {
-  // The shell is unsubscribed during maintenance, and the session may have moved on meanwhile.
-  useEffect(() => noteStatus(cachedStatus()), []);
+  // The shell is unsubscribed during maintenance and after an expired sign-in, and the session may have moved on.
+  useEffect(() => void queryClient.ensureQueryData(liveOpts.status).then(noteStatus, () => {}), []);
   // In order with the entries: an effect would run later, and wipe the first ones after a game switch.
   usePush('onLiveStatus', noteStatus);
   usePush('onLiveEventLog', (entry) => {

@@ -1,13 +1,14 @@
-import { useId } from 'react';
+import { useId, useState } from 'react';
 import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { interruptedPage } from '#launcher/data/saving/kept-draft.ts';
 import { unsaved } from '#launcher/data/saving/lanes.ts';
 import { drafts } from '#launcher/features/support/drafts.ts';
+import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { useObservable } from '#launcher/kit/observable.ts';
 import { useMarkRoot } from '#launcher/kit/root-class.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { keptGiftEvent } from '#launcher/pages/game/gift-event-editor/kept-draft.ts';
-import { keptWebhook } from '#launcher/pages/webhooks/editor/kept-draft.ts';
+import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import type { AccountUser } from '#shared/account/account.ts';
 import { initialOf } from '#shared/text.ts';
 import { LiveBand, LiveChip } from '../screens/frame/live-chip.tsx';
@@ -27,10 +28,11 @@ interface Props {
 export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, onForgot }: Props) {
   const t = useT();
   const titleId = useId();
+  // The rest of a word that was meant for the page before goes nowhere.
+  const titleRef = useFocusOnMount<HTMLHeadingElement>();
+  const [isAsking, setAsking] = useState(false);
   const live = useLiveSnapshot();
-  const hasUnsaved =
-    useObservable(unsaved).size > 0 ||
-    Boolean(keptGiftEvent.current ?? keptWebhook.current ?? drafts.anyUnsent());
+  const hasUnsaved = useObservable(unsaved).size > 0 || Boolean(interruptedPage() ?? drafts.anyUnsent());
   useMarkRoot('ql-chrome');
   const bareHandle = handle?.replace(/^@/, '');
   const name = bareHandle ? `@${bareHandle}` : email;
@@ -52,7 +54,9 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
             </span>
           </div>
           <header>
-            <h1 id={titleId}>{t('Log in again to continue')}</h1>
+            <h1 id={titleId} ref={titleRef} tabIndex={-1}>
+              {t('Log in again to continue')}
+            </h1>
             <p>
               {t('Your session ended, which happens now and then to keep your account safe.')}{' '}
               {t('Log in to get back to your games.')}
@@ -61,9 +65,23 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
           {isLiveOn(live) && (
             <LiveBand title={t('Your LIVE is still running')}>{t('Log in to get the app back.')}</LiveBand>
           )}
-          <LoginForm onAuth={onAuth} onForgot={onForgot} lockedEmail={{ email, hasUnsaved, onNotYou }} />
+          <LoginForm
+            onAuth={onAuth}
+            onForgot={onForgot}
+            lockedEmail={{ email, hasUnsaved, onNotYou: () => (hasUnsaved ? setAsking(true) : onNotYou()) }}
+          />
         </div>
       </AuthCard>
+      {isAsking && (
+        <QgConfirm
+          title={t('Discard your changes?')}
+          confirmLabel={t('Discard')}
+          onConfirm={onNotYou}
+          onCancel={() => setAsking(false)}
+        >
+          {t("Your changes aren't saved yet.")}
+        </QgConfirm>
+      )}
     </SystemFrame>
   );
 }

@@ -9,7 +9,7 @@ interface KeptGiftEvent {
   session: Session;
 }
 
-export const keptGiftEvent = createKeptDraft<KeptGiftEvent>();
+export const keptGiftEvent = createKeptDraft<KeptGiftEvent>(({ game }) => ({ kind: 'game-info', game }));
 
 /** For a save that is answered after the expiry. Returns whether its gift event is kept. */
 export function amendKept(key: string, change: Partial<Session>): boolean {

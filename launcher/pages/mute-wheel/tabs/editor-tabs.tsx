@@ -8,6 +8,7 @@ import { platformTriggers } from '../mute-wheel-editing.ts';
 import { MwDesignTab } from './design-tab.tsx';
 import { MwSettingsTab } from './settings-tab.tsx';
 import styles from './tabs.module.css';
+import { keptTrigger } from './trigger-form.ts';
 import { MwTriggersTab } from './triggers-tab.tsx';
 import { MwWheelsTab } from './wheels-tab.tsx';
 
@@ -16,7 +17,7 @@ const BODIES = { design: MwDesignTab, wheels: MwWheelsTab, triggers: MwTriggersT
 export function EditorTabs({ config }: { config: MuteWheelConfig }) {
   const t = useT();
   const platform = useActivePlatform();
-  const [active, setActive] = useState<keyof typeof BODIES>('design');
+  const [active, setActive] = useState<keyof typeof BODIES>(keptTrigger.current ? 'triggers' : 'design');
   const [body, setBody] = useState<HTMLElement | null>(null);
   useScrollCut(body);
   const Body = BODIES[active];

@@ -1,3 +1,4 @@
+import { createKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import type { TriggerPickerValue } from '#launcher/features/pickers/triggers/trigger-value.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { MuteWheelTrigger } from '#shared/mute-wheel/config.ts';
@@ -6,6 +7,10 @@ import { freshId } from '#shared/mute-wheel/values.ts';
 
 /** While it is edited, a trigger keeps the fields of every type, so that going back to a type loses nothing. */
 export type TriggerForm = Omit<MuteWheelTrigger, 'chatCommand'> & TriggerPickerValue;
+
+export const keptTrigger = createKeptDraft<{ original: MuteWheelTrigger; form: TriggerForm }>(() => ({
+  kind: 'mute-wheel',
+}));
 
 export const newTrigger = (platform: LivePlatform): MuteWheelTrigger => ({
   id: freshId('t'),

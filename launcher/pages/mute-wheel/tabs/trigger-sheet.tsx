@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { valueLabel } from '#launcher/data/live.ts';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { TriggerFrame } from '#launcher/features/pickers/triggers/trigger-frame.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
@@ -14,7 +15,7 @@ import { textKey } from '#shared/text-key.ts';
 import { ActionChip } from './action-chip.tsx';
 import { ChoiceCards } from './parts.tsx';
 import type { TriggerForm } from './trigger-form.ts';
-import { formOf, triggerOf } from './trigger-form.ts';
+import { formOf, keptTrigger, triggerOf } from './trigger-form.ts';
 
 const LIKE_OPTIONS = [15, 30, 50, 100, 150, 200, 300, 500, 1000];
 
@@ -36,7 +37,8 @@ interface Props {
 export function TriggerSheet({ original, usedGiftIds, onSave, onDelete, onClose }: Props) {
   const t = useT();
   const actionRef = useRef<HTMLInputElement>(null);
-  const [form, setForm] = useState(() => formOf(original));
+  const [form, setForm] = useState(() => keptTrigger.current?.form ?? formOf(original));
+  useKeptDraft(keptTrigger, { original, form }, JSON.stringify(form) !== JSON.stringify(formOf(original)));
   const update = (change: Partial<TriggerForm>) => setForm((before) => ({ ...before, ...change }));
   const trigger = triggerOf(form);
   const lacksCommand = trigger.chatCommand === '';

@@ -12,7 +12,7 @@ import { MUTE_WHEEL_LIMITS as LIMITS } from '#shared/mute-wheel/limits.ts';
 import { editWheel } from '../draft.ts';
 import { platformTriggers } from '../mute-wheel-editing.ts';
 import { Section } from './parts.tsx';
-import { newTrigger } from './trigger-form.ts';
+import { keptTrigger, newTrigger } from './trigger-form.ts';
 import { TriggerRow } from './trigger-row.tsx';
 import { TriggerSheet } from './trigger-sheet.tsx';
 import styles from './triggers.module.css';
@@ -21,7 +21,9 @@ import styles from './triggers.module.css';
 export function MwTriggersTab({ config: { triggers } }: { config: MuteWheelConfig }) {
   const t = useT();
   const platform = useActivePlatform();
-  const [open, setOpen] = useState<{ layer: 'sheet' | 'confirm'; trigger: MuteWheelTrigger } | null>(null);
+  const [open, setOpen] = useState<{ layer: 'sheet' | 'confirm'; trigger: MuteWheelTrigger } | null>(
+    keptTrigger.current && { layer: 'sheet', trigger: keptTrigger.current.original },
+  );
   const shown = platformTriggers(triggers, platform);
   const list = useRef<HTMLUListElement>(null);
   useScrollToNewRows(list, shown, { takesFocus: true });

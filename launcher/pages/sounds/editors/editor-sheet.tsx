@@ -9,6 +9,7 @@ import type { SoundsPageData } from '../model/use-page-data.ts';
 import { StateSwitch } from '../panels/panel-parts.tsx';
 import { Emblem, Note, SIcon } from '../parts.tsx';
 import styles from './editor.module.css';
+import type { KeptRule } from './kept-drafts.ts';
 import type { RuleEditor } from './use-rule-editor.ts';
 
 const KINDS = {
@@ -41,7 +42,8 @@ interface RuleActions<R> {
 }
 
 export type EditorProps<R, Draft> = RuleActions<R> &
-  Pick<SoundsPageData, 'catalog' | 'usage'> & { opened: Draft };
+  Pick<SoundsPageData, 'catalog' | 'usage'> &
+  KeptRule<Draft>;
 
 interface Props<R> extends RuleActions<R> {
   kind: keyof typeof KINDS;

@@ -11,19 +11,27 @@ import { secondsText } from '../model/words.ts';
 import { Emblem } from '../parts.tsx';
 import type { EditorProps } from './editor-sheet.tsx';
 import { EditorSheet } from './editor-sheet.tsx';
+import { keptScare } from './kept-drafts.ts';
 import { PictureQuestion } from './picture-question.tsx';
 import { Sentence, SentenceTile } from './sentence.tsx';
 import { SoundQuestion } from './sound-question.tsx';
 import { TriggerQuestion } from './trigger-question.tsx';
 import { useRuleEditor } from './use-rule-editor.ts';
 
-export function ScareEditor({ opened, catalog, usage, ...sheet }: EditorProps<JumpscareMapping, ScareDraft>) {
+export function ScareEditor({
+  opened,
+  draft,
+  catalog,
+  usage,
+  ...sheet
+}: EditorProps<JumpscareMapping, ScareDraft>) {
   const t = useT();
   const { platform } = catalog;
   const { rules, onClose } = sheet;
   const { create, update } = useRuleWrites(jumpscareWrites);
   const editor = useRuleEditor({
-    ...{ opened, rules, onClose },
+    ...{ opened, draft, rules, onClose },
+    kept: keptScare,
     draftOf: scareDraftOf,
     problemsOf: (draft) => scareProblems(draft, isInLibrary(draft.audioUploadId)),
     create: (draft) => create({ ...scarePayload(draft), platform }),

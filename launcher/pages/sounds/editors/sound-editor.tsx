@@ -9,6 +9,7 @@ import { isByValue, soundDraftOf, soundPayload, soundProblems } from '../model/d
 import { playsByValue } from '../model/rules.ts';
 import type { EditorProps } from './editor-sheet.tsx';
 import { EditorSheet } from './editor-sheet.tsx';
+import { keptSound } from './kept-drafts.ts';
 import { KeyQuestion } from './key-question.tsx';
 import { Sentence } from './sentence.tsx';
 import { SoundQuestion } from './sound-question.tsx';
@@ -17,13 +18,14 @@ import { useRuleEditor } from './use-rule-editor.ts';
 
 type Props = EditorProps<SoundboardMapping, SoundDraft> & { onOpenAudioSettings: () => void };
 
-export function SoundEditor({ opened, catalog, usage, onOpenAudioSettings, ...sheet }: Props) {
+export function SoundEditor({ opened, draft, catalog, usage, onOpenAudioSettings, ...sheet }: Props) {
   const t = useT();
   const { platform, caps } = catalog;
   const { rules, onClose } = sheet;
   const { create, update } = useRuleWrites(soundboardWrites);
   const editor = useRuleEditor({
-    ...{ opened, rules, onClose },
+    ...{ opened, draft, rules, onClose },
+    kept: keptSound,
     draftOf: soundDraftOf,
     problemsOf: (draft) => soundProblems(draft, isInLibrary(draft.audioUploadId)),
     create: (draft) => create({ ...soundPayload(draft), platform }),

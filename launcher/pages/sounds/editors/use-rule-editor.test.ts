@@ -18,6 +18,8 @@ function openEditor() {
       useRuleEditor<SoundDraft, typeof STORED>({
         ...{ rules, update, onClose },
         opened: STORED,
+        draft: STORED,
+        kept: { current: null },
         draftOf: (rule) => rule,
         problemsOf: () => [],
         create: async () => STORED,

@@ -1,13 +1,16 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import type { KeptDraft } from '#launcher/data/saving/kept-draft.ts';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { t } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { Problem, SoundDraft } from '../model/drafts.ts';
 import { editsOf, isDirty } from '../model/drafts.ts';
+import type { KeptRule } from './kept-drafts.ts';
 
-interface Options<Draft, Stored> {
-  opened: Draft;
+interface Options<Draft, Stored> extends KeptRule<Draft> {
+  kept: KeptDraft<KeptRule<Draft>>;
   rules: readonly Stored[];
   draftOf: (rule: Stored) => Draft;
   problemsOf: (draft: Draft) => Problem[];
@@ -36,8 +39,8 @@ export interface RuleEditor<Draft extends SoundDraft = SoundDraft> {
 export function useRuleEditor<Draft extends SoundDraft, Stored extends { id: string }>(
   options: Options<Draft, Stored>,
 ): RuleEditor<Draft> {
-  const { opened, rules, draftOf, problemsOf, create, update, onClose } = options;
-  const [{ draft, base }, setState] = useState({ draft: opened, base: opened });
+  const { opened, kept, rules, draftOf, problemsOf, create, update, onClose } = options;
+  const [{ draft, base }, setState] = useState({ draft: options.draft, base: opened });
   // Saves and uploads outlast renders, and the sheet itself.
   const newest = useRef({ draft, base });
   const uploads = useRef(new Set<Promise<boolean>>());
@@ -101,10 +104,12 @@ export function useRuleEditor<Draft extends SoundDraft, Stored extends { id: str
   }
 
   const problems = problemsOf(draft);
+  const dirty = isDirty(draft, base);
+  useKeptDraft(kept, { opened: base, draft }, dirty);
   return {
     ...{ draft, problems, saving, error, setWhenUploaded, submit },
     set: (patch) => change(patch),
-    dirty: isDirty(draft, base),
+    dirty,
     shown: tried ? problems : [],
   };
 }

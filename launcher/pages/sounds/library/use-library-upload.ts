@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { usePickAndUploadAudio, useUploadAudioFile } from '#launcher/data/media.ts';
+import { useIsAddingSounds, usePickAndUploadAudio, useUploadAudioFile } from '#launcher/data/media.ts';
 import { uploadErrorText } from '#launcher/features/pickers/sounds/sound-words.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -10,17 +10,15 @@ export function useLibraryUpload() {
   const t = useT();
   const pickAudio = usePickAndUploadAudio();
   const uploadFile = useUploadAudioFile();
-  const [busy, setBusy] = useState(false);
+  const busy = useIsAddingSounds();
   const [error, setError] = useState<string | null>(null);
   const isMounted = useIsMounted();
 
   /** `upload` resolves to what went wrong. */
   async function run(upload: Promise<string | null>): Promise<void> {
     setError(null);
-    setBusy(true);
     const message = await upload;
     setError(message);
-    setBusy(false);
     if (message && !isMounted()) notify.error(message);
   }
 

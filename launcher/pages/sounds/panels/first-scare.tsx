@@ -13,7 +13,7 @@ export function FirstScare({ catalog: { gifts, platform }, onAdd }: { catalog: C
   const isYouTube = platform === 'youtube';
   const [ideaGift] = giftsInRange(gifts, { min: 100, max: null });
   const steps = [
-    [t('Press Make your first jumpscare'), t('or Add jumpscare at the top, any time')],
+    [t('Press Make your first jumpscare'), t('for the next one, Add jumpscare at the top')],
     [
       t('Pick what sets it off'),
       isYouTube ? t('a gift or a chat word') : t('a gift, follow, share, likes or a chat word'),

@@ -4,6 +4,7 @@ import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { JumpscareMapping } from '#shared/rules/effects.ts';
+import { keptScare } from '../editors/kept-drafts.ts';
 import { ScareEditor } from '../editors/scare-editor.tsx';
 import { newScareDraft, scareDraftOf } from '../model/drafts.ts';
 import type { SoundsPageData } from '../model/use-page-data.ts';
@@ -26,7 +27,7 @@ export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
   const setEnabled = useSetJumpscareEnabled();
   const { update, remove } = useRuleWrites(jumpscareWrites);
   const test = useScareTest(catalog);
-  const dialogs = useRuleDialogs(scareDraftOf);
+  const dialogs = useRuleDialogs(scareDraftOf, keptScare);
   const { editor, ruleActions } = dialogs;
   const add = () => dialogs.open(newScareDraft());
 
@@ -92,7 +93,8 @@ export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
       {editor && (
         <ScareEditor
           key={editor.key}
-          opened={editor.draft}
+          opened={editor.opened}
+          draft={editor.draft}
           rules={mappings}
           {...{ catalog, usage }}
           {...ruleActions}

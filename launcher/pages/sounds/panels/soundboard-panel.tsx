@@ -7,6 +7,7 @@ import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { SoundboardMapping } from '#shared/rules/effects.ts';
+import { keptSound } from '../editors/kept-drafts.ts';
 import { SoundEditor } from '../editors/sound-editor.tsx';
 import type { SoundDraft } from '../model/drafts.ts';
 import { newSoundDraft, soundDraftOf } from '../model/drafts.ts';
@@ -32,7 +33,7 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
   const t = useT();
   const setEnabled = useSetSoundboardEnabled();
   const { update, remove } = useRuleWrites(soundboardWrites);
-  const dialogs = useRuleDialogs<SoundboardMapping, SoundDraft>(soundDraftOf);
+  const dialogs = useRuleDialogs<SoundboardMapping, SoundDraft>(soundDraftOf, keptSound);
   const { editor, ruleActions } = dialogs;
   const [isSizing, setSizing] = useState(false);
   const add = (preset?: Partial<SoundDraft>) => dialogs.open(newSoundDraft(preset));
@@ -94,7 +95,8 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
       {editor && (
         <SoundEditor
           key={editor.key}
-          opened={editor.draft}
+          opened={editor.opened}
+          draft={editor.draft}
           rules={mappings}
           {...{ catalog, usage, onOpenAudioSettings }}
           {...ruleActions}

@@ -9,4 +9,4 @@ interface KeptWebhook {
   draft: WebhookDraft;
 }
 
-export const keptWebhook = createKeptDraft<KeptWebhook>();
+export const keptWebhook = createKeptDraft<KeptWebhook>(() => ({ kind: 'webhooks' }));

@@ -29,6 +29,27 @@ interface Props {
   lockedEmail?: { email: string; hasUnsaved: boolean; onNotYou: () => void };
 }
 
+const TYPING_PAUSE_MS = 700;
+
+/** Whether nothing is being typed any more that was meant for the page before. */
+function useTypingHasEnded(mayBeTyping: boolean): boolean {
+  const [hasEnded, setEnded] = useState(!mayBeTyping);
+  useEffect(() => {
+    if (hasEnded) return;
+    let timer = setTimeout(setEnded, TYPING_PAUSE_MS, true);
+    function wait(): void {
+      clearTimeout(timer);
+      timer = setTimeout(setEnded, TYPING_PAUSE_MS, true);
+    }
+    addEventListener('keydown', wait, true);
+    return () => {
+      clearTimeout(timer);
+      removeEventListener('keydown', wait, true);
+    };
+  }, [hasEnded]);
+  return hasEnded;
+}
+
 export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedEmail }: Props) {
   const t = useT();
   const [email, setEmail] = useState(lockedEmail?.email ?? initialEmail);
@@ -38,7 +59,8 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
   const { pending, failure, send } = useRequest();
   const startsWithPassword = Boolean(lockedEmail || initialEmail);
   const emailRef = useFocusOnMount<HTMLInputElement>(!startsWithPassword);
-  const passwordRef = useFocusOnMount<HTMLInputElement>(startsWithPassword);
+  const hasTypingEnded = useTypingHasEnded(Boolean(lockedEmail));
+  const passwordRef = useFocusOnMount<HTMLInputElement>(startsWithPassword && hasTypingEnded);
   const capsId = useId();
 
   useEffect(() => {
