@@ -1,7 +1,7 @@
 import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import type { Account } from '#shared/account/account.ts';
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
+import { DAY_MS } from '#shared/clock.ts';
 import type { AccountRecords } from './records.ts';
 import type { Store } from './store.ts';
 

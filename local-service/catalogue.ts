@@ -1,5 +1,5 @@
+import { DAY_MS } from '#shared/clock.ts';
 import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
 import { notFound } from './errors.ts';
 import type { Ports } from './ports.ts';
 import type { CommandSeed, GameSeed, KeyBinding } from './seed/game.ts';

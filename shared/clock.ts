@@ -1,3 +1,6 @@
+export const MINUTE_MS = 60_000;
+export const DAY_MS = 24 * 60 * MINUTE_MS;
+
 /** Time and chance come in from outside, so that tests run on virtual time. */
 export interface Clock {
   now(): number;

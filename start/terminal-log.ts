@@ -1,5 +1,6 @@
 import { inspect } from 'node:util';
 import type { Log } from '#shared/log.ts';
+import { DOMAIN_EVENT } from '#shared/log.ts';
 
 /** Most entries fit on one line; a stack keeps its own. */
 const LINE_LENGTH = 240;
@@ -17,7 +18,7 @@ export function createTerminalLog(write: (line: string) => void, showsAll: boole
   };
   return (level, message, meta) => {
     // Domain events are statistics: a failure among them also has an entry of its own.
-    if (!showsAll && (level === 'info' || message === 'domain-event')) return;
+    if (!showsAll && (level === 'info' || message === DOMAIN_EVENT)) return;
     const details = meta ? ` ${inspect(meta, { breakLength: LINE_LENGTH })}` : '';
     const line = `[${level}] ${message}${details}`;
     if (showsAll || isNews(line)) write(line);

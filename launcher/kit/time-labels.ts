@@ -1,3 +1,4 @@
+import { DAY_MS } from '#shared/clock.ts';
 import type { Locale } from './text.ts';
 import { t } from './text.ts';
 
@@ -19,7 +20,6 @@ export const whenLabel = (date: Date, locale: Locale, now = new Date()): string 
     ? t('Today at {time}', { time: clockTime(date, locale) })
     : inLocale(locale, { dateStyle: 'medium', timeStyle: 'short' }, date);
 
-const DAY_MS = 86_400_000;
 const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
 /** Calendar days, of which one may have 23 or 25 hours; negative for a date in the past. */

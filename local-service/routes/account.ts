@@ -2,9 +2,9 @@ import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import { loadSyllables } from '#scenes/syllables/syllables.ts';
 import { loginSchema } from '#shared/account/account-schema.ts';
+import { MINUTE_MS } from '#shared/clock.ts';
 import type { Locale } from '#shared/locales.ts';
 import { isLocale } from '#shared/locales.ts';
-import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
 import type { StoredAccount } from '../accounts.ts';
 import {
   accountOfToken,

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { MINUTE_MS } from '#shared/clock.ts';
 import type { Gift } from '#shared/games/catalogue.ts';
 import { platformOrTiktok } from '#shared/live/platform-schema.ts';
-import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { modFileName } from '../catalogue.ts';
 import { issueCredentials } from '../credentials.ts';

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import { z } from 'zod';
-import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
+import { MINUTE_MS } from '#shared/clock.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
 import type { Page } from '../pages.ts';

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { DAY_MS } from '#shared/clock.ts';
 import { platformOrTiktok } from '#shared/live/platform-schema.ts';
 import {
   DEFAULT_WEBHOOK_PROFILE_ID,
@@ -11,7 +12,6 @@ import {
   WEBHOOK_PROFILE_LIMITS,
   WEBHOOK_TRIGGERS,
 } from '#shared/rules/effects.ts';
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
 import {
   audioUploadRef,
   clamped,

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import { DAY_MS } from '#shared/clock.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { startForTest } from '../testing/start.ts';
 
 const PNG = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 1, 2, 3]);
 const WAV = new Uint8Array(Buffer.from('RIFF....WAVE'));
-const DAY_MS = 86_400_000;
 
 function form(bytes: Uint8Array<ArrayBuffer>, name: string): FormData {
   const data = new FormData();

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { DAY_MS, MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
+import { DAY_MS, MINUTE_MS } from '#shared/clock.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
 import { changed } from '../merge.ts';

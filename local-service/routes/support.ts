@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
+import { MINUTE_MS } from '#shared/clock.ts';
 import type { StoredAccount } from '../accounts.ts';
 import { notFound, refuse } from '../errors.ts';
 import type { StoredAttachment, StoredMessage, StoredTicket } from '../records.ts';

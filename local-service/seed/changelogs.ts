@@ -1,5 +1,5 @@
 import type { Changelog, ReleaseNote } from '#shared/app/content.ts';
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
+import { DAY_MS } from '#shared/clock.ts';
 import { seeded } from '../art/seeded.ts';
 
 /** The version that the application has at the moment. */

@@ -1,5 +1,5 @@
 import type { AppBanner, NewsPost } from '#shared/app/content.ts';
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
+import { DAY_MS } from '#shared/clock.ts';
 
 const GUIDE = `This is the long version of what we tell everybody who asks how to plan a first stream with gift events. Take what you need and leave the rest.
 

@@ -1,4 +1,4 @@
-import { MINUTE_MS } from '#shared/rules/trigger-mapping.ts';
+import { MINUTE_MS } from '#shared/clock.ts';
 import type { StoredAttachment, StoredTicket } from '../records.ts';
 
 type Line = readonly [

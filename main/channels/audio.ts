@@ -4,8 +4,7 @@ import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';
-import { confirmed } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { confirmed, member } from '../service/with-members.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'del'>;

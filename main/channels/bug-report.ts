@@ -2,8 +2,7 @@ import type { bugReportRows } from '#shared/channels/bug-report.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { BugReportCategory } from '#shared/support/bug-report.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { confirmed } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { confirmed, member } from '../service/with-members.ts';
 
 export const bugReportChannels = ({
   service,

@@ -6,8 +6,7 @@ import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { member, withMembers } from '../service/with-members.ts';
 
 const PATH = '/api/overlays';
 const SETTINGS = '/api/overlay-settings';

@@ -2,8 +2,7 @@ import type { AppBanner, Changelog, NewsPost } from '#shared/app/content.ts';
 import type { contentRows } from '#shared/channels/content.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { member, withMembers } from '../service/with-members.ts';
 
 export const contentChannels = ({
   service,

@@ -4,8 +4,7 @@ import { APP_FAILURES } from '#shared/failures/app.ts';
 import type { RemoteMinecraftLink, RobloxLinkCode } from '#shared/games/game-links.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { member, withMembers } from '../service/with-members.ts';
 
 const ROBLOX = '/api/roblox-link';
 const MINECRAFT = '/api/minecraft/link';

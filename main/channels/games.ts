@@ -10,7 +10,7 @@ import type { SendGameCommand } from '../mods/transport/command-routing.ts';
 import type { ModCredentialsService } from '../mods/transport/credentials.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { member } from './member.ts';
+import { member } from '../service/with-members.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'get' | 'API_BASE_URL'>;

@@ -7,8 +7,7 @@ import { platformOf } from '#shared/rules/effects.ts';
 import type { GiftCatalog } from '../live/go-live/gift-catalogue.ts';
 import { isUsableRegionalCatalog } from '../live/go-live/gift-catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { confirmed, withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { confirmed, member, withMembers } from '../service/with-members.ts';
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 

@@ -7,7 +7,7 @@ import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { member } from './member.ts';
+import { member } from '../service/with-members.ts';
 
 interface Operations {
   service: Pick<ServiceClient, 'post' | 'patch'>;

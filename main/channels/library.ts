@@ -2,8 +2,7 @@ import type { libraryRows } from '#shared/channels/library.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { UserGame } from '#shared/games/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { confirmed, withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { confirmed, member, withMembers } from '../service/with-members.ts';
 
 const PATH = '/api/user-games';
 

@@ -6,8 +6,8 @@ import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { member } from '../service/with-members.ts';
 import { effectSwitch } from './effect-switch.ts';
-import { member } from './member.ts';
 
 const PATH = '/api/soundboard-mappings';
 

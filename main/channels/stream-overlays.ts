@@ -6,9 +6,8 @@ import { ok } from '#shared/result.ts';
 import { oneOf } from '#shared/stream-overlays/clean.ts';
 import type { StreamOverlay, StreamOverlayList } from '#shared/stream-overlays/records.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { confirmed, withMembers } from '../service/with-members.ts';
+import { confirmed, member, withMembers } from '../service/with-members.ts';
 import type { StreamOverlays } from '../stream-overlays/stream-overlays.ts';
-import { member } from './member.ts';
 
 const OVERLAYS = '/api/stream-overlays';
 const overlayPath = (id: string) => `${OVERLAYS}/${encodeURIComponent(id)}`;

@@ -6,8 +6,7 @@ import type { SupportTicket, SupportTicketAttachment } from '#shared/support/tic
 import { getWithRetry } from '../service/get-with-retry.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';
-import { confirmed, withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { confirmed, member, withMembers } from '../service/with-members.ts';
 
 const PATH = '/api/tickets';
 

@@ -9,8 +9,7 @@ import type { LiveManager } from '../live/live-manager.ts';
 import { importShare } from '../service/import-share.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { member, withMembers } from '../service/with-members.ts';
 
 const PATH = '/api/user-trigger-mappings';
 const SHARES = '/api/mapping-shares';

@@ -15,8 +15,8 @@ import type { LiveManager } from '../live/live-manager.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { SaveResult } from '../service/settings-group.ts';
+import { member } from '../service/with-members.ts';
 import type { GenerateTts } from '../tts/generate-tts.ts';
-import { member } from './member.ts';
 
 const OVERRIDES = '/api/tts-user-overrides';
 const MAX_ISSUE_DETAIL = 300;

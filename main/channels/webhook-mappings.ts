@@ -13,8 +13,7 @@ import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
-import { withMembers } from '../service/with-members.ts';
-import { member } from './member.ts';
+import { member, withMembers } from '../service/with-members.ts';
 
 const PATH = '/api/webhook-mappings';
 const PROFILES = '/api/webhook-profiles';

@@ -1,5 +1,6 @@
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { Log } from '#shared/log.ts';
+import { DOMAIN_EVENT } from '#shared/log.ts';
 import type { BannerFiredReporter } from './reports/banner-fired-reporter.ts';
 
 export type LiveConnectionEvent = {
@@ -44,9 +45,6 @@ export interface LiveTelemetry {
   domain?(event: DomainEvent): void;
   bannerCards?: BannerFiredReporter;
 }
-
-/** The log's message for every domain event; its fields are the entry's `meta`. */
-export const DOMAIN_EVENT = 'domain-event';
 
 const levelOf = (kind: DomainEvent['kind']) =>
   kind === 'mod.error' ? 'error' : kind === 'mapping.unresolved' ? 'warn' : 'info';

@@ -20,3 +20,9 @@ export function confirmed(answer: ApiResult): ApiResult<{ success: true }> {
   if (!answer.ok) return answer;
   return isRecord(answer.data) && answer.data.success === true ? ok({ success: true }) : incomplete();
 }
+
+/** Unwraps the one member of a response that the interface uses. A response without it is a server error. */
+export function member<T, K extends keyof T & string>(name: K, answer: ApiResult<T>): ApiResult<T[K]> {
+  const whole = withMembers<T>([name], answer);
+  return whole.ok ? ok(whole.data[name]) : whole;
+}

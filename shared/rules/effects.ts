@@ -1,5 +1,5 @@
+import { DAY_MS } from '../clock.ts';
 import type { LivePlatform } from '../live/platforms.ts';
-import { DAY_MS } from './trigger-mapping.ts';
 
 export const SOUNDBOARD_MAPPING_LIMITS = {
   likesRequired: { min: 1, max: 10_000 },

@@ -1,9 +1,7 @@
 import type { z } from 'zod';
+import { DAY_MS, MINUTE_MS } from '../clock.ts';
 import type { LiveCapabilities } from '../live/platforms.ts';
 import type { triggerMappingSchema } from './trigger-mapping-schema.ts';
-
-export const MINUTE_MS = 60_000;
-export const DAY_MS = 24 * 60 * MINUTE_MS;
 
 export const TRIGGER_TYPES = ['follower', 'gift', 'share', 'like', 'chat_command', 'subscribe'] as const;
 export type TriggerType = (typeof TRIGGER_TYPES)[number];

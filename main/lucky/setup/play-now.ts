@@ -5,12 +5,12 @@ import type { LuckyPlayNowResult } from '#shared/lucky/queue-state.ts';
 import { luckyLiveWidgetSchema, luckyProfileSchema } from '#shared/lucky/records-schema.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, ok } from '#shared/result.ts';
-import { member } from '../../channels/member.ts';
 import type { LuckyManualPlay } from '../../live/feeds/lucky-engine.ts';
 import type { LiveManager } from '../../live/live-manager.ts';
 import type { Catalogue } from '../../service/catalogue.ts';
 import type { LiveConfigLoader } from '../../service/live-config-loader.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
+import { member } from '../../service/with-members.ts';
 import type { LuckyRecords } from './records.ts';
 
 const REFUSED: LuckyPlayNowResult = { status: 'skipped', reason: 'refused' };

@@ -13,11 +13,10 @@ import type {
 } from '#shared/lucky/records.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
-import { member } from '../../channels/member.ts';
 import type { LuckyControls } from '../../live/feeds/lucky-session.ts';
 import type { LiveConfigLoader } from '../../service/live-config-loader.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
-import { confirmed, withMembers } from '../../service/with-members.ts';
+import { confirmed, member, withMembers } from '../../service/with-members.ts';
 import { writeQueue } from '../../service/write-queue.ts';
 
 const PATH = '/api/lucky-widgets';

@@ -5,7 +5,7 @@ import type {
   ModDiagnosticsBundle,
   SmartAppControlState,
 } from '#shared/games/mod-diagnostics.ts';
-import { DOMAIN_EVENT } from '../../live/telemetry.ts';
+import { DOMAIN_EVENT } from '#shared/log.ts';
 import { findEpicAppByInstallPath } from '../find/epic.ts';
 import { isXboxInstallPath } from '../find/xbox.ts';
 import { hashSourceUrl } from '../ledger/file-hash.ts';

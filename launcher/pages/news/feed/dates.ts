@@ -1,4 +1,4 @@
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
+import { DAY_MS } from '#shared/clock.ts';
 
 export const startOfDay = (time: number): number => new Date(time).setHours(0, 0, 0, 0);
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { readStored, readStoredJson, writeStored } from '#launcher/kit/stored.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
+import { DAY_MS } from '#shared/clock.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
 import { startOfDay } from './dates.ts';
 import { createdAt } from './new-games.ts';
 

@@ -1,6 +1,6 @@
 import { parseDay } from '#launcher/kit/format.ts';
+import { DAY_MS } from '#shared/clock.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { DAY_MS } from '#shared/rules/trigger-mapping.ts';
 
 export const NEW_GAME_DAYS = 30;
 const FEWEST_GAMES = 6;

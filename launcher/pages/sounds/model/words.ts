@@ -1,6 +1,7 @@
 import { coinRangeName } from '#launcher/features/rules/coin-range.ts';
 import { formatTenths } from '#launcher/kit/format.ts';
 import { t, tGift } from '#launcher/kit/text.ts';
+import { MINUTE_MS } from '#shared/clock.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { platformOf } from '#shared/rules/effects.ts';
 import { formatClock } from '#shared/text.ts';
@@ -10,7 +11,6 @@ import { giftOf, rangeOf } from './rules.ts';
 
 // Whoever shows these words follows the language with `useT`.
 
-const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 
 export const TRIGGER_LABELS = {
