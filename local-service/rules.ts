@@ -1,5 +1,6 @@
 import type { JumpscareMapping, SoundboardMapping, WebhookMapping } from '#shared/rules/effects.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import { refuse } from './errors.ts';
 import { completed } from './merge.ts';
 
@@ -12,7 +13,7 @@ const MAPPING_DEFAULTS: Partial<TriggerMapping> = {
   audioUploadId: null,
   volume: 1,
   priority: 50,
-  likesRequired: 15,
+  likesRequired: USUAL_LIKES,
   recurrence: 1,
   delayMs: 0,
   repeatSoundOnCombo: false,
@@ -46,13 +47,16 @@ export function completeSound(sound: Partial<SoundboardMapping>): SoundboardMapp
     refuse('VALIDATION_ERROR', "gift_value needs minCoins, and maxCoins (if set) can't be below it.");
   }
   const range = trigger === 'gift_value' ? {} : { minCoins: null, maxCoins: null };
-  return completed({ ...sound, ...range }, { ...EFFECT_DEFAULTS, likesRequired: 15, maxCoins: null });
+  return completed(
+    { ...sound, ...range },
+    { ...EFFECT_DEFAULTS, likesRequired: USUAL_LIKES, maxCoins: null },
+  );
 }
 
 export const completeScare = (scare: Partial<JumpscareMapping>): JumpscareMapping =>
   completed(scare, {
     ...EFFECT_DEFAULTS,
-    likesRequired: 15,
+    likesRequired: USUAL_LIKES,
     audioUploadId: null,
     mediaUrl: null,
     displayDurationMs: 3000,

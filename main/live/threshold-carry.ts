@@ -1,4 +1,5 @@
 import type { Clock } from '#shared/clock.ts';
+import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import { RecentMap } from './recent-map.ts';
 
 /** Likes and gifts below the threshold are kept for this long. */
@@ -21,9 +22,6 @@ export class ThresholdCarry {
     this.left.prune(this.clock.now());
   }
 }
-
-/** What TikTok sends for one burst of taps. */
-export const USUAL_LIKES = 15;
 
 /** The likes of one viewer that a rule wants for one firing. */
 export const likeThreshold = ({ likesRequired }: { likesRequired?: number | null }): number =>

@@ -85,6 +85,7 @@ export const GAME_FAILURES = {
 
   otherGameRunning: textKey('Another game is running in place of {game}.'),
   portTaken: textKey('Another program uses port {port}. Close it, and the game connects by itself.'),
+  notResponding: textKey('The game isn’t responding. Make sure it is running.'),
   noAddress: textKey('No webhook URL configured for this command.'),
   noAnswer: textKey('No answer within {count} seconds'),
   unknownCommand: textKey('No action mapping for: {command}'),

@@ -6,6 +6,9 @@ import type { triggerMappingSchema } from './trigger-mapping-schema.ts';
 export const TRIGGER_TYPES = ['follower', 'gift', 'share', 'like', 'chat_command', 'subscribe'] as const;
 export type TriggerType = (typeof TRIGGER_TYPES)[number];
 
+/** What TikTok sends for one burst of taps. */
+export const USUAL_LIKES = 15;
+
 export const TRIGGER_MAPPING_LIMITS = {
   likesRequired: { min: 1, max: 10_000 },
   recurrence: { min: 1, max: 10_000 },

@@ -2,10 +2,10 @@ import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import type { ParsedActivity } from '#shared/live/activity-labels.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import { commandName, keysOf, poolOf, poolWords } from '../rules/mapping-words.ts';
 import type { ActivityEntry } from './activity-list.ts';
 
-const USUAL_LIKES = 15;
 /** The longest that a game takes to refuse a command. */
 const ANSWER_MS = 20_000;
 

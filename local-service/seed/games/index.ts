@@ -1,11 +1,11 @@
 import type { GameSeed } from '../game.ts';
 import { gtaGames } from './gta-games.ts';
-import { hostedGames } from './hosted-games.ts';
 import { infinitePizza } from './infinite-pizza.ts';
 import { moddedGames } from './modded-games.ts';
 import { mossAndMire } from './moss-and-mire.ts';
 import { shelvesAndSorcery } from './shelves-and-sorcery.ts';
 import { skywardIsles } from './skyward-isles.ts';
+import { unmoddedGames } from './unmodded-games.ts';
 import { unownedGames } from './unowned-games.ts';
 import { polarRun, rustHarbor } from './unreal-games.ts';
 
@@ -18,6 +18,6 @@ export const GAME_SEEDS: readonly GameSeed[] = [
   infinitePizza,
   ...moddedGames,
   ...gtaGames,
-  ...hostedGames,
+  ...unmoddedGames,
   ...unownedGames,
 ];

@@ -1,6 +1,7 @@
 import { activityLabel } from '#shared/live/activity-labels.ts';
 import type { LiveLikePayload } from '#shared/live/events.ts';
 import { viewerKey } from '#shared/live/events.ts';
+import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import { executeLikeJumpscare } from '../effects/jumpscares.ts';
 import { executeSoundboardForLike } from '../effects/soundboard.ts';
 import { enqueueLuckyLikes } from '../feeds/lucky-lanes.ts';
@@ -12,7 +13,7 @@ import type { Effect } from '../run-effects.ts';
 import { runEffects } from '../run-effects.ts';
 import { addStatsTotal, bumpStats } from '../session-stats.ts';
 import { liveCapabilities } from '../status.ts';
-import { likeThreshold, USUAL_LIKES } from '../threshold-carry.ts';
+import { likeThreshold } from '../threshold-carry.ts';
 import type { Viewer } from '../viewer.ts';
 import { viewerOf } from '../viewer.ts';
 import { noteRoomLikes } from './like-goal-bars.ts';

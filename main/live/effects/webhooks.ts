@@ -21,7 +21,7 @@ export function executeGiftWebhooks(live: Live, gift: NormalizedGiftEvent): void
   const sounds = playsAtOnce(gift.newUnits);
   for (const mapping of matchGiftIndex(live.session.triggers.webhooks.gifts, giftId)) {
     for (let unit = 0; unit < gift.newUnits; unit++) {
-      const sent = sendWebhook(live, mapping, viewer, { giftId, giftName, giftCount });
+      const sent = queueWebhook(live, mapping, viewer, { giftId, giftName, giftCount });
       if (!sent) break;
       if (unit < sounds && soundsForUnit(gift, mapping, unit)) playSound(live, mapping, 'webhook');
     }
@@ -30,7 +30,7 @@ export function executeGiftWebhooks(live: Live, gift: NormalizedGiftEvent): void
 
 const sendAll = (live: Live, mappings: readonly WebhookMapping[], viewer: Viewer): void => {
   for (const mapping of mappings) {
-    if (sendWebhook(live, mapping, viewer)) playSound(live, mapping, 'webhook');
+    if (queueWebhook(live, mapping, viewer)) playSound(live, mapping, 'webhook');
   }
 };
 
@@ -49,7 +49,7 @@ type Sender = Pick<Viewer, 'name' | 'sender'>;
 const originOf = ({ url }: WebhookMapping): string | null => (URL.canParse(url) ? new URL(url).origin : null);
 
 /** False when the rule is on cooldown, or webhooks are switched off. The request itself isn't awaited. */
-function sendWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift = NO_GIFT): boolean {
+function queueWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift = NO_GIFT): boolean {
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;
   if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;

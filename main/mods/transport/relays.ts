@@ -23,9 +23,7 @@ export function refuseForeignPort(
   const state = hostedGames?.portState(port);
   if (state === 'ours') return null;
   const reason =
-    state === 'taken'
-      ? fillParams(GAME_FAILURES.portTaken, { port })
-      : `Could not connect to game mod: no game listens at port ${port}`;
+    state === 'taken' ? fillParams(GAME_FAILURES.portTaken, { port }) : GAME_FAILURES.notResponding;
   return fail('WEBHOOK_ERROR', reason);
 }
 

@@ -8,9 +8,8 @@ import { tCount, useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import type { GameCommand, Gift } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import { DEFAULT_HOLD_MS } from '../gift-event-editor/draft/mapping-drafts.ts';
-
-const LIKES = 15;
 
 interface GiftPillProps {
   mapping: TriggerMapping;
@@ -62,7 +61,7 @@ function TriggerMeta({ mapping, gift, platform, isUnavailable }: GiftPillProps):
         </>
       );
     case 'like': {
-      const likes = mapping.likesRequired || LIKES;
+      const likes = mapping.likesRequired || USUAL_LIKES;
       return tCount(likes, 'Every {count} like', 'Every {count} likes', { count: figures(likes) });
     }
     case 'follower':

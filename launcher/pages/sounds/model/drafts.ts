@@ -1,5 +1,6 @@
 import type { CoinRange } from '#launcher/features/rules/coin-range.ts';
 import type { JumpscareMapping, SoundboardMapping } from '#shared/rules/effects.ts';
+import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import type { Rule, Trigger } from './rules.ts';
 import { rangeOf } from './rules.ts';
 
@@ -31,7 +32,7 @@ export const newSoundDraft = (preset?: Partial<SoundDraft>): SoundDraft => ({
   giftId: null,
   audioUploadId: null,
   volume: 1,
-  likesRequired: 15,
+  likesRequired: USUAL_LIKES,
   chatCommand: '',
   cooldownMs: 0,
   enabled: true,

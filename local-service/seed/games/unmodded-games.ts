@@ -10,7 +10,7 @@ const sender: CommandField[] = [
 /** Web games are told of gifts by name; a command without one stands for a new follower. */
 const gift = (name: string | null): Partial<CommandSeed> => ({ webhookGiftName: name });
 
-export const hostedGames: readonly GameSeed[] = [
+export const unmoddedGames: readonly GameSeed[] = [
   {
     slug: 'blockfolk',
     name: 'Blockfolk',
