@@ -28,7 +28,7 @@ async function timeStart(open: () => Promise<Page>): Promise<Start> {
   return { whole: performance.now() - startedAt, page: Number(await shown.jsonValue()) };
 }
 
-/** Answers what starts the application's browser with an empty page. */
+/** Resolves to what starts the application's browser with an empty page. */
 async function emptyWindow(): Promise<() => Promise<Start>> {
   const script = await emptyPageScript();
   const origin = await serve(({ url }, response) => {

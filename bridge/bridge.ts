@@ -6,7 +6,7 @@ import channels from './channel-list.ts';
 export interface BridgeTransport {
   request(channel: string, args: Plain[]): Promise<unknown>;
   notice(channel: string, args: Plain[]): void;
-  /** The answer removes this one listener. */
+  /** The returned function removes this one listener. */
   subscribe(channel: string, listener: (payload: unknown) => void): () => void;
 }
 

@@ -28,7 +28,7 @@ export const hashToken = (token: string) => createHash('sha256').update(token).d
 export const sameEmail = (email: string) => (account: StoredAccount) =>
   account.user.email.toLowerCase() === email.trim().toLowerCase();
 
-/** Opens a sign-in and answers the cookie's value. */
+/** Opens a sign-in and returns the cookie's value. */
 export function openSignIn(store: Store, account: StoredAccount, now: number, rememberMe = false): string {
   const token = randomBytes(32).toString('base64url');
   const signIns = store.state.signIns.filter((signIn) => signIn.expiresAt > now);

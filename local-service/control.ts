@@ -18,7 +18,7 @@ type Ending = { message: string; retryable: boolean };
 
 /** Switches for tests. They have no route: nobody else reaches them. */
 export interface Control {
-  /** Makes calls such as "GET /api/games*" or "/ws/live" go wrong; the answer lifts it. */
+  /** Makes calls such as "GET /api/games*" or "/ws/live" go wrong; the returned function lifts it. */
   fault(pattern: string, fault: Fault): () => void;
   /** Unreachable: port and sockets closed. False opens the same port. */
   offline(on: boolean): Promise<void>;

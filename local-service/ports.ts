@@ -5,7 +5,7 @@ import { createServer } from 'node:net';
 export const SERVICE_PORT = 7300;
 
 export interface Ports {
-  /** The port that takes the place of a usual one: the same answer for the same question. */
+  /** The port that takes the place of a usual one: the same one for the same question. */
   of(usual: number): number;
   release(): Promise<void>;
 }
@@ -17,7 +17,7 @@ const FIRST = 12_000;
 const BLOCKS = 300;
 const BLOCK_SIZE = 64;
 
-/** Holds a port until the answer is called; null when somebody else has it. */
+/** Holds a port until the returned function is called; null when somebody else has it. */
 const hold = (port: number) =>
   new Promise<(() => Promise<void>) | null>((resolve) => {
     const server = createServer((socket) => socket.destroy());

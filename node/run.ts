@@ -7,7 +7,7 @@ export interface RunOptions {
 
 export type RunTool = (program: string, args: readonly string[], options?: RunOptions) => Promise<string>;
 
-/** Runs a program without a shell, so that nothing in an argument is interpreted; answers what it printed. */
+/** Runs a program without a shell, so that nothing in an argument is interpreted; resolves to what it printed. */
 export const runTool: RunTool = (program, args, { timeoutMs = 0, signal } = {}) =>
   new Promise((resolve, reject) => {
     // Windows looks for a program in the working folder first, where a download of the same name may lie.

@@ -2,7 +2,7 @@ import type { AppWindow, Rectangle } from './app-window.ts';
 
 /** What the application asks of the system around its windows. */
 export interface Desktop {
-  /** Asks in the system's own way; answers the index of the pressed button (`cancel` when it was closed). */
+  /** Asks in the system's own way; resolves to the index of the pressed button (`cancel` when it was closed). */
   ask(question: Question, parent?: AppWindow): Promise<number>;
   /** The chosen paths; none when it was cancelled. */
   chooseFiles(options: FileChoice, parent?: AppWindow): Promise<string[]>;

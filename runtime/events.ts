@@ -1,4 +1,4 @@
-/** The typed listeners of one owner. `on` answers the function that ends the listening. */
+/** The typed listeners of one owner. `on` returns the function that ends the listening. */
 export function createEvents<E extends Record<string, unknown>>() {
   const listeners = new Map<keyof E, Set<{ call: (payload: never) => void }>>();
   return {
@@ -8,7 +8,7 @@ export function createEvents<E extends Record<string, unknown>>() {
       listeners.set(event, present.add(entry));
       return () => void present.delete(entry);
     },
-    /** Answers whether anybody listens. */
+    /** Returns whether anybody listens. */
     emit<K extends keyof E>(event: K, payload: E[K]): boolean {
       const present = [...(listeners.get(event) ?? [])];
       for (const { call } of present) call(payload as never);

@@ -4,7 +4,7 @@ export const DAY_MS = 24 * 60 * MINUTE_MS;
 /** Time and chance come in from outside, so that tests run on virtual time. */
 export interface Clock {
   now(): number;
-  /** Runs once after the delay; the answer cancels it. */
+  /** Runs once after the delay; the returned function cancels it. */
   after(ms: number, run: () => void): Cancel;
   every(ms: number, run: () => void): Cancel;
 }

@@ -1,4 +1,4 @@
-/** Answers the next fraction, from 0 up to, but not including, 1. */
+/** Returns the next fraction, from 0 up to, but not including, 1. */
 export type Random = () => number;
 
 /** The same seed gives the same numbers in every process and on every screen. Seed 0 counts as 1. */

@@ -42,7 +42,7 @@ function takeOver(folder, digest) {
 }
 
 /**
- * Answers a folder with a build. Each run has one of its own, so that no run changes the files from which another one
+ * Resolves to a folder with a build. Each run has one of its own, so that no run changes the files from which another one
  * lives; what an ended run has left serves again as long as the sources are the same.
  * @param {(folder: string) => Promise<void>} make
  */

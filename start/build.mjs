@@ -133,7 +133,7 @@ async function buildBridge(folder, name) {
   });
 }
 
-/** Builds the main process, the pages and their bridges; answers the folder. */
+/** Builds the main process, the pages and their bridges; resolves to the folder. */
 export const build = () =>
   findOrMakeBuild(async (folder) => {
     const bridges = ['launcher', 'scare-window', 'hosted-game'];

@@ -22,7 +22,7 @@ export function secondsIn(text: string): number {
   return Number(minutes) * 60 + Number(seconds);
 }
 
-/** Waits for the landing, and answers the result as viewers read it. */
+/** Waits for the landing, and resolves to the result as viewers read it. */
 export async function landsOn({ page }: Screen): Promise<string | null | undefined> {
   const result = await page.waitForSelector(`${STAGE}[data-phase="reveal"] [data-result]`);
   return result?.evaluate((element) => element.getAttribute('data-result'));

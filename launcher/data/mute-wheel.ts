@@ -72,7 +72,7 @@ export const controlMuteWheel = (control: MuteWheelControlInput): Promise<boolea
     () => false,
   );
 
-/** A null frame empties the browser source. Answers null on any failure. */
+/** A null frame empties the browser source. Resolves to null on any failure. */
 export const sendMuteWheelTestFrame = (
   frame: MuteWheelLiveFrame | null,
 ): Promise<MuteWheelTestStatus | null> =>

@@ -10,7 +10,7 @@ function whenIdle(run: () => void): () => void {
   return () => clearTimeout(timer);
 }
 
-/** Does one step in each idle moment of the window, in order. Answers what stops it. */
+/** Does one step in each idle moment of the window, in order. Returns what stops it. */
 export function workWhenIdle(steps: readonly Step[]): () => void {
   const waiting = [...steps];
   let isStopped = false;

@@ -20,7 +20,7 @@ export interface ModControl {
   start(): Promise<void>;
   /** Closes the port for 300 ms; the mod forgets its token. */
   restart(): Promise<void>;
-  /** Makes the next `times` posts go wrong; the answer lifts it. */
+  /** Makes the next `times` posts go wrong; the returned function lifts it. */
   fail(kind: ModFault, times?: number): () => void;
   /** Changes what health, status and state say. */
   report(members: Record<string, unknown>): void;

@@ -54,7 +54,7 @@ export class PracticeMod implements PracticeGame {
     private readonly clock: Clock,
   ) {}
 
-  /** Makes the next posts go wrong; the answer lifts it. */
+  /** Makes the next posts go wrong; the returned function lifts it. */
   fail(kind: ModFault, times = Number.POSITIVE_INFINITY): () => void {
     const fault = { kind, left: times };
     this.faults.push(fault);

@@ -27,7 +27,7 @@ interface Viewer extends LiveUser {
   fanClubLevel: number;
 }
 
-/** Plays an audience until the answer is called. */
+/** Plays an audience until the returned function is called. */
 export function startAudience({ clock, random, gifts, rules, send }: AudienceOptions): Cancel {
   const waiting = new Set<Cancel>();
   const viewers: Viewer[] = VIEWER_NAMES.map(([handle, displayName], index) => ({

@@ -24,7 +24,7 @@ export interface RelayOptions {
   /** A streaming session has started and not connected yet. */
   isAnybodyComing(): boolean;
   mayResume(session: StreamingSession): boolean;
-  /** A new stream begins to flow; the answer ends what was started for it. */
+  /** A new stream begins to flow; the returned function ends what was started for it. */
   onBegin(stream: RelayStream, session: StreamingSession): () => void;
 }
 
@@ -146,7 +146,7 @@ export class Relay {
     else stream.expiry = this.options.clock.after(RESUME_MS, () => this.forget(session.id));
   }
 
-  /** Ends a session's stream and answers the connection that it had. */
+  /** Ends a session's stream and returns the connection that it had. */
   private forget(sessionId: string): WebSocket | null {
     const running = this.running.get(sessionId);
     if (!running) return null;

@@ -26,7 +26,7 @@ export interface Route {
 
 type Answer<C> = (call: C) => unknown;
 
-/** A route for everybody. What it answers becomes `data`; nothing becomes `{ success: true }`. */
+/** A route for everybody. What it returns becomes `data`; nothing becomes `{ success: true }`. */
 export const open = <S extends z.ZodType>(
   at: string,
   body: S | null,

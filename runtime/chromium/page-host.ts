@@ -18,7 +18,7 @@ interface Options {
   answers: () => WindowAnswers | null;
 }
 
-/** The main process's end of a page's bridge; answers the function that sends a push. */
+/** The main process's end of a page's bridge; returns the function that sends a push. */
 export async function hostBridge(session: CDPSession, { window, script, home, answers }: Options) {
   const { frameTree } = await session.send('Page.getFrameTree');
   // The binding appears in every frame: only the page itself is heard.

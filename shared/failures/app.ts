@@ -1,6 +1,6 @@
 import { textKey } from '../text-key.ts';
 
-/** What the main process answers when anything else than a game fails. The window translates these lines. */
+/** What the main process says when anything else than a game fails. The window translates these lines. */
 export const APP_FAILURES = {
   incompleteAnswer: textKey('Server error: the answer was incomplete.'),
   serverError: textKey('Server error: {status}'),

@@ -1,6 +1,6 @@
 import { textKey } from '../text-key.ts';
 
-/** What the main process answers when a game, its mod or a command fails. The window translates these lines. */
+/** What the main process says when a game, its mod or a command fails. The window translates these lines. */
 export const GAME_FAILURES = {
   notFound: textKey('Game {game} not found'),
   listMissing: textKey('Failed to load games list: {reason}'),

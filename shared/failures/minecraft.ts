@@ -1,6 +1,6 @@
 import { textKey } from '../text-key.ts';
 
-/** What the main process answers when a Minecraft server fails. The window translates these lines. */
+/** What the main process says when a Minecraft server fails. The window translates these lines. */
 export const MINECRAFT_FAILURES = {
   stopBeforeSetup: textKey('Stop the server before setting it up again.'),
   stopBeforeUpdate: textKey('Stop the server before updating it.'),

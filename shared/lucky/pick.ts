@@ -1,6 +1,6 @@
 import type { Random } from '../random.ts';
 
-/** Answers a whole number from 0 to below `max`. */
+/** Returns a whole number from 0 to below `max`. */
 export type RandomInt = (max: number) => number;
 
 export const randomIntFrom =

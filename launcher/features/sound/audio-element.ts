@@ -26,7 +26,7 @@ export function silence(audio: HTMLAudioElement): void {
   }
 }
 
-/** Some sounds stall without an error: tells once when one hasn't moved for 10 seconds. Answers what ends the watch. */
+/** Some sounds stall without an error: tells once when one hasn't moved for 10 seconds. Returns what ends the watch. */
 export function watchForStall(
   audio: HTMLAudioElement,
   onStall: () => void,

@@ -1,5 +1,5 @@
 /**
- * Tells when the sound's owner pauses it, also before it plays: the platform keeps that to itself. Answers what ends
+ * Tells when the sound's owner pauses it, also before it plays: the platform keeps that to itself. Returns what ends
  * the watch.
  */
 export function watchPause(audio: HTMLAudioElement, onPause: () => void): () => void {

@@ -17,7 +17,7 @@ export const bugReportBridge = {
   subscribe: state.subscribe,
   snapshot: state.get,
 
-  /** Answers the undo, which works once. */
+  /** Returns the undo, which works once. */
   hideFab(): () => void {
     let isHiding = true;
     change({ fabHidden: state.get().fabHidden + 1 });
@@ -42,7 +42,7 @@ export const bugReportBridge = {
   },
   hasMessageTeam: () => messageTeam !== null,
 
-  /** Answers whether the support page is there to take it. */
+  /** Returns whether the support page is there to take it. */
   messageTeam(): boolean {
     const handler = messageTeam;
     handler?.();

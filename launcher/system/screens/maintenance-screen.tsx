@@ -27,7 +27,7 @@ interface Props {
   /** The service's own words for it. */
   message: string | null;
   live: LiveSnapshot;
-  /** Answers whether it is over. */
+  /** Resolves to whether it is over. */
   probe?: () => Promise<boolean>;
   onRecovered: () => void;
   /** To be looked at: a countdown that stands still, and another time of day. */

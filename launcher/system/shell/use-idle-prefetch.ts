@@ -8,7 +8,7 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import { workWhenIdle } from '../idle-work.ts';
 import { lazyPages } from './lazy-pages.ts';
 
-/** Brings the code of pages that nobody has opened yet. Answers what stops it. */
+/** Brings the code of pages that nobody has opened yet. Returns what stops it. */
 const preloadLazyViews = (): (() => void) =>
   workWhenIdle(Object.values(lazyPages).map(({ preload }) => preload));
 

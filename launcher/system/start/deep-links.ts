@@ -16,7 +16,7 @@ export function listenForDeepLinks(): void {
   window.api.onImpersonateDeepLink(() => deliver({ kind: 'hand-over' }));
 }
 
-/** Hands over the newest link, now or when it comes. Answers what ends it. */
+/** Hands over the newest link, now or when it comes. Returns what ends it. */
 export function takeDeepLinks(taker: (link: DeepLink) => void): () => void {
   take = taker;
   if (waiting) taker(waiting);

@@ -33,7 +33,7 @@ interface Props {
   entries: readonly LuckyEntry[];
   settings: Pick<LuckyWidget, 'style' | 'playConfig'>;
   live: LiveTarget | null;
-  /** Saves what is unsaved, and answers whether that worked. */
+  /** Saves what is unsaved, and resolves to whether that worked. */
   flush: () => Promise<boolean>;
 }
 
