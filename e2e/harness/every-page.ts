@@ -58,6 +58,8 @@ export async function everyPage(locale: Locale = 'en', options?: AppOptions) {
       {},
       before,
     );
+    // A search for leaks would find the old page here.
+    await before.dispose();
   }
   async function tab(name: string): Promise<void> {
     const shown = await page.$eval('nav [aria-current]', ({ textContent }) => textContent).catch(() => null);

@@ -48,7 +48,7 @@ export function expireSession(signIn = currentSignIn()): void {
   leaveField();
   showSignedOut();
   authEvents.emit('logout');
-  // After the listening views have unmounted.
+  // After every listener has heard of it: the views that draw this data are still mounted.
   queueMicrotask(() => forgetAccountData('expiry'));
 }
 
