@@ -19,13 +19,14 @@ export function useLiveSnapshot(): LiveSnapshot {
   const [snapshot, setSnapshot] = useState(OFF);
   useEffect(() => {
     let isShown = true;
-    // Most pushes only bring new counts, which nobody here shows.
-    const merge = (news: Partial<LiveSnapshot>) =>
-      isShown &&
-      setSnapshot((present) => {
-        const next = { ...present, ...news };
-        return isEqual(next, present) ? present : next;
-      });
+    let last: LiveSnapshot | undefined;
+    function merge(news: Partial<LiveSnapshot>): void {
+      const next = { ...OFF, ...last, ...news };
+      // Most pushes only bring new counts.
+      if (!isShown || (last && isEqual(next, last))) return;
+      last = next;
+      setSnapshot(next);
+    }
     const takeStatus = ({ state, gameId }: { state: LiveState; gameId?: string }) =>
       merge({ state, gameId: gameId ?? null });
     const takeStats = ({ startedAt }: { startedAt: number | null }) => merge({ startedAt });

@@ -43,10 +43,12 @@ function Application() {
   );
 }
 
+const content = vi.fn(() => <Application />);
+
 beforeEach(async () => {
   vi.useFakeTimers();
   api.getAppStatus.mockImplementation(async () => status(false));
-  renderPage(<AppStatusGate>{() => <Application />}</AppStatusGate>, { api });
+  renderPage(<AppStatusGate>{content}</AppStatusGate>, { api });
   await pass(10);
 });
 afterEach(() => {
@@ -81,6 +83,15 @@ test('maintenance in mid-stream says what becomes of the gifts', async () => {
   expect(screen.queryByText('Paused')).toBeNull();
   await push('onLiveStatus', liveStatus({ state: 'reconnecting', gameId: 'a' }));
   screen.getByText('Paused');
+});
+
+test('a running stream renders the application only when its state changes', async () => {
+  const stats = { ...emptyLiveSessionStats(), startedAt: 1 };
+  await push('onLiveStatus', liveStatus({ state: 'connected', gameId: 'a' }));
+  await push('onLiveStats', stats);
+  content.mockClear();
+  await push('onLiveStats', { ...stats, totalGifts: 7 });
+  expect(content).not.toHaveBeenCalled();
 });
 
 test('an outdated build waits for the end of the stream and of what is being written, also behind a maintenance', async () => {
