@@ -2,6 +2,7 @@ import type { SetStateAction } from 'react';
 import { useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
 import { createEmitter, observable, useObservable } from '#launcher/kit/observable.ts';
 import { accountForgotten } from '../sign-in.ts';
+import type { SaveState } from './save-queue.ts';
 import { createSaveQueue } from './save-queue.ts';
 
 const AUTOSAVE_MS = 450;
@@ -167,7 +168,7 @@ const WORST_FIRST = ['error', 'saving'] as const;
 
 /** How all drafts whose key begins with `key` stand, also those that no view shows. */
 export function useDraftsState(key: DraftKey) {
-  const status = useSyncExternalStore(stateChanged.on, () => {
+  const status = useSyncExternalStore(stateChanged.on, (): SaveState['status'] => {
     const states = autosavesUnder(key).map(({ queue }) => queue.state.get().status);
     return WORST_FIRST.find((state) => states.includes(state)) ?? 'saved';
   });

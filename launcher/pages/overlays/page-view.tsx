@@ -1,4 +1,6 @@
 import { useCallback, useState } from 'react';
+import { useDraftsState } from '#launcher/data/saving/autosave.ts';
+import { OVERLAY_DRAFTS } from '#launcher/data/stream-overlay-writes.ts';
 import { useFollowStreamOverlays } from '#launcher/data/stream-overlays-live.ts';
 import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { SaveStatus } from '#launcher/kit/save-status.tsx';
@@ -6,7 +8,6 @@ import { StreamOverlayStyles } from '#scenes/overlays/styles.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { StreamOverlayList } from '#shared/stream-overlays/records.ts';
-import type { SaveReport } from './editor/contract.ts';
 import { isGoalOverlay } from './families.ts';
 import { LikeGoalEditor } from './goal/goal-editor.tsx';
 import { KindEditor } from './kind/kind-editor.tsx';
@@ -25,13 +26,18 @@ interface Props {
   platform: LivePlatform;
 }
 
+/** Of every overlay: an edit may still be held back when another one is selected. */
+function SaveState() {
+  const { status, retry } = useDraftsState(OVERLAY_DRAFTS);
+  return <SaveStatus status={status} onRetry={retry} />;
+}
+
 export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Props) {
   const { overlays, limit, linkBase } = list;
   const [selectedId, setSelectedId] = useState(readSelectedOverlay);
   // A new overlay is in the list a tick after its selection. Until then the one before stays.
   const [shownId, setShownId] = useState(selectedId);
   if (shownId !== selectedId && overlays.some(({ id }) => id === selectedId)) setShownId(selectedId);
-  const [saving, setSaving] = useState<SaveReport>({ status: 'idle' });
   const [isPicking, setPicking] = useState(false);
   const select = useCallback((id: string) => {
     setSelectedId(id);
@@ -46,14 +52,11 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
   const limitReached = limit !== undefined && overlays.length >= limit;
   const backdrop = wideArt(liveGame);
   const art = backdrop || libraryGames[0]?.bannerUrl || null;
-  const editor = { platform, linkBase, art, onStatus: setSaving, onSelect: select };
+  const editor = { platform, linkBase, art, onSelect: select };
   const adding = { art, isCreating, onCreate: create, onBrowse: browse };
 
   return (
-    <PageFrame
-      backdrop={backdrop}
-      status={selected && <SaveStatus status={saving.status} onRetry={saving.retry} />}
-    >
+    <PageFrame backdrop={backdrop} status={selected && <SaveState />}>
       <StreamOverlayStyles />
       <OverlayList
         {...adding}

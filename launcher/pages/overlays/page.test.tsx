@@ -193,6 +193,18 @@ test('a copy takes selection and focus, and no other editor opens on the way', a
   expect(document.activeElement).toBe(screen.getByRole('button', { name: /^Copy/, current: true }));
 });
 
+test('an edit that is held back is told beside any other overlay, and Retry saves it', async () => {
+  await open([TOP, ALERT], { updateStreamOverlay: async () => fail('NETWORK_ERROR', '') });
+  press('Aqua');
+  press(/^Alert/);
+  await settle();
+  expect(screen.queryByText('Saved automatically')).toBeNull();
+  stubApi({ updateStreamOverlay: async () => ok(TOP) });
+  press('Retry');
+  await settle();
+  screen.getByText('Saved automatically');
+});
+
 test('a refused create, duplicate and delete give one toast each', async () => {
   const refused = async () => fail('LIMIT_REACHED', 'No.');
   await open([TOP], {

@@ -5,7 +5,7 @@ import type { StreamOverlay } from '#shared/stream-overlays/records.ts';
 /** The overlay with the edits that aren't stored yet. They save themselves, also after the editor has closed. */
 export function useOverlayDraft<Overlay extends StreamOverlay>(overlay: Overlay) {
   const { id, name, enabled, style, defaultConfig } = overlay;
-  const { draft, setDraft, status, flush } = useAutosave(
+  const { draft, setDraft, flush } = useAutosave(
     overlayDraftKey(id),
     { name, enabled, style, defaultConfig },
     (edits) => patchStreamOverlay({ id, patch: { ...edits, name: edits.name.trim() || name } }),
@@ -13,7 +13,6 @@ export function useOverlayDraft<Overlay extends StreamOverlay>(overlay: Overlay)
   const edited: Overlay = { ...overlay, ...draft };
   return {
     edited,
-    status,
     flush,
     change: (patch: { name: string } | { enabled: boolean }) => setDraft((last) => ({ ...last, ...patch })),
     changeStyle: (patch: Partial<Overlay['style']>) =>

@@ -3,14 +3,12 @@ import type { Locale, Translate } from '#launcher/kit/text.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { EditorProps } from '../editor/contract.ts';
-import { useSaveReport } from '../editor/contract.ts';
 import { EditorHeader } from '../editor/editor-header.tsx';
 import type { EditorTab } from '../editor/settings-column.tsx';
 import { SettingsColumn } from '../editor/settings-column.tsx';
 import { useOverlayDraft } from '../editor/use-overlay-draft.ts';
 import type { GoalOverlay } from '../families.ts';
 import { OvlIcon } from '../icons.tsx';
-import { combineStatus } from '../page-state.ts';
 import { Tag } from '../parts.tsx';
 import { LikeGoalDesignTab } from './design-tab.tsx';
 import { LikeGoalStage } from './goal-stage.tsx';
@@ -36,7 +34,7 @@ function goalMeta(
 
 /** The editor of the four goal bars. */
 export function LikeGoalEditor(props: Props) {
-  const { overlay, libraryGames, liveGameId, platform, linkBase, art, onStatus, onSelect } = props;
+  const { overlay, libraryGames, liveGameId, platform, linkBase, art, onSelect } = props;
   const t = useT();
   const locale = useLocale();
   const draft = useOverlayDraft(overlay);
@@ -44,7 +42,6 @@ export function LikeGoalEditor(props: Props) {
   const [tab, setTab] = useState<EditorTab>('design');
   const [isGalleryOpen, setGalleryOpen] = useState(false);
   const flush = () => Promise.all([draft.flush(), gameGoal.flush()]);
-  useSaveReport(onStatus, combineStatus(draft.status, gameGoal.status), flush);
 
   const shown = { overlay: draft.edited, target: gameGoal.target, ownConfig: gameGoal.ownConfig };
   const game = libraryGames.find(({ id }) => id === shown.target);

@@ -31,7 +31,7 @@ export function useGameGoal(overlay: GoalOverlay, liveGameId: string | null) {
   const [target, setTarget] = useGoalTarget(overlay, liveGameId);
   const adding = useAddStreamOverlayGame();
   const removing = useDeleteStreamOverlayGame();
-  const { draft, setDraft, status, flush } = useAutosave(
+  const { draft, setDraft, flush } = useAutosave(
     gameDraftKey({ id, gameId: target ?? '' }),
     games.find(({ gameId }) => gameId === target)?.config ?? null,
     async (config) => config && target && saveStreamOverlayGame({ id, gameId: target, config }),
@@ -43,7 +43,6 @@ export function useGameGoal(overlay: GoalOverlay, liveGameId: string | null) {
     target,
     setTarget,
     ownConfig: draft,
-    status,
     flush,
     /** A game's own goal is being added or removed. */
     isBusy: adding.isPending || removing.isPending,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useT } from '#launcher/kit/text.ts';
 import type { EditorProps } from '../editor/contract.ts';
-import { useSaveReport } from '../editor/contract.ts';
 import { EditorHeader } from '../editor/editor-header.tsx';
 import type { EditorTab } from '../editor/settings-column.tsx';
 import { SettingsColumn } from '../editor/settings-column.tsx';
@@ -16,20 +15,12 @@ import { kindMeta } from './summary.tsx';
 import { useSampleGifts } from './use-kind-preview.ts';
 
 /** The editor of every overlay that isn't a goal bar. */
-export function KindEditor({
-  overlay,
-  platform,
-  linkBase,
-  art,
-  onStatus,
-  onSelect,
-}: EditorProps<KindOverlay>) {
+export function KindEditor({ overlay, platform, linkBase, art, onSelect }: EditorProps<KindOverlay>) {
   const t = useT();
-  const { edited, status, flush, change, changeStyle, changeConfig } = useOverlayDraft(overlay);
+  const { edited, flush, change, changeStyle, changeConfig } = useOverlayDraft(overlay);
   const [tab, setTab] = useState<EditorTab>('design');
   const [testGifts, setTestGifts] = useState(0);
   const sample = { gifts: useSampleGifts(platform), testGifts };
-  useSaveReport(onStatus, status, flush);
 
   const settingsLabel = hasSettingsTab(overlay.type) && (
     <>

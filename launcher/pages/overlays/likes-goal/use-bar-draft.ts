@@ -6,13 +6,12 @@ import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { ClassicOverlay } from '#shared/rules/classic-overlays.ts';
 import type { LikesGoalConfig } from '#shared/rules/likes-goal.ts';
 import { parseLikesGoalConfig } from '#shared/rules/likes-goal.ts';
-import type { SaveStatus } from '../page-state.ts';
 
 const SAVE_DEBOUNCE_MS = 500;
 const SAVED_INDICATOR_MS = 1500;
 
 /** "Saved" goes away by itself. */
-function useFadingStatus(status: SaveStatus): SaveStatus {
+function useFadingStatus<Status extends string>(status: Status): Status | 'idle' {
   const [hasFaded, setFaded] = useState(false);
   useEffect(() => {
     if (status !== 'saved') return setFaded(false);
