@@ -36,13 +36,6 @@ export const useUserAudio = () => useSuspenseQuery(mediaOpts.userAudio);
 export const useBugReportCategories = () => useQuery(mediaOpts.bugReportCategories);
 export const useNews = () => useQuery(mediaOpts.news);
 
-const addSound = {
-  mutationKey: mediaKeys.addSound,
-  onSuccess: addToLibrary,
-  // The pages have their own texts for a cancelled picker, a full library and a wrong file.
-  meta: { showsOwnErrors: true },
-};
-
 /** At once, or a sound that is chosen right away would read as missing until the list is back. */
 function addToLibrary(sound: AudioUpload | null): void {
   if (!sound) return;
@@ -56,8 +49,14 @@ function addToLibrary(sound: AudioUpload | null): void {
 export const isInLibrary = (soundId: string | null): boolean =>
   queryClient.getQueryData(mediaOpts.userAudio.queryKey)?.some(({ id }) => id === soundId) ?? false;
 
-export const usePickAndUploadAudio = () =>
-  useWrite(() => api.pickAndUploadAudio(), addSound);
+const addSound = {
+  mutationKey: mediaKeys.addSound,
+  onSuccess: addToLibrary,
+  // The pages have their own texts for a cancelled picker, a full library and a wrong file.
+  meta: { showsOwnErrors: true },
+};
+
+export const usePickAndUploadAudio = () => useWrite(() => api.pickAndUploadAudio(), addSound);
 
 async function uploadAudioFile(file: File) {
   if (!isAudioFileName(file.name)) throw new Error(UNSUPPORTED_AUDIO_TYPE);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { readMuteWheelState } from '#launcher/data/mute-wheel.ts';
+import { accountForgotten } from '#launcher/data/sign-in.ts';
 import { usePush } from '#launcher/data/use-push.ts';
 import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -11,6 +12,8 @@ const MUTE_NOTICE_JUMP_MS = 500;
 const END_MARGIN_MS = 250;
 /** One id, so that each toast replaces the one before. */
 const TOAST = { id: 'mute-wheel-notice' };
+// A log-out ends the stream; behind an expired sign-in it goes on, and so does the mute.
+accountForgotten.on((cause) => cause === 'expiry' || notify.withdraw(TOAST.id));
 
 type Snapshot = Pick<MuteWheelDesktopState, 'live' | 'muteRemainingMs' | 'at'>;
 

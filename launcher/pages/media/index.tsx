@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useDeleteAudio, useUserAudio } from '#launcher/data/media.ts';
+import { useDeleteAudio, useIsAddingSounds, useUserAudio } from '#launcher/data/media.ts';
 import { SoundRow } from '#launcher/features/pickers/sounds/sound-row.tsx';
 import { sizeText } from '#launcher/features/pickers/sounds/sound-words.ts';
 import { usePreviewPlayer } from '#launcher/features/pickers/sounds/use-preview-player.ts';
@@ -21,7 +21,8 @@ export function MediaView() {
   const t = useT();
   const { data: sounds } = useUserAudio();
   const player = usePreviewPlayer();
-  const { busy, pick } = useSoundUpload({ onFailed: (text) => notify.error(text) });
+  const busy = useIsAddingSounds();
+  const { pick } = useSoundUpload({ onFailed: (text) => notify.error(text) });
   const { mutateAsync: deleteAudio } = useDeleteAudio();
   const [deleting, setDeleting] = useState<readonly string[]>([]);
 
