@@ -90,7 +90,7 @@ test('a running stream renders the application only when its state changes', asy
   await push('onLiveStatus', liveStatus({ state: 'connected', gameId: 'a' }));
   await push('onLiveStats', stats);
   content.mockClear();
-  await push('onLiveStats', { ...stats, totalGifts: 7 });
+  await push('onLiveStats', { ...stats, gifts: 7 });
   expect(content).not.toHaveBeenCalled();
 });
 
