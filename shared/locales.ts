@@ -22,4 +22,7 @@ export const LOCALES = [
 
 export type Locale = (typeof LOCALES)[number]['code'];
 
+/** For `Intl`, where names, numbers and plurals differ: its plain "pt" is Brazilian, and the texts are European. */
+export const regionalTag = (locale: string): string => (locale === 'pt' ? 'pt-PT' : locale);
+
 export const isLocale = (value: unknown): value is Locale => LOCALES.some(({ code }) => code === value);

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { commaList, parseDay } from './format.ts';
+import { commaList, formatNumber, parseDay } from './format.ts';
 import { initI18n } from './text.ts';
 
 afterEach(() => {
@@ -20,4 +20,8 @@ test.each([
 ] as const)('a list in "%s" reads "%s"', (locale, text) => {
   initI18n(locale);
   expect(commaList(['Rose', 'Lion', '…'])).toBe(text);
+});
+
+test('Portuguese numbers are written as in Portugal', () => {
+  expect(formatNumber('pt', 12_345.5).replace(/\s/, ' ')).toBe('12 345,5');
 });

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { regionalTag } from '#shared/locales.ts';
 import type { Locale } from './text.ts';
 import { getLocale, useLocale } from './text.ts';
 
@@ -8,7 +9,7 @@ export type NumberFormat = (value: number) => string;
 function cachedFormats(options?: Intl.NumberFormatOptions) {
   const formats = new Map<Locale, Intl.NumberFormat>();
   return (locale: Locale): Intl.NumberFormat => {
-    const format = formats.get(locale) ?? new Intl.NumberFormat(locale, options);
+    const format = formats.get(locale) ?? new Intl.NumberFormat(regionalTag(locale), options);
     formats.set(locale, format);
     return format;
   };

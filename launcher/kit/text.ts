@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { normalizeGiftKey } from '#shared/gift-key.ts';
 import type { Locale } from '#shared/locales.ts';
+import { regionalTag } from '#shared/locales.ts';
 import type { Params, Translatable } from '#shared/text-key.ts';
 import { fillParams, PLACEHOLDER } from '#shared/text-key.ts';
 import type { Tables } from './catalogs.ts';
@@ -94,7 +95,7 @@ export function tCount<One extends string, Other extends string>(
   other: Translatable<Other>,
   params?: Params,
 ): string {
-  const rules = pluralRules.get(currentLocale) ?? new Intl.PluralRules(currentLocale);
+  const rules = pluralRules.get(currentLocale) ?? new Intl.PluralRules(regionalTag(currentLocale));
   pluralRules.set(currentLocale, rules);
   // In some languages 0 is singular, but a text that says "one" without a figure means exactly one.
   const meansExactlyOne = !one.includes('{count}') && other.includes('{count}');

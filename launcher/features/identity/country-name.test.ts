@@ -8,6 +8,7 @@ test.each([
   // Its code is Nigeria's.
   ['Africa', 'de', 'Afrika'],
   ['Nordics', 'de', 'Nordics'],
+  ['Poland', 'pt', 'Polónia'],
   ['DR Congo', 'en', 'DR Congo'],
 ] as const)('%s is called in %s "%s"', (name, locale, shown) => {
   expect(countryName(name, locale)).toBe(shown);

@@ -2,6 +2,7 @@ import type { Locale } from '#launcher/kit/text.ts';
 import { t } from '#launcher/kit/text.ts';
 import type { TikTokRegion } from '#shared/live/tiktok-regions.ts';
 import { TIKTOK_REGIONS } from '#shared/live/tiktok-regions.ts';
+import { regionalTag } from '#shared/locales.ts';
 import { shownCode } from './tiktok-regions.ts';
 
 /** The continent's code in UN M49. */
@@ -14,7 +15,7 @@ export function countryName(name: string, locale: Locale): string {
   // These two markets go by the code of one of their countries.
   if (code === 'ge') return t('Central Asia & Caucasus');
   const area = code === 'ng' ? AFRICA : shownCode(code);
-  return new Intl.DisplayNames(locale, { type: 'region' }).of(area) ?? name;
+  return new Intl.DisplayNames(regionalTag(locale), { type: 'region' }).of(area) ?? name;
 }
 
 /** The region is still found by its English name. */

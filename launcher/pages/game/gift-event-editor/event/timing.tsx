@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Button } from '#launcher/kit/button.tsx';
 import { Stepper } from '#launcher/kit/fields/number-input.tsx';
-import { useLocale, useT } from '#launcher/kit/text.ts';
+import { useNumberFormat } from '#launcher/kit/format.ts';
+import { useT } from '#launcher/kit/text.ts';
 import { TRIGGER_MAPPING_LIMITS as LIMITS } from '#shared/rules/trigger-mapping.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { MappingDraft } from '../draft/mapping-drafts.ts';
@@ -43,12 +44,12 @@ const perWord = ({ trigger }: MappingDraft) =>
 /** How often and how soon the event fires: one sentence that opens into its two numbers. */
 export function Timing({ draft, update, edited }: PaneProps) {
   const t = useT();
-  const locale = useLocale();
+  const format = useNumberFormat();
   const [isOpen, setOpen] = useState(false);
   const count = Math.max(1, draft.recurrence);
   const sentence = t(SENTENCES[perWord(draft)][count > 1 ? 'often' : 'once'][draft.delayMs ? 1 : 0], {
-    count: count.toLocaleString(locale),
-    seconds: (draft.delayMs / 1000).toLocaleString(locale),
+    count: format(count),
+    seconds: format(draft.delayMs / 1000),
   });
   return (
     <FormRow label={t('Timing')} isEdited={edited.includes('recurrence') || edited.includes('delayMs')}>
