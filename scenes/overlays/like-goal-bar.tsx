@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { LikeGoalState, LikeGoalStyle } from '#shared/stream-overlays/goal.ts';
 import { likeGoalFill, likeGoalLeft, likeGoalPercent } from '#shared/stream-overlays/goal-ladder.ts';
-import { formatLikeCount, renderLikeGoalWords } from '#shared/stream-overlays/words.ts';
+import { formatLikeCount, formatPercent, renderLikeGoalWords } from '#shared/stream-overlays/words.ts';
 import type { GlyphName } from '../common/glyphs.tsx';
 import { KindGlyph } from '../common/glyphs.tsx';
 import { useT } from '../common/text.ts';
@@ -115,7 +115,7 @@ export function LikeGoalBar(props: LikeGoalBarProps) {
   const hasWidth = style.design !== 'text' && style.width !== 'fit';
   const wordsEm = lineEm(text, style, SPACING_EM) + (style.textBg === 'none' ? 0 : WORDS_BOX_PADDING_EM);
   const details = {
-    percent: `${likeGoalPercent(state)}%`,
+    percent: formatPercent(likeGoalPercent(state), locale),
     toGo: t('{left} to go', { left: formatLikeCount(likeGoalLeft(state), locale) }),
   };
   const className = cx(

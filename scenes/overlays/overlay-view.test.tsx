@@ -24,7 +24,7 @@ const goal = (look: object, celebrateKey = 0) => (
 
 test('a goal shows the progress of its present step', () => {
   const { rerender } = render(goal({ design: 'card' }));
-  expect(texts('.kvrlg-t, .kvrlg-ft > *')).toEqual(['1.250 / 2.000 - Boss', '750 to go', '25%']);
+  expect(texts('.kvrlg-t, .kvrlg-ft > *')).toEqual(['1.250 / 2.000 - Boss', '750 to go', '25\u00a0%']);
   rerender(goal({ design: 'arcade' }));
   expect(texts('.is-on')).toHaveLength(3);
 });

@@ -1,24 +1,35 @@
+import { regionalTag } from '../locales.ts';
 import { PLACEHOLDER } from '../text-key.ts';
 import type { LikeGoalState } from './goal.ts';
 import { likeGoalLeft, likeGoalPercent } from './goal-ladder.ts';
 
 export type TemplatePart = { kind: 'text'; text: string } | { kind: 'token'; token: string };
 
-const formats = new Map<string, Intl.NumberFormat>();
-
-function makeFormat(locale: string): Intl.NumberFormat {
+function makeFormat(locale: string, options?: Intl.NumberFormatOptions): Intl.NumberFormat {
   try {
-    return new Intl.NumberFormat(locale || undefined);
+    return new Intl.NumberFormat(regionalTag(locale) || undefined, options);
   } catch {
-    return new Intl.NumberFormat();
+    return new Intl.NumberFormat(undefined, options);
   }
 }
 
-export function formatLikeCount(value: number, locale = ''): string {
-  const format = formats.get(locale) ?? makeFormat(locale);
-  formats.set(locale, format);
-  return format.format(Math.max(0, Math.round(value)));
+function cachedFormats(options?: Intl.NumberFormatOptions) {
+  const formats = new Map<string, Intl.NumberFormat>();
+  return (locale: string): Intl.NumberFormat => {
+    const format = formats.get(locale) ?? makeFormat(locale, options);
+    formats.set(locale, format);
+    return format;
+  };
 }
+const countFormat = cachedFormats();
+const percentFormat = cachedFormats({ style: 'percent' });
+
+export const formatLikeCount = (value: number, locale = ''): string =>
+  countFormat(locale).format(Math.max(0, Math.round(value)));
+
+/** "40%", or "40 %". */
+export const formatPercent = (percent: number, locale = ''): string =>
+  percentFormat(locale).format(percent / 100);
 
 /** Tokens match in any letter case; unknown ones stay as written. */
 const fillTokens = (template: string, words: Record<string, string>): string =>
@@ -34,7 +45,7 @@ export function renderLikeGoalWords(template: string, state: LikeGoalState, loca
     target: goal,
     label: state.label,
     left: formatLikeCount(likeGoalLeft(state), locale),
-    percent: `${likeGoalPercent(state)}%`,
+    percent: formatPercent(likeGoalPercent(state), locale),
   });
 }
 

@@ -49,7 +49,7 @@ export function UpdateProgress({ phase, update, lastPercent }: Props) {
           <QsIcon name="alert" />
           <span>
             {lastPercent > 0
-              ? rich(t('{stopped} at {percent}'), { stopped, percent: `${lastPercent}%` })
+              ? rich(t('{stopped} at {percent}'), { stopped, percent: t('{value}%', { value: lastPercent }) })
               : stopped}
           </span>
           {update?.state === 'error' && update.message && (

@@ -12,6 +12,7 @@ import { LUCKY_ENTRY_BOUNDS } from '#shared/lucky/bounds.ts';
 import type { LuckyEntry } from '#shared/lucky/records.ts';
 import { formatClock } from '#shared/text.ts';
 import { RowActions } from '../row-actions.tsx';
+import { localOdds } from './entries.ts';
 import styles from './entry-row.module.css';
 
 export type EntryPatch = Partial<Pick<LuckyEntry, 'enabled' | 'weight'>>;
@@ -93,7 +94,7 @@ export const EntryRow = memo(function EntryRow(props: Props) {
         <Range label={t('Weight for {name}', { name })} {...weight} />
         <NumberInput label={t('Weight value for {name}', { name })} {...weight} />
         <span className={styles.odds} title={chance}>
-          {oddsLabel ?? '—'}
+          {oddsLabel ? localOdds(oddsLabel, t) : '—'}
         </span>
       </div>
     </li>

@@ -10,7 +10,7 @@ import type { LuckyFireOn } from '#shared/lucky/play-config.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import type { LuckyEntry } from '#shared/lucky/records.ts';
 import type { LuckyStyle } from '#shared/lucky/style.ts';
-import { candidatesOf, entryDisplayLabel } from '../events/entries.ts';
+import { candidatesOf, entryDisplayLabel, localOdds } from '../events/entries.ts';
 
 const SAMPLE_VIEWER = 'nightowl';
 const { spunBy, drawnBy, pickedCard } = LUCKY_ON_STREAM_TEXT;
@@ -41,6 +41,9 @@ interface TestPlay {
   entries: readonly LuckyItemInput[];
 }
 
+const withLocalOdds = ({ items }: LuckyPlayMessage, t: Translate) =>
+  items.map((item) => ({ ...item, oddsLabel: localOdds(item.oddsLabel, t) }));
+
 /** A play that only the preview shows. */
 export function composeTestPlay(
   { gameId = 'preview', ...play }: TestPlay,
@@ -58,7 +61,7 @@ export function composeTestPlay(
     strings: wording(kind, style.title, nickname, t),
     attribution: nickname ? { nickname, avatarUrl: null, source: 'gift', giftName: tGift('Rose') } : null,
   });
-  return composed?.message ?? null;
+  return composed && { ...composed.message, items: withLocalOdds(composed.message, t) };
 }
 
 /** A play of the main process, in the interface's language. */
@@ -77,7 +80,7 @@ export function localizePlay(
       ...localize,
       catalogItemIds: localize.catalogItemIds.filter((id) => !ownLabel(id)),
     },
-    items: play.items.map((item) => ({ ...item, label: ownLabel(item.id) || item.label })),
+    items: withLocalOdds(play, t).map((item) => ({ ...item, label: ownLabel(item.id) || item.label })),
     strings: {
       ...strings,
       attribution: words.attribution ?? strings.attribution,
