@@ -101,7 +101,7 @@ export function QuietChangelog(props: Props) {
             open={fold.open}
             hiddenCount={fold.hiddenCount}
             onToggle={fold.toggle}
-            moreLabel={t('+{count} more updates', { count: fold.hiddenCount })}
+            moreLabel={tCount(fold.hiddenCount, '+{count} more update', '+{count} more updates')}
           />
         )}
       </div>

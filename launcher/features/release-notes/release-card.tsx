@@ -6,7 +6,7 @@ import { FOLD_ITEM } from '#launcher/kit/fold/use-fold.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
 import { keyed } from '#launcher/kit/lists/keyed.ts';
 import { Markdown } from '#launcher/kit/markdown/markdown.tsx';
-import { useT } from '#launcher/kit/text.ts';
+import { tCount, useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { ChangeBadge } from './change-badge.tsx';
 import type { ChangelogRelease } from './release.ts';
@@ -93,7 +93,9 @@ function Changes({ release: { entries }, onResize }: Pick<Props, 'release' | 'on
             onResize();
           }}
         >
-          {isOpen ? t('Show fewer') : t('+{count} more changes', { count: entries.length - FIRST })}
+          {isOpen
+            ? t('Show fewer')
+            : tCount(entries.length - FIRST, '+{count} more change', '+{count} more changes')}
         </button>
       )}
     </>

@@ -7,7 +7,7 @@ import { SearchInput } from '#launcher/kit/fields/text-input.tsx';
 import { cycleTab, focusOn } from '#launcher/kit/layers/focus.ts';
 import { useDismiss } from '#launcher/kit/layers/use-dismiss.ts';
 import { CloseButton } from '#launcher/kit/sheet/sheet.tsx';
-import { useT, useTCatalog } from '#launcher/kit/text.ts';
+import { tCount, useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { commandFieldNames, isSensitiveCommand } from '../goal-editing.ts';
 import styles from './event.module.css';
@@ -53,7 +53,12 @@ export function EventPicker({ gameName, commands, chosenId, onPick, onClose, ret
       <header>
         <div>
           <h3>{t('Pick an event')}</h3>
-          <small>{t('{game} · {n} events', { game: gameName, n: enabled.length })}</small>
+          <small>
+            {tCount(enabled.length, '{game} · {n} event', '{game} · {n} events', {
+              game: gameName,
+              n: enabled.length,
+            })}
+          </small>
         </div>
         <CloseButton onClick={onClose} />
       </header>

@@ -7,8 +7,8 @@ import { useStreamOverlaysLive } from '#launcher/data/stream-overlays-live.ts';
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { useNumberFormat } from '#launcher/kit/format.ts';
-import { rich } from '#launcher/kit/rich-text.tsx';
-import { useT, useTCatalog } from '#launcher/kit/text.ts';
+import { rich, slotParams, withSlots } from '#launcher/kit/rich-text.tsx';
+import { tCount, useT, useTCatalog } from '#launcher/kit/text.ts';
 import { OverlayFrame } from '#scenes/overlays/overlay-frame.tsx';
 import { playOverlaySound } from '#scenes/overlays/sound.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -68,6 +68,8 @@ export function LikeGoalStage({ game, platform, isGalleryOpen, onCloseGallery, .
   const [celebrateKey, celebrate] = useCelebrations(id);
   const likesNote = useLikesNote(platform);
   const { state } = content;
+  const left = likeGoalLeft(state);
+  const toGoal = { left: <b>{format(left)}</b>, goal: format(state.goal) };
   const words = goalWords(type);
   const source = { game: shown.target === OTHER_GAMES ? t('Other games') : (game?.name ?? t('This game')) };
   const canPlay = style.celebrate !== 'none' || style.sound !== null;
@@ -102,7 +104,10 @@ export function LikeGoalStage({ game, platform, isGalleryOpen, onCloseGallery, .
       live={
         liveCount === null
           ? null
-          : { what: t(words.liveCount, { n: format(liveCount) }), where: t(words.liveWhere) }
+          : {
+              what: tCount(liveCount, ...words.liveCount, { n: format(liveCount) }),
+              where: t(words.liveWhere),
+            }
       }
       sourceLabel={
         liveCount === null ? t('Preview · {game} goal', source) : t('Live numbers · {game} goal', source)
@@ -116,7 +121,7 @@ export function LikeGoalStage({ game, platform, isGalleryOpen, onCloseGallery, .
           line={
             state.reached
               ? t('Goal reached')
-              : rich(t(words.more), { left: <b>{format(likeGoalLeft(state))}</b>, goal: format(state.goal) })
+              : withSlots(tCount(left, ...words.more, slotParams(toGoal)), toGoal)
           }
           detail={<WhatFollows shown={shown} game={game} state={state} />}
           action={!isGalleryOpen && playButton}

@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import { useNumberFormat } from '#launcher/kit/format.ts';
-import { rich } from '#launcher/kit/rich-text.tsx';
+import { rich, slotParams, withSlots } from '#launcher/kit/rich-text.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
-import { useT, useTGift } from '#launcher/kit/text.ts';
+import { tCount, useT, useTGift } from '#launcher/kit/text.ts';
 import type { GiftSpotState } from '#shared/stream-overlays/states.ts';
+import type { TextKey } from '#shared/text-key.ts';
+import { textKey } from '#shared/text-key.ts';
 import type { KindOverlay } from '../families.ts';
 import type { KindContent } from './use-kind-preview.ts';
 import { countingOf } from './use-kind-preview.ts';
@@ -90,39 +92,72 @@ interface LineProps {
 export function KindLine({ content: { type, style, state }, isLive, popRoses }: LineProps): ReactNode {
   const t = useT();
   const format = useNumberFormat();
-  const counted = (text: string, n: number, name?: string) =>
-    rich(text, { n: <b>{format(n)}</b>, name: <b dir="auto">{name}</b> });
+  function counted(n: number, one: TextKey, other: TextKey, name?: string): ReactNode {
+    const nodes = { n: <b>{format(n)}</b>, name: <b dir="auto">{name}</b> };
+    return withSlots(tCount(n, one, other, slotParams(nodes)), nodes);
+  }
 
   switch (type) {
     case 'follower_alert':
       return isLive
-        ? counted(t('{n} new followers this stream'), state.seq)
-        : counted(t('Each new follower shows for {n} seconds'), style.displaySeconds);
+        ? counted(
+            state.seq,
+            textKey('{n} new follower this stream'),
+            textKey('{n} new followers this stream'),
+          )
+        : rich(t('Each new follower shows for {n} seconds'), { n: <b>{style.displaySeconds}</b> });
     case 'coin_jar':
       return isLive
-        ? counted(t('{n} gifts in the jar this stream'), state.seq)
+        ? counted(
+            state.seq,
+            textKey('{n} gift in the jar this stream'),
+            textKey('{n} gifts in the jar this stream'),
+          )
         : t('Every gift drops in as its own picture');
     case 'gift_rain':
       return isLive
-        ? counted(t('{n} gifts rained down this stream'), state.seq)
+        ? counted(
+            state.seq,
+            textKey('{n} gift rained down this stream'),
+            textKey('{n} gifts rained down this stream'),
+          )
         : t('Every gift falls as its own picture');
     case 'balloon_pop':
       return isLive
-        ? counted(t('{n} balloons popped this stream'), state.pops)
-        : counted(t('Pops after about {n} Roses'), popRoses);
+        ? counted(
+            state.pops,
+            textKey('{n} balloon popped this stream'),
+            textKey('{n} balloons popped this stream'),
+          )
+        : rich(t('Pops after about {n} Roses'), { n: <b>{format(popRoses)}</b> });
     case 'king_of_the_hill':
       return state.king
-        ? counted(t('{name} wears the crown with {n} coins'), state.king.score, state.king.viewer.name)
+        ? counted(
+            state.king.score,
+            textKey('{name} wears the crown with {n} coin'),
+            textKey('{name} wears the crown with {n} coins'),
+            state.king.viewer.name,
+          )
         : t('No king yet this stream');
     case 'top_gifter':
     case 'top_gifters':
       return state.entries[0]
-        ? counted(t('{name} leads with {n} coins'), state.entries[0].value, state.entries[0].viewer.name)
+        ? counted(
+            state.entries[0].value,
+            textKey('{name} leads with {n} coin'),
+            textKey('{name} leads with {n} coins'),
+            state.entries[0].viewer.name,
+          )
         : t('No gifts yet this stream');
     case 'top_liker':
     case 'top_likers':
       return state.entries[0]
-        ? counted(t('{name} leads with {n} likes'), state.entries[0].value, state.entries[0].viewer.name)
+        ? counted(
+            state.entries[0].value,
+            textKey('{name} leads with {n} like'),
+            textKey('{name} leads with {n} likes'),
+            state.entries[0].viewer.name,
+          )
         : t('No likes yet this stream');
     case 'top_gift':
     case 'top_streak':
@@ -150,12 +185,15 @@ function GiftLine({ type, state }: GiftLineProps): ReactNode {
   const gift = tGift(state.gift.name);
   const name = state.viewer?.name;
   if (type === 'top_gift') {
-    const n = <b>{format(state.gift.value)}</b>;
-    return rich(t('{gift} from {name}, worth {n} coins'), {
-      gift: <b>{gift}</b>,
-      name: <bdi>{name}</bdi>,
-      n,
-    });
+    const { value } = state.gift;
+    const nodes = { gift: <b>{gift}</b>, name: <bdi>{name}</bdi>, n: <b>{format(value)}</b> };
+    const text = tCount(
+      value,
+      '{gift} from {name}, worth {n} coin',
+      '{gift} from {name}, worth {n} coins',
+      slotParams(nodes),
+    );
+    return withSlots(text, nodes);
   }
   const text = type === 'top_streak' ? t('{name} sent {gift} x{n}') : t('{name} sent {gift}');
   return rich(text, { gift, name: <b dir="auto">{name}</b>, n: <b>{format(state.gift.count)}</b> });
