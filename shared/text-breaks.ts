@@ -18,12 +18,15 @@ export const normalizeLabel = (label: string): string => wordsOf(label).join(' '
 /** How bad it is to end a line here. */
 const GOOD = 0;
 const WITHIN_WORD = 1;
-const ANYWHERE = 2;
-const NEVER = 3;
+const SHORT_PART = 3;
+const ANYWHERE = 4;
+const NEVER = 5;
+/** In letters: "Thun-derstorm" reads worse than "Schwerkraft-umkehrung". */
+const LONG_PART = 6;
 
 const OWN_HYPHEN = /[-‐–/]/;
 /** "T-" would be a poor line. */
-const MIN_BEFORE_HYPHEN = 2;
+const ENDS_PART = /[\p{L}\p{N}]{2}.$/u;
 const DIGIT = /\p{N}/u;
 const HANGUL = /\p{Script=Hangul}/u;
 const HIRAGANA = /\p{Script=Hiragana}/u;
@@ -54,19 +57,29 @@ interface Gap {
 }
 
 interface Place {
-  /** How many letters of the word come before. */
-  at: number;
+  /** The letters at both sides. */
+  left: string;
+  right: string;
+  /** All of the word that comes before, and after. */
+  before: string;
+  after: string;
   isSyllable: boolean;
   startsWord: boolean;
 }
 
+function partsAreLong({ before, after }: Place): boolean {
+  const parts = [before.split(OWN_HYPHEN).at(-1), after.split(OWN_HYPHEN)[0]];
+  return parts.every((part = '') => part.length >= LONG_PART);
+}
+
 const gap = (badness: number, mark = ZERO_WIDTH_SPACE): Gap => ({ badness, mark });
 
-function gapBetween(left: string, right: string, { at, isSyllable, startsWord }: Place): Gap {
+function gapAt(place: Place): Gap {
+  const { left, right, before, isSyllable, startsWord } = place;
   if (NEVER_FIRST.test(right) || NEVER_LAST.test(left)) return gap(NEVER);
   if (PICTOGRAPH.test(left + right)) return gap(GOOD);
-  if (OWN_HYPHEN.test(left)) return gap(at > MIN_BEFORE_HYPHEN && !DIGIT.test(right) ? GOOD : ANYWHERE);
-  if (isSyllable) return gap(WITHIN_WORD, SOFT_HYPHEN);
+  if (OWN_HYPHEN.test(left)) return gap(ENDS_PART.test(before) && !DIGIT.test(right) ? GOOD : ANYWHERE);
+  if (isSyllable) return gap(partsAreLong(place) ? WITHIN_WORD : SHORT_PART, SOFT_HYPHEN);
   if (HANGUL.test(left) && HANGUL.test(right)) return gap(WITHIN_WORD);
   if (IDEOGRAPHIC.test(left + right)) {
     if (!startsWord || DIGIT.test(left) || (KATAKANA.test(left) && KATAKANA.test(right)))
@@ -92,12 +105,13 @@ function lettersOfWord(word: string, lettering: Lettering): Piece[] {
   const starts = wordStarts(plain);
   const letters = lettersOf(plain);
   let end = 0;
-  return letters.map((text, index) => {
-    end += text.length;
+  return letters.map((left, index) => {
+    end += left.length;
     const right = letters[index + 1];
-    const place = { at: index + 1, isSyllable: syllableEnds.has(end), startsWord: starts.has(end) };
-    const after = right === undefined ? gap(GOOD, ' ') : gapBetween(text, right, place);
-    return { text, em: textEm(text, lettering), wordEm: 0, ...after };
+    const [before, after] = [plain.slice(0, end), plain.slice(end)];
+    const [isSyllable, startsWord] = [syllableEnds.has(end), starts.has(end)];
+    const next = right ? gapAt({ left, right, before, after, isSyllable, startsWord }) : gap(GOOD, ' ');
+    return { text: left, em: textEm(left, lettering), wordEm: 0, ...next };
   });
 }
 
@@ -139,7 +153,7 @@ export const piecesOf = remembered((label, lettering) => {
     letter.wordEm = words.list[word]?.em ?? 0;
     if (letter.badness === GOOD) word++;
   }
-  return { words, parts: piecesBetween(letters, WITHIN_WORD), letters: piecesBetween(letters, ANYWHERE) };
+  return { words, parts: piecesBetween(letters, SHORT_PART), letters: piecesBetween(letters, ANYWHERE) };
 });
 
 /** Of the words that should stay whole. */

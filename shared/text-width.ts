@@ -11,21 +11,21 @@ export interface Lettering {
   capitals?: boolean;
 }
 
-/** Of a small letter whose font isn't known. */
+/** A small letter of a font that isn't known. */
 export const LETTER_EM = 0.58;
-/** Fonts that no package has: small letters, and capitals. */
-const AVERAGE_EMS = new Map<string | undefined, readonly [small: number, capital: number]>([
-  ['Impact', [0.51, 0.55]],
-  ['Arial Black', [0.67, 0.79]],
+/** Those of the two fonts that no package has. */
+const SYSTEM_FONTS = new Map([
+  ['Impact', 0.5],
+  ['Arial Black', 0.68],
 ]);
-const UNKNOWN_FONT = [LETTER_EM, 0.66] as const;
-
-/** Scripts that most display fonts lack, so that their letters come from another font. */
+/** Display fonts lack these scripts, whose letters come from another font. */
 const OTHER_SCRIPTS = [
-  [/\p{Script=Greek}/u, 0.75],
-  [/\p{Script=Cyrillic}/u, 0.75],
-  [/\p{Script=Arabic}/u, 0.58],
+  [/\p{Script=Greek}/u, 0.67],
+  [/\p{Script=Cyrillic}/u, 0.7],
+  [/\p{Script=Arabic}/u, 0.56],
 ] as const;
+/** Beside those small letters. */
+const CAPITAL_SHARE = 1.14;
 /** Combining marks, joiners and soft breaks. */
 const WITHOUT_WIDTH = /[\p{Mn}\p{Cf}]/u;
 
@@ -64,11 +64,13 @@ function charEm(char: string, font: string | undefined): number {
   if (measured) return measured;
   if (WIDE.test(char)) return 1;
   if (WITHOUT_WIDTH.test(char)) return 0;
-  const [, em] = OTHER_SCRIPTS.find(([script]) => script.test(char)) ?? [];
-  if (em) return em;
-  const [small, capital] = AVERAGE_EMS.get(font) ?? UNKNOWN_FONT;
-  if (char === ' ') return small / 2;
-  return char === char.toLowerCase() ? small : capital;
+  const [, scriptEm] = OTHER_SCRIPTS.find(([script]) => script.test(char)) ?? [];
+  // Wide fonts that have the script after all are as wide there.
+  const em = scriptEm
+    ? Math.max(scriptEm, widths ? measuredEm('o', widths) : 0)
+    : (SYSTEM_FONTS.get(font ?? '') ?? LETTER_EM);
+  if (char === ' ') return em / 2;
+  return char === char.toLowerCase() ? em : em * CAPITAL_SHARE;
 }
 
 const REMEMBERED = 2000;

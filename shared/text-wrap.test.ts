@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cutLabel, joinLines, shownLine, wrapLabel } from './text-wrap.ts';
+import { fitLines, joinLines, shownLine, wrapLabel } from './text-wrap.ts';
 
 const FONT = { font: 'Lilita One' };
 /** As the texts arrive, with a "|" for each soft hyphen. */
@@ -21,11 +21,15 @@ test.each([
   expect((wrapped?.lines ?? []).map(shownLine).join(' / ')).toBe(lines);
 });
 
-test('only chosen breaks reach the page, and a cut ends the text itself', () => {
-  const label = marked('Don|ner|wet|ter|be|schwö|rung für al|le');
-  const room = { lineEm: 8, maxLines: 2 };
-  expect(joinLines(cutLabel(label, { ...room, maxLines: 3 }, FONT))).toBe(
-    marked('Donnerwetterbe|schwörung für alle'),
-  );
-  expect(joinLines(cutLabel(label, { ...room, maxLines: 1 }, FONT))).toBe('Donnerwetterbe…');
-});
+test.each([
+  ['Don|ner|wet|ter|be|schwö|rung für al|le', 2, 'Donnerwetterbe|schwörung für alle'],
+  ['Don|ner|wet|ter|be|schwö|rung für al|le', 1, 'Donnerwetterbe…'],
+  ['Überraschungsfeuerwerk für alle', 2, 'Überraschungsf|euerwerk für alle'],
+])(
+  'only the chosen breaks of "%s" stay on %d lines, and a cut ends the text itself',
+  (label, maxLines, text) => {
+    const roomAt = () => ({ lineEm: 8, maxLines });
+    const { lines } = fitLines(marked(label), { maxPx: 30, minPx: 30, roomAt }, FONT);
+    expect(joinLines(lines)).toBe(marked(text));
+  },
+);

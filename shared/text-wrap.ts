@@ -98,10 +98,6 @@ function cut(label: string, room: LineRoom, lettering?: Lettering): readonly str
   return cutAfter(shown) ?? [];
 }
 
-/** The whole label, or as much of it as has room. */
-export const cutLabel = (label: string, room: LineRoom, lettering?: Lettering): readonly string[] =>
-  wrapLabel(label, room, lettering)?.lines ?? cut(label, room, lettering);
-
 export interface LabelBox {
   maxPx: number;
   minPx: number;
@@ -118,6 +114,8 @@ interface LabelSize extends LineRoom {
 }
 
 export interface FittedLabel extends Wrapped, Pick<LabelSize, 'px' | 'squeeze'> {
+  /** Broken where its language doesn't allow it. */
+  isTorn: boolean;
   isCut: boolean;
 }
 
@@ -135,10 +133,9 @@ function sizesOf({ maxPx, minPx, stepPx = 1, leastSqueeze = 1, roomAt }: LabelBo
   return sizes;
 }
 
-/** For each broken word, letters have to be so much larger. */
-const BREAK_SHARE = 0.7;
+/** To which share of its size a label may shrink, rather than be broken so badly. */
 export const legibleShare = ({ squeeze, badness }: Pick<FittedLabel, 'squeeze' | 'badness'>): number =>
-  squeeze * BREAK_SHARE ** badness;
+  squeeze / (1 + badness ** 2 / 5);
 
 /**
  * A label at the size at which it reads best: the largest, unless it can do with fewer broken words at another. What
@@ -154,19 +151,16 @@ export function fitLines(label: string, box: LabelBox, lettering?: Lettering): F
       const wrapped = wrap(pieces[way], size, lettering);
       if (!wrapped) continue;
       const { px, squeeze } = size;
-      const fit = { ...wrapped, px, squeeze, isCut: false };
+      const fit = { ...wrapped, px, squeeze, isTorn: way === 'letters', isCut: false };
       const fitWorth = px * legibleShare(fit);
       if (fitWorth > worth) [found, worth] = [fit, fitWorth];
     }
     return found;
   };
   const sizes = sizesOf(box);
-  const { minPx, roomAt } = box;
-  return (
-    best('parts', sizes) ??
-    best(
-      'letters',
-      sizes.filter(({ px }) => px === minPx),
-    ) ?? { lines: cut(label, roomAt(minPx), lettering), px: minPx, squeeze: 1, badness: 0, isCut: true }
-  );
+  const smallest = sizes.filter(({ px }) => px === box.minPx);
+  const fitting = best('parts', sizes) ?? best('letters', smallest);
+  if (fitting) return fitting;
+  const lines = cut(label, box.roomAt(box.minPx), lettering);
+  return { lines, px: box.minPx, squeeze: 1, badness: 0, isTorn: false, isCut: true };
 }

@@ -4,7 +4,6 @@ import type { BannerItem } from '#shared/banner/banner-overlay.ts';
 import { BANNER_CANVAS_WIDTH, fitStripLabel } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
-import cut from '../common/cut-lines.module.css';
 import { Picture } from '../common/picture.tsx';
 import { CoinGlyph, FollowBadge, GiftBadge, LikeBadge } from './badges.tsx';
 import type { FiredCards } from './card-effects.ts';
@@ -90,7 +89,7 @@ export function BannerCarouselGift({ item, style, fired, labelWidth = style.caro
         <CardArt item={item} />
       </div>
       <CardMeta item={item} style={style} />
-      <span className={cx('bv2-obs-label', cut.lines)} style={{ fontSize: px }}>
+      <span className="bv2-obs-label" style={{ fontSize: px }}>
         {text}
       </span>
     </div>

@@ -10,7 +10,6 @@ import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { pageTransitionMs } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import { clamp } from '#shared/limits.ts';
-import cut from '../common/cut-lines.module.css';
 import type { LayoutProps, StageCard } from './card.tsx';
 import { CardArt, CardMeta, pageKeyOf } from './card.tsx';
 import { fxClass } from './card-effects.ts';
@@ -52,12 +51,9 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
   const { left, right } = splitVerticalCards(items);
   const { labelBox, labelPx, variables } = pageSizes(style, items.length);
   const label = ({ eventLabel }: StageCard) => {
-    const { px, lines, text } = fitLabel(eventLabel, labelBox, labelPx, style.fontFamily);
+    const { px, text } = fitLabel(eventLabel, labelBox, labelPx, style.fontFamily);
     return (
-      <span
-        className={cx('bv2-obs-vlabel', cut.lines)}
-        style={{ fontSize: px, WebkitLineClamp: lines.length }}
-      >
+      <span className="bv2-obs-vlabel" style={{ fontSize: px }}>
         {text}
       </span>
     );

@@ -36,7 +36,7 @@ export function FallbackReveal({ play, ...life }: LuckyLife & { play: LuckyPlayM
   return (
     <div ref={card} className="lucky-fallback">
       <span className="lucky-fallback__title">{luckyPlateTitle(play)}</span>
-      <FittedLabel fit={fitPlateLabel(winner?.label ?? '')} maxLines={2} />
+      <FittedLabel fit={fitPlateLabel(winner?.label ?? '')} />
       <span className="lucky-fallback__odds">{shownOdds(play, winner)}</span>
       <span>{attributionText(play)}</span>
       <span>{play.strings.upNext}</span>

@@ -1,3 +1,4 @@
+import { clamp } from '#shared/limits.ts';
 import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
 import type { MuteCountdown } from '#shared/mute-wheel/spin.ts';
 import { formatMuteSeconds } from '#shared/mute-wheel/spin.ts';
@@ -43,23 +44,29 @@ export interface SegmentBox {
   basePx: number;
   widthPx: number;
   heightPx: number;
+  /** How much narrower the box gets with each pixel below its middle. */
+  taper?: number;
 }
 
-/** A wheel's segments have at most so many lines, and their letters at least this share of the base size. */
 const MAX_LINES = 3;
-const LEAST_SHARE = 0.4;
+/** How small a label may get, and how small to save a word from being torn or cut. */
+const LEAST_SHARES = { usual: 0.42, last: 0.33 };
 export const SEGMENT_LINE_HEIGHT = 1.05;
 
 export const fitSegment = (
   label: string,
-  { basePx, widthPx, heightPx }: SegmentBox,
+  { basePx, widthPx, heightPx, taper = 0 }: SegmentBox,
   lettering?: Lettering,
 ): FittedLabel => {
-  const roomAt = (px: number) => ({
-    lineEm: widthPx / px,
-    maxLines: Math.max(1, Math.min(MAX_LINES, Math.floor(heightPx / (px * SEGMENT_LINE_HEIGHT)))),
-  });
-  return fitLines(label, { maxPx: basePx, minPx: LEAST_SHARE * basePx, stepPx: 0.5, roomAt }, lettering);
+  const roomAt = (px: number) => {
+    const linePx = px * SEGMENT_LINE_HEIGHT;
+    const maxLines = clamp(Math.floor(heightPx / linePx), { min: 1, max: MAX_LINES });
+    return { lineEm: (widthPx - (taper * linePx * (maxLines - 1)) / 2) / px, maxLines };
+  };
+  const fitDownTo = (least: number) =>
+    fitLines(label, { maxPx: basePx, minPx: least * basePx, stepPx: 0.5, roomAt }, lettering);
+  const fit = fitDownTo(LEAST_SHARES.usual);
+  return fit.isTorn || fit.isCut ? fitDownTo(LEAST_SHARES.last) : fit;
 };
 
 /** The share of the mute that is left. */

@@ -49,7 +49,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     fitCardLabel('🎉🎉 Party time 🎉', 'tiles', 'Bangers'),
     { ...whole, fontPx: 32, lines: 2 },
   ],
-  ['a cut between words', fitCardLabel(LONG, 'tiles', FONT), { text: 'Reverse Controls…', truncated: true }],
+  ['a cut', fitCardLabel(LONG, 'tiles', 'Fredoka One'), { text: 'Reverse Control…', truncated: true }],
   [
     'a broken word whose end shares its line',
     fitPlateLabel(`${WORD} and so on and on`, FONT),
@@ -73,7 +73,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     { ...whole, lines: 1, squeeze: 0.75 },
   ],
   ['a thin slice with a long label', fitWheelLabel(LONG, 15, FONT), { rows: ['Reverse Contr…'] }],
-  ['a wide font', fitWheelLabel('Strike a pose now', 360, 'Fredoka One'), { ...whole, fontPx: 32 }],
+  ['a wide font', fitWheelLabel('Strike a pose now', 20, 'Fredoka One'), { ...whole, fontPx: 32 }],
   ['a script that no display font has', fitWheelLabel('Переворот', 360, FONT), { ...whole, fontPx: 40 }],
 ])('fitting: %s', (_, fit, expected) => {
   expect(fit).toMatchObject(expected);

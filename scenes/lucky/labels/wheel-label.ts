@@ -27,15 +27,18 @@ const LINE_COUNTS = [1, 2, 3];
 const BLOCK_PADDING = 4;
 /** In letters: a cut label is worth another line only if that shows so many more. */
 const LINE_COST = 4;
+/** What each line leaves of a label's worth. */
+const LINE_SHARE = 0.85;
 
 export const labelHeight = ({ lines, fontPx }: Pick<LuckyLabelFit, 'lines' | 'fontPx'>): number =>
   lines * fontPx * LUCKY_LINE_HEIGHT;
 
-/** Any whole label before one that is cut; then the widest letters, and rather in whole words. */
-export function legibility({ hidden, truncated, badness, text, lines, squeeze = 1 }: LuckyLabelFit): number {
+/** Any whole label before one that is cut; then large letters in whole words, and rather on one line. */
+export function legibility(fit: LuckyLabelFit): number {
+  const { hidden, truncated, badness, text, lines, fontPx, squeeze = 1 } = fit;
   if (hidden) return Number.NEGATIVE_INFINITY;
   if (truncated) return text.length - LINE_COST * lines - 1000;
-  return legibleShare({ squeeze, badness });
+  return fontPx * legibleShare({ squeeze, badness }) * LINE_SHARE ** lines;
 }
 
 /** On as few lines as hold it at any size; a label that none do is condensed, broken or cut. */

@@ -1,22 +1,17 @@
 import { cx } from '#shared/cx.ts';
-import cut from '../../common/cut-lines.module.css';
 import type { LuckyLabelFit } from '../labels/fit-label.ts';
 import { LUCKY_LABEL_SIDE_PAD_EM } from '../labels/fit-label.ts';
 
-export function FittedLabel({ fit, maxLines = fit.lines }: { fit: LuckyLabelFit; maxLines?: number }) {
-  if (fit.hidden) return null;
+export function FittedLabel({ fit: { text, fontPx, hidden, squeeze } }: { fit: LuckyLabelFit }) {
+  if (hidden) return null;
   const style = {
-    fontSize: fit.fontPx,
+    fontSize: fontPx,
     paddingInline: `${LUCKY_LABEL_SIDE_PAD_EM}em`,
-    WebkitLineClamp: maxLines,
-    '--squeeze': fit.squeeze,
+    '--squeeze': squeeze,
   };
   return (
-    <span
-      className={cx('lucky-label', fit.squeeze !== undefined && 'lucky-label--condensed', cut.lines)}
-      style={style}
-    >
-      {fit.text}
+    <span className={cx('lucky-label', squeeze !== undefined && 'lucky-label--condensed')} style={style}>
+      {text}
     </span>
   );
 }

@@ -121,7 +121,7 @@ export function ResultPlate({ play, place, glyph, withTitle, withOdds }: ResultP
           className="lucky-plate__ornament lucky-plate__ornament--end"
         />
         {title && <span className="lucky-kicker lucky-line">{title}</span>}
-        <FittedLabel fit={winnerPlateLabel(play)} maxLines={PLATE.labelMaxLines} />
+        <FittedLabel fit={winnerPlateLabel(play)} />
         {odds && <span className="lucky-plate__odds lucky-odds lucky-odds--win">{odds}</span>}
       </div>
     </Anchor>

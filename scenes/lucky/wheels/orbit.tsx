@@ -18,7 +18,7 @@ import { LuckyMedallion } from '../parts/emblem.tsx';
 import { FittedLabel } from '../parts/fitted-label.tsx';
 import { ViewerLines } from '../parts/overlays.tsx';
 import { boxAt } from '../parts/placement.ts';
-import { luckyPlateTitle, luckyWinnerItem, shownOdds } from '../parts/play-texts.ts';
+import { luckyWinnerItem, luckyWrappedTitle, shownOdds } from '../parts/play-texts.ts';
 import { wheelPoint } from './wheel-art.ts';
 
 const CENTRE = { x: ORBIT.centerX, y: ORBIT.centerY };
@@ -51,7 +51,7 @@ function Hub({ play, theme }: LuckyDesignProps) {
   const count = play.items.length;
   const winner = luckyWinnerItem(play);
   const odds = shownOdds(play, winner);
-  const title = fitOrbitTitle(luckyPlateTitle(play) ?? '', count, theme.font.body);
+  const title = fitOrbitTitle(luckyWrappedTitle(play), count, theme.font.body);
   const kicker = !title.hidden && (
     <span className="lucky-kicker">
       <FittedLabel fit={title} />
@@ -65,10 +65,7 @@ function Hub({ play, theme }: LuckyDesignProps) {
       </div>
       <div className="lucky-orbit__hub-result">
         {kicker}
-        <FittedLabel
-          fit={fitOrbitHubLabel(winner?.label ?? '', count, theme.font.display, title.lines)}
-          maxLines={ORBIT.hubLabelMaxLines}
-        />
+        <FittedLabel fit={fitOrbitHubLabel(winner?.label ?? '', count, theme.font.display, title.lines)} />
         {odds && <span className="lucky-odds lucky-odds--win">{odds}</span>}
       </div>
     </div>

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import { formatClock } from '#shared/text.ts';
 import { withoutMarks } from '#shared/text-breaks.ts';
+import { LETTER_EM, textEm } from '#shared/text-width.ts';
 import { labelAt, share, spinResult, spinTitle } from '../labels.ts';
 import type { StyleWithVars } from '../look.ts';
+import { useLettering } from '../look.ts';
 import { Line, MicIcon } from '../parts/basics.tsx';
 import type { CellProps } from '../parts/strip.tsx';
 import { Strip } from '../parts/strip.tsx';
@@ -38,15 +40,24 @@ function Pill({ tone, filled = 1, label, viewer, result, children }: PillProps) 
   );
 }
 
-const Row = ({ children, fits = 10 }: { children: string; fits?: number }) => (
-  <Line className={styles.row} fit={[36, fits, 0.34]}>
-    {children}
-  </Line>
-);
+const ROW_PX = 36;
+/** The room beside the ring, and what of it a viewer's name takes at most. */
+const ROOM_PX = 300;
+const VIEWER = { fontPx: 15, widthPx: 130 };
+
+function Row({ children, viewer }: { children: string; viewer?: string | null }) {
+  const nameEm = textEm(viewer ?? '', useLettering());
+  const room = ROOM_PX - Math.min(VIEWER.widthPx, VIEWER.fontPx * nameEm);
+  return (
+    <Line className={styles.row} fit={[ROW_PX, room / (ROW_PX * LETTER_EM), 0.34]}>
+      {children}
+    </Line>
+  );
+}
 
 const Cell = ({ style, spin, segment }: CellProps) => (
   <div className={styles.cell}>
-    <Row fits={spin.viewer ? 8 : 10}>{labelAt(spin, style, segment)}</Row>
+    <Row viewer={spin.viewer}>{labelAt(spin, style, segment)}</Row>
   </div>
 );
 

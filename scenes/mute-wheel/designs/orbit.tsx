@@ -3,12 +3,14 @@ import { sequence } from '#shared/lucky/plan/math.ts';
 import { withoutMarks } from '#shared/text-breaks.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
 import { labelAt, spinResult, spinTitle } from '../labels.ts';
-import { Caption, Frame, LuckyTimer, ViewerChip, WrappedLabel } from '../parts/themed.tsx';
+import { Frame, LuckyTimer, ViewerChip, WrappedCaption, WrappedLabel } from '../parts/themed.tsx';
 import type { DesignDef, SpinnerProps } from './design.ts';
 import { orbitGeometry } from './geometry.ts';
 import styles from './orbit.module.css';
 
 const ORBIT_BOX = 480;
+/** Above the label in the middle. */
+const TITLE_BOX = { basePx: 12, widthPx: 104, heightPx: 40 };
 
 function bubbleSize(count: number): number {
   if (count <= 7) return 94;
@@ -35,15 +37,15 @@ function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
               className={styles.bubble}
               style={{ width: size, height: size, translate: `${x}px ${y}px` }}
             >
-              <WrappedLabel basePx={size > 80 ? 24 : 20} widthPx={size - 10}>
+              <WrappedLabel basePx={size > 80 ? 24 : 20} widthPx={0.82 * size}>
                 {labelAt(spin, style, index)}
               </WrappedLabel>
             </Frame>
           );
         })}
         <Frame pips className={styles.centre} data-result={landed ? withoutMarks(big) : undefined}>
-          <Caption lineEm={8.5}>{(landed && small) || spinTitle(spin, style)}</Caption>
-          <WrappedLabel basePx={44} widthPx={140} popsIn={landed}>
+          <WrappedCaption box={TITLE_BOX}>{(landed && small) || spinTitle(spin, style)}</WrappedCaption>
+          <WrappedLabel basePx={44} widthPx={136} popsIn={landed}>
             {big}
           </WrappedLabel>
         </Frame>

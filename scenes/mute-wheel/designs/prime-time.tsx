@@ -19,7 +19,7 @@ const PT_R = 160;
 const LABEL_R = 0.72 * PT_R;
 const LABEL_HEIGHT = 56;
 const RING_R = PT_R + 18;
-const BURST = { basePx: 80, widthPx: 300, heightPx: 200 };
+const BURST = { basePx: 80, widthPx: 290, heightPx: 200 };
 const FLAPPER = 'M-18 -210Q0 -218 18 -210L0 -158Z';
 
 const GOLD: GradientStop[] = [
@@ -37,10 +37,12 @@ const SHINE: GradientStop[] = [
 
 const Slices = memo(({ style, spin, landed, wheel }: LandingProps & { wheel: WheelGeometry }) => {
   const lettering = useLettering();
+  const taper = 2 * Math.tan(toRadians(wheel.slice) / 2);
   const box = {
     basePx: wheel.count <= 9 ? 25 : 22,
-    widthPx: 2 * LABEL_R * Math.sin(toRadians(wheel.slice / 2)),
+    widthPx: 0.95 * LABEL_R * taper,
     heightPx: LABEL_HEIGHT,
+    taper,
   };
   return (
     <>

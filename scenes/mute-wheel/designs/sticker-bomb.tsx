@@ -25,7 +25,7 @@ function Sticker({ style, spin, segment, outcome }: CellProps) {
       style={{ backgroundColor: fill, color: inkOn(fill), fontSize: px }}
       data-outcome={outcome}
     >
-      <span className={styles.label}>{joinLines(lines)}</span>
+      {joinLines(lines)}
     </div>
   );
 }

@@ -6,9 +6,17 @@ import { getLuckyTheme } from '../../lucky/themes.ts';
 import type { LandingProps, SpinProps } from '../designs/design.ts';
 import { spinResult } from '../labels.ts';
 import type { StyleWithVars } from '../look.ts';
-import { Line, Rays } from './basics.tsx';
+import { Rays } from './basics.tsx';
 import styles from './cards.module.css';
-import { Frame, Medallion, MicMedallion, Plate, ViewerChip, WrappedLabel } from './themed.tsx';
+import {
+  Frame,
+  Medallion,
+  MicMedallion,
+  Plate,
+  ViewerChip,
+  WrappedCaption,
+  WrappedLabel,
+} from './themed.tsx';
 
 export interface CardSize {
   width: number;
@@ -28,6 +36,9 @@ export interface Placement {
   /** How long the card waits before it dims. */
   dimDelayMs?: number;
 }
+
+/** Of two small lines, or a larger one. */
+const TAG_BOX = { basePx: 11, heightPx: 20 };
 
 interface SidesProps extends SpinProps {
   segment: number;
@@ -52,7 +63,11 @@ const Sides = memo(({ spin, style, segment, flipped, hot, size }: SidesProps & {
         <WrappedLabel basePx={size.text} widthPx={size.width - 18}>
           {big}
         </WrappedLabel>
-        {small && <Line className={styles.tag}>{small}</Line>}
+        {small && (
+          <WrappedCaption className={styles.tag} box={{ ...TAG_BOX, widthPx: size.width - 40 }}>
+            {small}
+          </WrappedCaption>
+        )}
       </Frame>
     </div>
   );

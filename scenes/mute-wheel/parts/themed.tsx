@@ -2,8 +2,9 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
 import { formatClock, initialOf } from '#shared/text.ts';
 import { withoutMarks } from '#shared/text-breaks.ts';
-import { cutLabel, joinLines } from '#shared/text-wrap.ts';
+import { joinLines } from '#shared/text-wrap.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
+import type { SegmentBox } from '../labels.ts';
 import { fitFont, fitSegment, spinResult, spinTitle } from '../labels.ts';
 import { useLettering } from '../look.ts';
 import { Line, MicIcon, TimeBar } from './basics.tsx';
@@ -64,22 +65,26 @@ export function WrappedLabel({ children, basePx, widthPx, popsIn }: WrappedLabel
   );
 }
 
-/** Captions are set in wide capitals. */
-const CAPTION = { capitals: true, spacing: 0.14 };
+/** Small capitals; its size is `--caption`. */
+export const Caption = ({ children }: { children: string }) =>
+  children && <Line className={styles.caption}>{children}</Line>;
 
-interface CaptionProps {
+const SMALL_CAPITALS = { capitals: true, spacing: 0.14 };
+
+interface WrappedCaptionProps {
   children: string;
-  /** Of the narrow box in which it takes up to three lines. */
-  lineEm?: number;
+  className?: string;
+  box: SegmentBox;
 }
 
-/** Small capitals; its size is `--caption`. */
-export const Caption = ({ children, lineEm }: CaptionProps) =>
-  children && (
-    <Line className={cx(styles.caption, lineEm !== undefined && styles.wraps)}>
-      {lineEm === undefined ? children : joinLines(cutLabel(children, { lineEm, maxLines: 3 }, CAPTION))}
-    </Line>
+export function WrappedCaption({ children, className, box }: WrappedCaptionProps) {
+  const { px, lines } = fitSegment(children, box, SMALL_CAPITALS);
+  return (
+    <span dir="auto" className={cx(styles.caption, styles.wraps, className)} style={{ fontSize: px }}>
+      {joinLines(lines)}
+    </span>
   );
+}
 
 /** The title, and after the landing the result. */
 export function Plate({ spin, style, landed }: LandingProps) {
