@@ -4,6 +4,7 @@ import type { Screen } from '../harness/app.ts';
 import { until } from '../harness/app.ts';
 import { openLuckyPage } from '../harness/lucky-page.ts';
 import { liveDesk } from '../harness/signed-in-app.ts';
+import { speechDesk } from '../harness/speech-desk.ts';
 import { storedAccount } from '../harness/stored-account.ts';
 import { webhooksDesk } from '../harness/webhooks-desk.ts';
 
@@ -48,6 +49,34 @@ test('the edit that meets an expired sign-in is saved after the next one', async
   lift();
   await logInAgain(screen);
   await until('the edit', () => storedTitle() === 'Last words');
+});
+
+test('what stands in a field when the sign-in expires waits too, until the streamer gives it up', async () => {
+  const desk = await liveDesk();
+  const { screen, control, ask } = desk;
+  const { open, fill, settings } = speechDesk(desk);
+  const expire = async () => {
+    const lift = control.fault('*', { code: 'UNAUTHORIZED', status: 401 });
+    await ask('getMe');
+    await screen.sees('Keep Kelvori open: your unsaved changes wait.');
+    await screen.press('Not you?');
+    lift();
+  };
+  const WORDS = 'Blocked words, separated by commas';
+  await open();
+  await fill(WORDS, 'plot twist');
+  await expire();
+  await screen.press('Cancel');
+  await logInAgain(screen);
+  await until('the words', () => settings().blocked_words === 'plot twist');
+
+  await open();
+  await fill(WORDS, 'given up');
+  await expire();
+  await screen.press('Discard');
+  await screen.logIn();
+  await open();
+  expect(settings().blocked_words).toBe('plot twist');
 });
 
 test('a webhook that is being written when the sign-in expires opens again', async () => {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { accountForgotten } from '#launcher/data/sign-in.ts';
+import { accountForgotten, authEvents } from '#launcher/data/sign-in.ts';
 import { deferred } from '#launcher/testing/deferred.ts';
 import { partial } from '#launcher/testing/fixtures.ts';
 import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
@@ -97,6 +97,19 @@ test('on YouTube only its trigger types are offered, a command is required, and 
       { platform: 'youtube', chatCommand: '!hush' },
     ]),
   );
+});
+
+test('a trigger that an expired sign-in has interrupted opens again', async () => {
+  const { unmount } = await openPage();
+  click('Triggers');
+  click('Add trigger');
+  click('Chat Command');
+  fireEvent.change(within(screen.getByRole('dialog')).getByRole('textbox'), { target: { value: '!half' } });
+  act(() => authEvents.emit('logout'));
+  unmount();
+  act(() => accountForgotten.emit('expiry'));
+  await openPage();
+  expect(within(screen.getByRole('dialog')).getByDisplayValue('!half')).toBeTruthy();
 });
 
 test('what a trigger’s new type has no field for neither acts nor shows', async () => {

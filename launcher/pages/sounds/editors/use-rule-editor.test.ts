@@ -1,10 +1,13 @@
 // @vitest-environment happy-dom
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { createKeptDraft } from '#launcher/data/saving/kept-draft.ts';
+import { authEvents } from '#launcher/data/sign-in.ts';
 import { deferred } from '#launcher/testing/deferred.ts';
 import { renderPageHook } from '#launcher/testing/render-page.tsx';
 import type { SoundDraft } from '../model/drafts.ts';
 import { newSoundDraft } from '../model/drafts.ts';
+import type { KeptRule } from './kept-drafts.ts';
 import { useRuleEditor } from './use-rule-editor.ts';
 
 const STORED = { ...newSoundDraft({ audioUploadId: 'bell' }), id: 'rule' };
@@ -13,13 +16,14 @@ function openEditor() {
   const answer = deferred<void>();
   const update = vi.fn((_draft: SoundDraft, _change: object) => answer.promise);
   const onClose = vi.fn();
+  const kept = createKeptDraft<KeptRule<SoundDraft>>(() => ({ kind: 'soundboard' }));
   const hook = renderPageHook(
     (rules: (typeof STORED)[]) =>
       useRuleEditor<SoundDraft, typeof STORED>({
         ...{ rules, update, onClose },
         opened: STORED,
         draft: STORED,
-        kept: { current: null },
+        kept,
         draftOf: (rule) => rule,
         problemsOf: () => [],
         create: async () => STORED,
@@ -30,6 +34,7 @@ function openEditor() {
   return {
     ...hook,
     editor,
+    kept,
     update,
     onClose,
     save: () => act(async () => void editor().submit()),
@@ -84,4 +89,13 @@ test.each([
   await save();
   await act(async () => upload.resolve(uploaded));
   expect(update.mock.calls.map(([draft]) => draft.audioUploadId)).toEqual(saved);
+});
+
+test('an expired sign-in leaves the edits behind for the next one', () => {
+  const { editor, kept } = openEditor();
+  authEvents.emit('logout');
+  expect(kept.current).toBeNull();
+  act(() => editor().set({ volume: 0.5 }));
+  authEvents.emit('logout');
+  expect(kept.current).toEqual({ opened: STORED, draft: { ...STORED, volume: 0.5 } });
 });

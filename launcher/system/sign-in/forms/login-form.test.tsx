@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 
-import { screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { ApiStubs } from '#launcher/testing/render-page.tsx';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { Failure } from '#shared/result.ts';
@@ -70,4 +70,20 @@ test.each<[Failure, string]>([
   getMe.mockResolvedValue(ok({ user: { id: 'u1' }, liveIdentities: [] }));
   await typeIn('Password', '{Enter}');
   await vi.waitFor(() => expect(onAuth).toHaveBeenCalledOnce());
+});
+
+test('the rest of a word that was meant for the page before never lands in the password', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const pass = () => act(() => vi.advanceTimersByTimeAsync(500));
+  show({ lockedEmail: { email: 'mira@example.com', hasUnsaved: true, onNotYou() {} } });
+  const password = screen.getByLabelText('Password');
+  for (const key of 'word') {
+    await pass();
+    fireEvent.keyDown(document.body, { key });
+    expect(document.activeElement).not.toBe(password);
+  }
+  await pass();
+  await pass();
+  expect(document.activeElement).toBe(password);
 });
