@@ -15,6 +15,9 @@ test('the mod is installed, gets events in order, is updated and removed', async
   expect(await check()).toMatchObject({ data: { installPath: game, hasMod: false } });
   expect(await install()).toMatchObject({ ok: true });
   expect(await check()).toMatchObject({ data: { hasMod: true, modVersion: '1.4.12' } });
+  await desk.startSilently('BlackOps3.exe');
+  expect(await desk.launch()).toMatchObject({ code: 'GAME_WITHOUT_MOD' });
+  await desk.startSilently('BlackOps3.exe +set fs_game kelvori');
   expect(await desk.launch()).toMatchObject({ ok: true });
   expect(await desk.health()).toMatchObject({ data: { modVersion: '1.4.12', serverRunning: true } });
   expect(await install()).toMatchObject({ code: 'GAME_RUNNING' });

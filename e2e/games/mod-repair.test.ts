@@ -1,4 +1,4 @@
-import { writeFile } from 'node:fs/promises';
+import { rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { windowsLibrary } from '#main/engines/testing/windows-library.ts';
@@ -35,6 +35,22 @@ test('a clean repair can’t be left, and an uninstall names a locked file and f
   await press('Done');
   await checklistShows('Not installed yet');
   await expect.poll(desk.focused).toBe('Install & Set Up');
+}, 120_000);
+
+test('the mod of a game that was removed in Steam can still be uninstalled', async () => {
+  const game = 'game-moss-and-mire';
+  const desk = await openSetupDesk(game);
+  const { press, checklistShows } = desk;
+  const folder = desk.folderOf('Moss & Mire');
+  await desk.operationsOf(game).install();
+  await rm(join(folder, 'Moss & Mire.exe'));
+  await desk.openPage(game);
+  await checklistShows("wasn't found, but its mod is still in the game folder");
+  for (const button of ['Manage Moss & Mire mod', 'Uninstall mod', 'Uninstall']) await press(button);
+  await desk.dialogShows('Mod removed');
+  await press('Done');
+  await checklistShows('Not installed yet');
+  expect(await filesBelow(folder)).toEqual({});
 }, 120_000);
 
 test('a foreign loader is moved to a backup, and a locked one is listed', async () => {

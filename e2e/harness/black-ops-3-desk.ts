@@ -77,6 +77,12 @@ export async function openBlackOpsDesk() {
     health: () =>
       screen.page.evaluate((id) => window.api.checkEngineHealth('call_of_duty_zombies', null, id), GAME),
     closeGame: () => writeFile(join(home, 'programs'), ''),
+    /** The game has run for two minutes, and its mod has said nothing. */
+    startSilently: (commandLine: string) =>
+      writeFiles(home, {
+        programs: `${join(game, 'BlackOps3.exe')}|${Date.now() - 120_000}`,
+        'command-line': commandLine,
+      }),
     moveWindow: (place: 'in front' | 'behind') => writeFile(join(home, 'window'), place),
     /** Fires these amounts of points by hand, all at once. */
     givePoints: (...amounts: number[]) =>

@@ -2,12 +2,13 @@ import { appendFileSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 
-// Stands for PowerShell: tells which programs run and which files Windows blocked, shows the administrator prompt,
-// starts the game, and plays it when it gets events.
+// Stands for PowerShell: tells which programs run, how the game was started and which files Windows blocked, shows the
+// administrator prompt, starts the game, and plays it when it gets events.
 const args = process.argv.slice(2);
 /** @param {string} name */
 const after = (name) => (args.includes(name) && args[args.indexOf(name) + 1]) || '';
 const programs = join(homedir(), 'programs');
+const commandLine = join(homedir(), 'command-line');
 const game = after('-GameRoot');
 
 function deliver() {
@@ -27,6 +28,7 @@ function deliver() {
 
 function start() {
   writeFileSync(programs, `${join(game, 'BlackOps3.exe')}|${Date.now()}`);
+  writeFileSync(commandLine, 'BlackOps3.exe +set fs_game kelvori');
   writeFileSync(join(game, 'console_mp.log'), 'loading\nKVR|READY|3|\n');
 }
 
@@ -47,6 +49,7 @@ const script = Buffer.from(after('-EncodedCommand'), 'base64').toString('utf16le
 if (script.includes("'runas'")) askAdministrator();
 else if (script.includes('WindowsIdentity')) console.log('S-1-5-21-1-2-3-1001');
 else if (script.includes('Get-WinEvent')) listBlockedFiles();
+else if (script.includes('Win32_Process')) console.log(readFileSync(commandLine, 'utf8'));
 else if (after('-File').endsWith('send-black-ops-3-event.ps1')) deliver();
 else if (after('-File').endsWith('launch-black-ops-3.ps1')) start();
 else console.log(readFileSync(programs, 'utf8'));

@@ -2,9 +2,11 @@ import type { Plain } from '../plain.ts';
 
 /** The code of a failure: the game was started in a way that leaves its mod out. */
 export const GAME_WITHOUT_MOD = 'GAME_WITHOUT_MOD';
+/** The code of a failure: the game runs, and its mod may still report ready. */
+export const GAME_LOADING = 'GAME_LOADING';
 
 /** Why a game that runs doesn't do what viewers send, where the streamer can help. */
-export type GameTrouble = 'without-mod' | 'in-background';
+export type GameTrouble = 'without-mod' | 'loading' | 'in-background';
 
 /** A sign of life from a game's mod. */
 export type EngineHealth = {

@@ -34,7 +34,12 @@ async function installedGame() {
   await writeFiles(host.game, THEIRS);
   const programs: RunningProcess[] = [];
   const scripts: string[][] = [];
-  const answers = { scan: true, byName: false as boolean | null, script: null as string | null };
+  const answers = {
+    scan: true,
+    byName: false as boolean | null,
+    script: null as string | null,
+    commandLine: '',
+  };
   const handler = createCallOfDutyZombiesHandler({
     platform: 'win32',
     clock: virtualClock(NOW),
@@ -45,6 +50,7 @@ async function installedGame() {
     },
     listRunningProcesses: async () => (answers.scan ? programs : null),
     isWindowsProcessRunningByName: async () => answers.byName,
+    commandLineOf: async () => answers.commandLine,
     findSteamGameInstallPath: async () => host.game,
     findSteamInstallDir: async () => '/steam',
   });
@@ -223,8 +229,9 @@ test('the game is started through Steam, and a script that fails has the last wo
   const { handler, folder, game, programs, scripts, answers } = await installedGame();
   const launch = async () => handler.launch?.(folder, game());
   programs.push({ path: join(folder, 'BlackOps3.exe'), started: NOW - 100_000 });
+  answers.commandLine = 'BlackOps3.exe';
   await expect(launch()).rejects.toThrow('running without the Kelvori mod. Close it, then launch it here.');
-  programs.pop();
+  answers.commandLine = 'BlackOps3.exe +set fs_game kelvori';
   expect(await launch()).toEqual({ success: true });
   expect(scripts[0]?.slice(-6)).toEqual([
     ...['-GameRoot', folder],

@@ -60,6 +60,8 @@ export async function detectUnityInstalls(find: UnityFinders, game: CatalogGame)
     copies.map(async ({ found, label, source }) => {
       if (!found || !(await pathExists(found))) return [];
       const path = await normalizeUnityInstallRoot(found, game);
+      // Steam's record is there before the game is, when a removed game's mod may still lie in the folder.
+      if (source === 'steam' && ![path, ...(await subfolders(path))].some(hasProgram)) return [];
       return [{ gameId: game.id, path, label, source, details: await describe(path, game) }];
     }),
   );

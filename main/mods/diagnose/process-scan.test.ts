@@ -49,6 +49,16 @@ test('a game is recognised by its folder, also when its path holds the separator
   expect(gameStartUnder(game, package_)).toBe(3);
 });
 
+test('how a program was started is asked once for each start', async () => {
+  const { scan, scans } = await slowScans();
+  const path = 'd:\\games\\blackops3.exe';
+  const lines = [1, 1, 2].map((started) => scan.commandLineOf({ path, started }));
+  expect(scans).toHaveLength(2);
+  scans[0]?.('"BlackOps3.exe" +set fs_game kelvori\r\n');
+  scans[1]?.('\r\n');
+  expect(await Promise.all(lines)).toEqual([...Array(2).fill('"BlackOps3.exe" +set fs_game kelvori'), '']);
+});
+
 test('a name that could say more than a name is not looked up', async () => {
   const scripts: string[] = [];
   const { machine } = await testMachine({

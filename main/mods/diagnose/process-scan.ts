@@ -2,12 +2,15 @@ import { realpath } from 'node:fs';
 import { promisify } from 'node:util';
 import { isBelow } from '#node/paths.ts';
 import { runPowerShell } from '#node/run.ts';
+import { cachedFor } from '#shared/async.ts';
 import type { Machine } from '../machine.ts';
 import { thisMachine } from '../machine.ts';
 import processListScript from './running-processes.ps1?raw';
 
 const PROCESS_SCAN_TTL_MS = 10_000;
 const SCAN_LIMIT_MS = 5000;
+/** It is asked for once only, so a busy PC gets its time. */
+const COMMAND_LINE_LIMIT_MS = 15_000;
 const STORE_PACKAGES = '\\windowsapps\\';
 
 export type RunningProcess = {
@@ -18,6 +21,10 @@ export type RunningProcess = {
   /** Where a store game really lies: it runs from a package folder that leads there. */
   realPath?: string;
 };
+
+/** Without ".exe"; undefined for what could say more than a name in a script. */
+const programName = (executable: string): string | undefined =>
+  /^([a-z0-9][\w.-]*)\.exe$/i.exec(executable)?.[1];
 
 const resolveLink = promisify(realpath.native);
 
@@ -56,7 +63,22 @@ export function createProcessScan(machine: Machine) {
     }
   }
 
+  /** How a program was started. Asked once for each start; empty when Windows doesn't tell. */
+  const commandLineOf: (process: RunningProcess) => Promise<string> = cachedFor(
+    Number.POSITIVE_INFINITY,
+    async ({ path }) => {
+      const name = programName(path.split(/[\\/]/).at(-1) ?? '');
+      if (!name) return '';
+      const script = `(Get-CimInstance Win32_Process -Filter "Name = '${name}.exe'").CommandLine`;
+      const options = { timeoutMs: COMMAND_LINE_LIMIT_MS };
+      return (await runPowerShell(script, options, machine.run).catch(() => '')).trim();
+    },
+    { keyOf: ({ path, started }) => `${path}|${started}` },
+  );
+
   return {
+    commandLineOf,
+
     /** Null when the list can't be read. */
     async listRunningProcesses({
       fresh = false,
@@ -85,7 +107,7 @@ export function createProcessScan(machine: Machine) {
 
     /** Checks one program, for when the whole list can't be read. */
     async isWindowsProcessRunningByName(executableName: string): Promise<boolean | null> {
-      const name = /^([a-z0-9][\w.-]*)\.exe$/i.exec(executableName)?.[1];
+      const name = programName(executableName);
       if (!name || machine.platform !== 'win32') return null;
       const script = `if (Get-Process -Name '${name}' -ErrorAction SilentlyContinue) { '1' } else { '0' }`;
       const options = { timeoutMs: SCAN_LIMIT_MS };
@@ -114,5 +136,9 @@ export function gameStartUnder(folder: string, processes: readonly RunningProces
   return known.length ? Math.min(...known) : null;
 }
 
-export const { listRunningProcesses, invalidateProcessScanCache, isWindowsProcessRunningByName } =
-  createProcessScan(thisMachine);
+export const {
+  listRunningProcesses,
+  invalidateProcessScanCache,
+  isWindowsProcessRunningByName,
+  commandLineOf,
+} = createProcessScan(thisMachine);

@@ -1,5 +1,5 @@
-import type { EngineHealth, GameStatus } from '#shared/games/game-status.ts';
-import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
+import type { EngineHealth, GameStatus, GameTrouble } from '#shared/games/game-status.ts';
+import { GAME_LOADING, GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import type { Plain } from '#shared/plain.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
@@ -9,6 +9,11 @@ import type { ModTransport } from '../transport/command-transport.ts';
 import { faultText } from './game-operation.ts';
 
 const MAX_REASON = 64;
+/** Failures of a game that runs all the same. */
+const TROUBLES: ReadonlyMap<string, GameTrouble> = new Map([
+  [GAME_WITHOUT_MOD, 'without-mod'],
+  [GAME_LOADING, 'loading'],
+]);
 
 interface Dependencies {
   mods: Pick<ModTransport, 'checkModHealth' | 'getModStatus'>;
@@ -26,8 +31,8 @@ export const createModAnswers = ({ mods, logDegradedOnChange }: Dependencies) =>
   ): Promise<IpcResult<EngineHealth>> {
     const health = await mods.checkModHealth(engine, port ?? undefined, gameId);
     if (!health.ok) {
-      if (health.code !== GAME_WITHOUT_MOD) return health;
-      return ok({ engine, gameVersion: 'unknown', gameSlug: null, trouble: 'without-mod' });
+      const trouble = TROUBLES.get(health.code);
+      return trouble ? ok({ engine, gameVersion: 'unknown', gameSlug: null, trouble }) : health;
     }
     const {
       modVersion,

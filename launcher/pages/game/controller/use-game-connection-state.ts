@@ -29,5 +29,6 @@ export function useGameConnectionState(liveGame: CatalogGame) {
     obstacle: obstacle(),
     /** It was started elsewhere, so that its mod isn't loaded. */
     runsWithoutMod: trouble === 'without-mod',
+    isLoading: trouble === 'loading',
   };
 }

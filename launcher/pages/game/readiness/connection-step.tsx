@@ -3,6 +3,7 @@ import { withoutModText } from '#launcher/features/mod-setup/use-launch-status.t
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import { StepSideButton } from './readiness-view.tsx';
 import type { ReadinessCta, ReadinessStep } from './step.ts';
 
@@ -11,6 +12,8 @@ interface Facts {
   isConnected: boolean;
   obstacle: string | null;
   runsWithoutMod: boolean;
+  /** It runs, and its mod hasn't reported ready yet. */
+  isLoading: boolean;
   canLaunch: boolean;
   launch: LaunchStatus;
   /** Opens the help for a mod that doesn't load, while it applies. */
@@ -57,7 +60,8 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
 
 /** The checklist step for launching and connecting a modded game. */
 export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
-  const { name, isConnected, obstacle, runsWithoutMod, canLaunch, launch, onFix, hasOpenUpdate } = facts;
+  const { name, isConnected, obstacle, runsWithoutMod, isLoading, canLaunch, launch, onFix, hasOpenUpdate } =
+    facts;
   const base = { key: 'conn', title: t('Game connected') };
   const withLaunch = (step: ReadinessStep & { cta: ReadinessCta }): ReadinessStep =>
     hasOpenUpdate ? { ...step, extra: <SideLaunch cta={step.cta} /> } : step;
@@ -80,11 +84,13 @@ export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
       detail: t('Starting {name}…', { name }),
       cta: launchingCta(t),
     });
-  if (launch.awaitingConnect)
+  if (launch.awaitingConnect || (isLoading && launch.ready))
     return withLaunch({
       ...base,
       state: 'busy',
-      detail: t('Waiting for {name} to connect · up to 90 s', { name }),
+      detail: launch.awaitingConnect
+        ? t('Waiting for {name} to connect · up to 90 s', { name })
+        : t(LOADER_FAILURES.zombiesLoading),
       cta: relaunchCta(t, name, launch.requestLaunch),
     });
   if (launch.ready)

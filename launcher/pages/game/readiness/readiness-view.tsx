@@ -26,7 +26,7 @@ const CtaButton = ({ cta }: { cta: ReadinessCta }) => (
     title={cta.title}
     onClick={cta.onClick}
   >
-    {cta.label}
+    <span className="ellipsis">{cta.label}</span>
   </Button>
 );
 

@@ -29,11 +29,13 @@ interface Facts {
   state: ModStripState;
   launch?: Partial<LaunchStatus>;
   isConnected?: boolean;
+  isLoading?: boolean;
   onFix?: () => void;
   modAuth?: 'ok' | 'mod_outdated';
 }
 
-function stepsOf({ state, launch, isConnected = false, onFix, modAuth = 'ok' }: Facts) {
+function stepsOf(facts: Facts) {
+  const { state, launch, isConnected = false, isLoading = false, onFix, modAuth = 'ok' } = facts;
   const strip = {
     state,
     status: undefined,
@@ -48,6 +50,7 @@ function stepsOf({ state, launch, isConnected = false, onFix, modAuth = 'ok' }: 
     isConnected,
     obstacle: null,
     runsWithoutMod: false,
+    isLoading,
     canLaunch: true,
     launch: { ...idle, ...launch },
     onFix,
@@ -71,6 +74,7 @@ test.each<[string, Facts, string[]]>([
   ['installed', { state: ready }, ['Launch Harbor']],
   ['starting', { state: ready, launch: { isPending: true } }, ['Launching…']],
   ['awaited', { state: ready, launch: { awaitingConnect: true } }, ['Relaunch Harbor']],
+  ['still loading', { state: ready, isLoading: true }, ['Relaunch Harbor']],
   ['not loading', { state: ready, onFix: open }, ['Fix it']],
   ['connected', { state: ready, isConnected: true }, []],
 ])('a mod that is %s has one thing to do next', (_, facts, buttons) => {

@@ -28,7 +28,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
   const { page, connection, injection, launch, modAuth } = ctl;
   const { liveGame } = page;
-  const { isConnected, obstacle, runsWithoutMod } = connection;
+  const { isConnected, obstacle, runsWithoutMod, isLoading } = connection;
   const strip = useStatusStripController(liveGame);
   const checklist = useFocusAfterDialog(strip.isDialogOpen);
   const menu = useMenu();
@@ -47,6 +47,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
       isConnected,
       obstacle,
       runsWithoutMod,
+      isLoading,
       canLaunch: connection.caps?.launch ?? false,
       launch,
       onFix: injection.injectionFixable ? injection.openInjectionModal : undefined,

@@ -16,8 +16,12 @@ async function startedGame() {
     { path: join(game, 'blackops3.EXE').replaceAll('/', '\\').toLowerCase(), started },
   ];
   let secondsAgo = 60;
+  let commandLine = '';
   const check = createHealthCheck({
-    processes: { listRunningProcesses: async () => (started ? processes() : null) },
+    processes: {
+      listRunningProcesses: async () => (started ? processes() : null),
+      commandLineOf: async () => commandLine,
+    },
     clock: { now: () => started + secondsAgo * 1000 },
     isWaiting: () => false,
   });
@@ -36,8 +40,9 @@ async function startedGame() {
     wait(seconds: number) {
       secondsAgo += seconds;
     },
-    start(second: number | null) {
+    start(second: number | null, line = '') {
       started = second === null ? 0 : START + second * 1000;
+      commandLine = line;
     },
   };
 }
@@ -65,13 +70,23 @@ test('the mod is ready once the log of the present run says so', async () => {
   expect(await health()).toBe('Call of Duty: Black Ops III is not running.');
 });
 
-test('a game that has had time to load its mod was started without it', async () => {
-  const { health, write, wait } = await startedGame();
+const WITHOUT_MOD = 'BO3 was started without the Kelvori Zombies mod.';
+const GAME = '"D:\\Steam\\Call of Duty Black Ops III\\BlackOps3.exe"';
+test.each([
+  [`${GAME} +set fs_game kelvori`, NOT_READY],
+  [`${GAME} +set fs_game zm_castle +SET fs_game "Kelvori"`, NOT_READY],
+  ['', NOT_READY],
+  [GAME, WITHOUT_MOD],
+  [`${GAME} +set fs_game kelvori2`, WITHOUT_MOD],
+  [`${GAME} +set fs_game kelvori +set fs_game zm_castle`, WITHOUT_MOD],
+])('a game that is silent after its time to load, started with %s', async (commandLine, answer) => {
+  const { health, write, wait, start } = await startedGame();
+  start(0, commandLine);
   await write('loading', 5);
   wait(30);
   expect(await health()).toBe(NOT_READY);
   wait(1);
-  expect(await health()).toBe('BO3 was started without the Kelvori Zombies mod.');
+  expect(await health()).toBe(answer);
   await write(READY_MARKER, 91);
   expect(await health()).toBe('unknown');
 });

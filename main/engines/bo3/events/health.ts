@@ -1,24 +1,23 @@
 import type { Clock } from '#shared/clock.ts';
 import { LOADER_FAILURES } from '#shared/failures/games.ts';
-import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
+import { GAME_LOADING, GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
-import type { ProcessScan } from '../../../mods/diagnose/process-scan.ts';
 import type { GameInbox } from '../../../mods/transport/command-transport.ts';
 import { readInstalledVersion } from '../install/installed-runtime.ts';
 import { blackOps3Context } from './context.ts';
-import type { GameRun } from './game-run.ts';
+import type { RunScan } from './game-run.ts';
 import { createRunWatch } from './game-run.ts';
 
 const unreachable = (message: string) => fail('MOD_UNREACHABLE', message);
-const SILENT: Readonly<Record<Exclude<GameRun, 'ready'>, string>> = {
-  closed: LOADER_FAILURES.zombiesClosed,
-  'without log': LOADER_FAILURES.zombiesNoLog,
-  loading: LOADER_FAILURES.zombiesLoading,
-  'without mod': LOADER_FAILURES.zombiesWithoutMod,
+const SILENT = {
+  closed: unreachable(LOADER_FAILURES.zombiesClosed),
+  'without log': fail(GAME_LOADING, LOADER_FAILURES.zombiesNoLog),
+  loading: fail(GAME_LOADING, LOADER_FAILURES.zombiesLoading),
+  'without mod': fail(GAME_WITHOUT_MOD, LOADER_FAILURES.zombiesWithoutMod),
 };
 
 interface Dependencies {
-  processes: Pick<ProcessScan, 'listRunningProcesses'>;
+  processes: RunScan;
   clock: Pick<Clock, 'now'>;
   /** Whether events wait until the game is in front. */
   isWaiting(gameId: string): boolean;
@@ -29,12 +28,11 @@ export function createHealthCheck({ processes, clock, isWaiting }: Dependencies)
 
   return async function checkBlackOps3Health(id) {
     try {
-      const { gameId, modRoot, ...places } = blackOps3Context(id);
+      const { gameId, ...places } = blackOps3Context(id);
       const run = await gameRun(places);
-      if (run === 'without mod') return fail(GAME_WITHOUT_MOD, SILENT[run]);
-      if (run !== 'ready') return unreachable(SILENT[run]);
+      if (run !== 'ready') return SILENT[run];
       return ok({
-        modVersion: (await readInstalledVersion(modRoot)) ?? 'unknown',
+        modVersion: (await readInstalledVersion(places.modRoot)) ?? 'unknown',
         gameVersion: 'Black Ops III',
         playerName: 'Streamer',
         worldName: 'Zombies',

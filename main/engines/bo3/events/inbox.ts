@@ -2,8 +2,7 @@ import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
-import type { ProcessScan } from '../../../mods/diagnose/process-scan.ts';
-import { listRunningProcesses } from '../../../mods/diagnose/process-scan.ts';
+import { commandLineOf, listRunningProcesses } from '../../../mods/diagnose/process-scan.ts';
 import { getGameRuntime } from '../../../mods/game-registry.ts';
 import type { Machine } from '../../../mods/machine.ts';
 import { thisMachine } from '../../../mods/machine.ts';
@@ -12,6 +11,7 @@ import { blackOps3Context } from './context.ts';
 import type { DeliverEvents } from './delivery.ts';
 import { deliverWithPowerShell } from './delivery.ts';
 import { BlackOps3DispatchQueue } from './dispatch-queue.ts';
+import type { RunScan } from './game-run.ts';
 import { createHealthCheck } from './health.ts';
 
 interface Dependencies {
@@ -19,7 +19,7 @@ interface Dependencies {
   folder: string;
   machine?: Pick<Machine, 'platform' | 'run'>;
   deliver?: DeliverEvents;
-  processes?: Pick<ProcessScan, 'listRunningProcesses'>;
+  processes?: RunScan;
   clock?: Clock;
 }
 
@@ -33,7 +33,7 @@ export function createBlackOps3Inbox({
   folder,
   machine = thisMachine,
   deliver = deliverWithPowerShell(machine),
-  processes = { listRunningProcesses },
+  processes = { listRunningProcesses, commandLineOf },
   clock = realClock,
 }: Dependencies): BlackOps3Inbox {
   const queue = new BlackOps3DispatchQueue({ folder, deliver, clock });
