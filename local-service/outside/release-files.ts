@@ -124,9 +124,13 @@ export const RELEASES: readonly Release[] = [
     repo: 'bell-sw/Liberica',
     tag: LIBERICA,
     publishedAt: '2026-01-21T10:00:00Z',
-    assets: ['linux-amd64', 'linux-aarch64'].map((system) =>
-      asset(`bellsoft-jdk${LIBERICA}-${system}.tar.gz`, tarGz(javaRuntime('jdk-21.0.10', LIBERICA))),
-    ),
+    assets: ['amd64', 'aarch64'].flatMap((processor) => [
+      asset(`bellsoft-jdk${LIBERICA}-linux-${processor}.tar.gz`, tarGz(javaRuntime('jdk-21.0.10', LIBERICA))),
+      asset(
+        `bellsoft-jdk${LIBERICA}-windows-${processor}.msi`,
+        Buffer.from(binary('Liberica JDK', LIBERICA)),
+      ),
+    ]),
   },
 ];
 

@@ -47,6 +47,10 @@ export function mcPhase(
 export const isLegacyServer = (state: McServerState | undefined): boolean =>
   Boolean(state?.config && state.config.stack !== 'v2');
 
+/** Whether the streamer finds the server in Minecraft without typing its address. */
+export const isInServerList = (config: McServerConfig | null): boolean =>
+  config?.stack === 'v2' && config.isInServerList !== false;
+
 /** Up, or on its way there. */
 export const isServerUp = (state: McServerState | undefined): boolean =>
   state?.status === 'running' || state?.status === 'starting';

@@ -15,7 +15,7 @@ import { isLegacyServer, mcPhase, setUpConfig } from './minecraft-server.ts';
 import { useCopyAddress } from './use-copy-address.ts';
 import { useIssueFix } from './use-issue-fix.ts';
 import type { OnFailure } from './use-mc-server-start.ts';
-import { useMcServerStart } from './use-mc-server-start.ts';
+import { exceptToldByState, useMcServerStart } from './use-mc-server-start.ts';
 import { useServerUpdate } from './use-server-update.ts';
 
 const SetupSheet = lazySheet(async () => (await import('./setup/setup-sheet.tsx')).SetupSheet);
@@ -34,7 +34,7 @@ export function useMcLocalServer(
   const onFailure: OnFailure = (error, what) => onError?.(errorText(error, what));
   const { data: state } = useMcServerState(game.id);
   const { data: progress } = useMcSetupProgress(game.id);
-  const starter = useMcServerStart(onFailure);
+  const starter = useMcServerStart(exceptToldByState(onFailure));
   const stop = useMcStopServer();
   const restart = useMcRestartServer();
   const update = useServerUpdate(game.id);
@@ -53,6 +53,7 @@ export function useMcLocalServer(
     await update.mutateAsync();
     setSheet('run');
   }
+  const issueContext = { gameName: game.name, ...memory };
   const migrate = () => void setUpAgain().catch((error) => onFailure(error, t('Update failed')));
   const issueFix = useIssueFix({
     game,
@@ -75,7 +76,7 @@ export function useMcLocalServer(
     phase,
     legacy: isLegacyServer(state),
     /** For `issueCopy`. */
-    issueContext: { gameName: game.name, ...memory },
+    issueContext,
     start: () => void start(),
     starting: starter.isPending,
     stop: () => stop.mutate(game.id, { onError: (error) => onFailure(error, t('Failed to stop server')) }),
@@ -96,7 +97,7 @@ export function useMcLocalServer(
         )}
         {sheet === 'eula' && <EulaSheet gameId={game.id} onClose={close} onStart={closeAndStart} />}
         {sheet === 'control' && (
-          <ServerControl game={game} onClose={close} onStart={start} onMigrate={migrate} />
+          <ServerControl {...{ game, issueContext }} onClose={close} onStart={start} onMigrate={migrate} />
         )}
         <McSwitchDialog {...starter.question} />
       </>

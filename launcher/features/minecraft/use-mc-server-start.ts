@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { IpcError } from '#launcher/data/ipc-error.ts';
 import { readOtherRunningServer, useMcStartServer, useMcSwitchServer } from '#launcher/data/minecraft.ts';
 import { useT } from '#launcher/kit/text.ts';
 
@@ -12,6 +13,13 @@ export interface McServerConflict {
 
 /** `what` names what failed, for an error without words of its own. */
 export type OnFailure = (error: unknown, what: string) => void;
+
+/** For pages that show the server's state, which tells these refusals too, with the button that mends them. */
+export const exceptToldByState =
+  (onFailure: OnFailure, told = ['JAVA_NOT_FOUND', 'EULA_NOT_ACCEPTED']): OnFailure =>
+  (error, what) => {
+    if (!(error instanceof IpcError && told.includes(error.code))) onFailure(error, what);
+  };
 
 /** What a dialog needs to ask about a conflict. */
 export interface McConflictQuestion {

@@ -8,7 +8,9 @@ import { QuietSheet, SheetBody, SheetFooter } from '#launcher/kit/sheet/sheet.ts
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
-import { isMapGame, isServerActive, mapUpdateVersion } from '../minecraft-server.ts';
+import type { IssueContext } from '../issue-copy.ts';
+import { issueCopy } from '../issue-copy.ts';
+import { gameIssueOf, isMapGame, isServerActive, mapUpdateVersion } from '../minecraft-server.ts';
 import { NoticeLine } from '../parts/lines.tsx';
 import parts from '../parts/parts.module.css';
 import { RemoveConfirm } from '../parts/remove-confirm.tsx';
@@ -23,6 +25,7 @@ import { MapOffer, WorldConfirm, WorldTab } from './world-tab.tsx';
 
 interface Props {
   game: CatalogGame;
+  issueContext: IssueContext;
   onClose: () => void;
   onStart: () => void;
   /** Once its run has begun, the setup sheet takes this one's place. */
@@ -30,7 +33,7 @@ interface Props {
 }
 
 /** The sheet in which the streamer looks after a game's server. */
-export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
+export function ServerControl({ game, issueContext, onClose, onStart, onMigrate }: Props) {
   const t = useT();
   const { data: state } = useMcServerState(game.id);
   const actions = useServerActions(game.id);
@@ -40,6 +43,7 @@ export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
   if (!state) return null;
 
   const { config } = state;
+  const issue = gameIssueOf(state);
   const serverActive = isServerActive(state);
   const lock = { serverActive, pending: world.pending };
   const close = actions.removing ? undefined : onClose;
@@ -60,7 +64,11 @@ export function ServerControl({ game, onClose, onStart, onMigrate }: Props) {
       <ControlHeader gameName={game.name} state={state} onClose={close} />
       <SheetBody className={parts.stack}>
         <ActionRow state={state} actions={actions} onStart={onStart} />
-        <ErrorLine>{state.error && plainWords({ message: state.error })}</ErrorLine>
+        <ErrorLine>
+          {issue
+            ? issueCopy(t, issue, issueContext).title
+            : state.error && plainWords({ message: state.error })}
+        </ErrorLine>
         {config && mapUpdateVersion(config) && (
           <MapOffer lock={lock} onKeep={actions.keepWorld} onUpdate={() => ask('update')} />
         )}

@@ -85,8 +85,13 @@ export function SetupProgressView(props: Props) {
             action={edit}
           >
             {failureAdvice(t, error.code)}
-            <br />
-            <span className={parts.hint}>{plainWords(error)}</span>
+            {/* Its advice is the whole message. */}
+            {error.code !== 'DISK_FULL' && (
+              <>
+                <br />
+                <span className={parts.hint}>{plainWords(error)}</span>
+              </>
+            )}
           </FormNote>
         )}
         <ul className={styles.list}>

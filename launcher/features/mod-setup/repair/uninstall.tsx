@@ -29,7 +29,7 @@ export function UninstallConfirmModal({ game, onClose }: ModDialogProps) {
         {setAside.length > 0 && (
           <div>
             <p className={styles.small}>
-              {t('What “Back up and resolve” has set aside is still in the game folder, at:')}
+              {t('Files that were set aside earlier are still in the game folder, at:')}
             </p>
             <Paths paths={setAside} />
           </div>

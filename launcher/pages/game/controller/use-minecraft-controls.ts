@@ -10,7 +10,7 @@ import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { isServerUp } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useAttempt } from '#launcher/features/minecraft/use-attempt.ts';
 import { useCopyAddress } from '#launcher/features/minecraft/use-copy-address.ts';
-import { useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';
+import { exceptToldByState, useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { usePluginExchange } from '#launcher/features/minecraft/use-plugin-exchange.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -25,7 +25,7 @@ interface Options {
 export function useMinecraftControls({ game, liveGame }: Options) {
   const t = useT();
   const { data: mcState } = useMcServerState(game.id, gamePageEngine(liveGame).isMinecraft);
-  const serverStart = useMcServerStart(notifyFailure);
+  const serverStart = useMcServerStart(exceptToldByState(notifyFailure, ['JAVA_NOT_FOUND']));
   const stop = useMcStopServer();
   const restart = useMcRestartServer();
   const java = useMcInstallJava();

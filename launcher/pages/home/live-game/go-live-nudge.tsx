@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { isServerActive, setUpConfig } from '#launcher/features/minecraft/minecraft-server.ts';
-import { useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';
+import { exceptToldByState, useMcServerStart } from '#launcher/features/minecraft/use-mc-server-start.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { useLocalServerState } from './server-badge.tsx';
@@ -15,7 +15,7 @@ const McSwitchDialog = lazy(async () => ({
 export function useMcGoLiveNudge(game: CatalogGame, isStreaming: boolean) {
   const t = useT();
   const state = useLocalServerState(game);
-  const starter = useMcServerStart(notifyFailure);
+  const starter = useMcServerStart(exceptToldByState(notifyFailure));
   if (isStreaming || !setUpConfig(state) || isServerActive(state)) return null;
   const text = t('Your server is off. Start it?');
   return {

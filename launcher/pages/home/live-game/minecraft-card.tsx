@@ -1,7 +1,11 @@
 import type { ReactNode } from 'react';
 import { issueCopy } from '#launcher/features/minecraft/issue-copy.ts';
 import { setupPercent } from '#launcher/features/minecraft/minecraft-progress.ts';
-import { gameIssueOf, mcServerListName } from '#launcher/features/minecraft/minecraft-server.ts';
+import {
+  gameIssueOf,
+  isInServerList,
+  mcServerListName,
+} from '#launcher/features/minecraft/minecraft-server.ts';
 import type { McLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
 import { useMcLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
@@ -114,6 +118,9 @@ function phaseSlot(t: Translate, server: McLocalServer): LaunchSlot {
       };
     case 'running': {
       const title = t('Multiplayer → {name}', { name: mcServerListName(issueContext.gameName) });
+      const line = isInServerList(config)
+        ? t("It's already in your server list")
+        : t('Add it with the address');
       const copy = (
         <Button
           size="small"
@@ -126,7 +133,7 @@ function phaseSlot(t: Translate, server: McLocalServer): LaunchSlot {
       return {
         status: t('Join the server in Minecraft'),
         tone: 'warn',
-        strip: <Strip title={title} line={t("It's already in your server list")} right={copy} />,
+        strip: <Strip title={title} line={line} right={copy} />,
       };
     }
     case 'connected': {

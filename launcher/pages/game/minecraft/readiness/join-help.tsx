@@ -9,13 +9,13 @@ import styles from './readiness.module.css';
 const SIGNAL_BARS = [3, 5, 7, 9];
 
 /** How to find the server in Minecraft. */
-export function JoinHelp({ gameName }: { gameName: string }) {
+export function JoinHelp({ gameName, isListed }: { gameName: string; isListed: boolean }) {
   const t = useT();
   const name = mcServerListName(gameName);
   const instructions = [
     [t('Open Minecraft'), t('Any Java version')],
     [t('Click Multiplayer'), t('On the main menu')],
-    [t('Join "{name}"', { name }), t("It's already in your list")],
+    [t('Join "{name}"', { name }), isListed ? t("It's already in your list") : t('Add it with the address')],
   ];
   return (
     <div className={styles.join}>

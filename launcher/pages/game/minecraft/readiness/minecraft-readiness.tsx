@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
+import { isInServerList } from '#launcher/features/minecraft/minecraft-server.ts';
 import { useMcLocalServer } from '#launcher/features/minecraft/use-mc-local-server.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useLiveSteps } from '../../readiness/live-step.ts';
@@ -55,7 +56,7 @@ function MinecraftReadinessQuiet({ ctl }: Props) {
         )}
       </div>
       {steps.some((step) => step.key === 'join' && step.state === 'next') && (
-        <JoinHelp gameName={game.name} />
+        <JoinHelp gameName={game.name} isListed={isInServerList(server.config)} />
       )}
       {server.modals}
       {question}
