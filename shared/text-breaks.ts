@@ -28,11 +28,9 @@ const OWN_HYPHEN = /[-‐–/]/;
 /** "T-" would be a poor line. */
 const ENDS_PART = /[\p{L}\p{N}]{2}.$/u;
 const DIGIT = /\p{N}/u;
-const HANGUL = /\p{Script=Hangul}/u;
 const HIRAGANA = /\p{Script=Hiragana}/u;
 const KATAKANA = /[\p{Script=Katakana}ー]/u;
 const IDEOGRAPHIC = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
-/** They belong to the word before. */
 const PARTICLE = /^[をにはがのでともへやてたな]$/;
 const TAKES_HYPHEN = /^[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}]/u;
 const NEVER_FIRST =
@@ -45,8 +43,7 @@ let wordSegmenter: Intl.Segmenter | undefined;
 function wordStarts(word: string): ReadonlySet<number> {
   if (!IDEOGRAPHIC.test(word)) return new Set();
   wordSegmenter ??= new Intl.Segmenter('ja', { granularity: 'word' });
-  const words = [...wordSegmenter.segment(word)].filter(({ segment }) => !PARTICLE.test(segment));
-  return new Set(words.map(({ index }) => index));
+  return new Set(Array.from(wordSegmenter.segment(word), ({ index }) => index));
 }
 
 /** What is between two letters. */
@@ -80,12 +77,12 @@ function gapAt(place: Place): Gap {
   if (PICTOGRAPH.test(left + right)) return gap(GOOD);
   if (OWN_HYPHEN.test(left)) return gap(ENDS_PART.test(before) && !DIGIT.test(right) ? GOOD : ANYWHERE);
   if (isSyllable) return gap(partsAreLong(place) ? WITHIN_WORD : SHORT_PART, SOFT_HYPHEN);
-  if (HANGUL.test(left) && HANGUL.test(right)) return gap(WITHIN_WORD);
   if (IDEOGRAPHIC.test(left + right)) {
     if (!startsWord || DIGIT.test(left) || (KATAKANA.test(left) && KATAKANA.test(right)))
       return gap(ANYWHERE);
-    // What is written in hiragana mostly belongs to the word before it.
-    return gap(HIRAGANA.test(right) ? WITHIN_WORD : GOOD);
+    // What is written in hiragana mostly belongs to the word before it, and particles always.
+    if (HIRAGANA.test(right)) return gap(PARTICLE.test(right) ? SHORT_PART : WITHIN_WORD);
+    return gap(GOOD);
   }
   return gap(ANYWHERE, TAKES_HYPHEN.test(left) && TAKES_HYPHEN.test(right) ? SOFT_HYPHEN : undefined);
 }
@@ -136,24 +133,33 @@ export interface Pieces {
   longestEm: number;
   /** Without the blanks. */
   totalEm: number;
+  blankEm: number;
+  hyphenEm: number;
 }
 
-function piecesBetween(letters: readonly Piece[], worst: number): Pieces {
+function piecesBetween(letters: readonly Piece[], worst: number, lettering: Lettering): Pieces {
   const list = joined(letters, worst);
   const ems = list.map(({ em }) => em);
-  return { list, longestEm: Math.max(0, ...ems), totalEm: ems.reduce((sum, em) => sum + em, 0) };
+  return {
+    list,
+    longestEm: Math.max(0, ...ems),
+    totalEm: ems.reduce((sum, em) => sum + em, 0),
+    blankEm: textEm(' ', lettering),
+    hyphenEm: textEm('-', lettering),
+  };
 }
 
 /** A label in whole words, in the parts that its language allows, and letter by letter. */
 export const piecesOf = remembered((label, lettering) => {
   const letters = wordsOf(label).flatMap((word) => lettersOfWord(word, lettering));
-  const words = piecesBetween(letters, GOOD);
+  const words = piecesBetween(letters, GOOD, lettering);
   let word = 0;
   for (const letter of letters) {
     letter.wordEm = words.list[word]?.em ?? 0;
     if (letter.badness === GOOD) word++;
   }
-  return { words, parts: piecesBetween(letters, SHORT_PART), letters: piecesBetween(letters, ANYWHERE) };
+  const parts = piecesBetween(letters, SHORT_PART, lettering);
+  return { words, parts, letters: piecesBetween(letters, ANYWHERE, lettering) };
 });
 
 /** Of the words that should stay whole. */

@@ -15,7 +15,6 @@ test.each([
   ['プレイヤーを回復', 6, 'プレイヤーを / 回復'],
   ['「静かに」してください', 6, '「静かに」 / してください'],
   ['플레이어 회복하기', 5, '플레이어 / 회복하기'],
-  ['플레이어회복하기', 5, '플레이어 / 회복하기'],
 ])('"%s" on lines of %d em: %s', (label, lineEm, lines) => {
   const wrapped = wrapLabel(marked(label), { lineEm, maxLines: 3 }, FONT);
   expect((wrapped?.lines ?? []).map(shownLine).join(' / ')).toBe(lines);

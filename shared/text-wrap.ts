@@ -1,7 +1,7 @@
 import type { Pieces } from './text-breaks.ts';
 import { normalizeLabel, piecesOf, SOFT_HYPHEN } from './text-breaks.ts';
 import type { Lettering } from './text-width.ts';
-import { lettersOf, textEm } from './text-width.ts';
+import { lettersOf } from './text-width.ts';
 
 /** Lines that end within a word keep the mark that says so. */
 const SOFT_BREAK = /[\u00ad\u200b]$/;
@@ -31,12 +31,12 @@ const TOLERANCE_EM = 1e-9;
 const LINE_COST = 1000;
 const BREAK_COST = 10;
 
-/** The best lines, or null. Only words that are longer than a line are broken. */
-function wrap({ list, longestEm, totalEm }: Pieces, room: LineRoom, lettering?: Lettering): Wrapped | null {
+/** The best lines, or null. Only words that are longer than a line are broken, unless all may be. */
+function wrap(pieces: Pieces, room: LineRoom, breaksAnyWord = false): Wrapped | null {
+  const { list, longestEm, totalEm, blankEm, hyphenEm } = pieces;
   const lineEm = room.lineEm + TOLERANCE_EM;
   if (longestEm > lineEm || totalEm > lineEm * room.maxLines) return null;
-  const blankEm = textEm(' ', lettering);
-  const hyphenEm = textEm('-', lettering);
+  const unbrokenEm = breaksAnyWord ? 0 : lineEm;
   // From the last piece to the first: how well a line can begin with it, and where it then ends.
   const costs = [...list.map(() => Number.POSITIVE_INFINITY), 0];
   const ends: number[] = [];
@@ -47,7 +47,7 @@ function wrap({ list, longestEm, totalEm }: Pieces, room: LineRoom, lettering?: 
       if (em > lineEm) break;
       const shownEm = em + (piece.mark === SOFT_HYPHEN ? hyphenEm : 0);
       if (piece.mark === ' ') em += blankEm;
-      if (shownEm > lineEm || (piece.badness > 0 && piece.wordEm <= lineEm)) continue;
+      if (shownEm > lineEm || (piece.badness > 0 && piece.wordEm <= unbrokenEm)) continue;
       const end = from + index + 1;
       const slack = 1 - shownEm / lineEm;
       const cost = LINE_COST + BREAK_COST * piece.badness + slack ** 2 + (costs[end] ?? 0);
@@ -74,7 +74,7 @@ function wrap({ list, longestEm, totalEm }: Pieces, room: LineRoom, lettering?: 
 
 /** A label's lines, broken only where its language allows; null if it has no room. */
 export const wrapLabel = (label: string, room: LineRoom, lettering?: Lettering): Wrapped | null =>
-  wrap(piecesOf(label, lettering).parts, room, lettering);
+  wrap(piecesOf(label, lettering).parts, room);
 
 /** As much of a label's beginning as has room before an ellipsis. */
 function cut(label: string, room: LineRoom, lettering?: Lettering): readonly string[] {
@@ -86,7 +86,7 @@ function cut(label: string, room: LineRoom, lettering?: Lettering): readonly str
       .slice(0, count)
       .join('')
       .replace(/[\s\u00ad]+$/, '')}…`;
-    return wrap(piecesOf(shown, lettering)[way], room, lettering)?.lines;
+    return wrap(piecesOf(shown, lettering)[way], room)?.lines;
   };
   let shown = 0;
   let tooMany = letters.length;
@@ -137,30 +137,33 @@ function sizesOf({ maxPx, minPx, stepPx = 1, leastSqueeze = 1, roomAt }: LabelBo
 export const legibleShare = ({ squeeze, badness }: Pick<FittedLabel, 'squeeze' | 'badness'>): number =>
   squeeze / (1 + badness ** 2 / 5);
 
-/**
- * A label at the size at which it reads best: the largest, unless it can do with fewer broken words at another. What
- * doesn't fit at any size is broken anywhere at the smallest, or cut.
- */
+/** The size at which a label reads best: the largest, unless it can do with fewer broken words at another. */
+function bestFit(pieces: Pieces, sizes: readonly LabelSize[], breaksAnyWord?: boolean) {
+  let best: Omit<FittedLabel, 'isTorn' | 'isCut'> | null = null;
+  let worth = 0;
+  for (const size of sizes) {
+    const { px, squeeze } = size;
+    if (px * squeeze <= worth) break;
+    const wrapped = wrap(pieces, size, breaksAnyWord);
+    if (!wrapped) continue;
+    const fit = { ...wrapped, px, squeeze };
+    const fitWorth = px * legibleShare(fit);
+    if (fitWorth > worth) [best, worth] = [fit, fitWorth];
+  }
+  return best;
+}
+
+/** A label that fits at no size is torn where a part of a word is longer than a line, or cut. */
 export function fitLines(label: string, box: LabelBox, lettering?: Lettering): FittedLabel {
-  const pieces = piecesOf(label, lettering);
-  const best = (way: 'parts' | 'letters', sizes: readonly LabelSize[]) => {
-    let found: FittedLabel | null = null;
-    let worth = 0;
-    for (const size of sizes) {
-      if (size.px * size.squeeze <= worth) break;
-      const wrapped = wrap(pieces[way], size, lettering);
-      if (!wrapped) continue;
-      const { px, squeeze } = size;
-      const fit = { ...wrapped, px, squeeze, isTorn: way === 'letters', isCut: false };
-      const fitWorth = px * legibleShare(fit);
-      if (fitWorth > worth) [found, worth] = [fit, fitWorth];
-    }
-    return found;
-  };
+  const { parts, letters } = piecesOf(label, lettering);
   const sizes = sizesOf(box);
-  const smallest = sizes.filter(({ px }) => px === box.minPx);
-  const fitting = best('parts', sizes) ?? best('letters', smallest);
-  if (fitting) return fitting;
-  const lines = cut(label, box.roomAt(box.minPx), lettering);
-  return { lines, px: box.minPx, squeeze: 1, badness: 0, isTorn: false, isCut: true };
+  const fitting = bestFit(parts, sizes) ?? bestFit(parts, sizes, true);
+  if (fitting) return { ...fitting, isTorn: false, isCut: false };
+
+  const { minPx, roomAt } = box;
+  const smallest = sizes.filter(({ px, lineEm }) => px === minPx && lineEm < parts.longestEm);
+  const torn = bestFit(letters, smallest);
+  if (torn) return { ...torn, isTorn: true, isCut: false };
+  const lines = cut(label, roomAt(minPx), lettering);
+  return { lines, px: minPx, squeeze: 1, badness: 0, isTorn: false, isCut: true };
 }
