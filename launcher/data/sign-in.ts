@@ -13,6 +13,17 @@ export const accountForgotten = createEmitter<'expiry' | void>();
 /** The account is back after an expiry: its unsaved edits can be saved. */
 export const accountReturned = createEmitter();
 
+let accounts = 0;
+accountForgotten.on((cause) => {
+  if (cause !== 'expiry') accounts += 1;
+});
+
+/** For work of several requests: the returned function tells whether the next one would still reach this account. */
+export function markAccount(): () => boolean {
+  const mine = accounts;
+  return () => mine === accounts;
+}
+
 /** The current sign-in. Each one ends once, by log-out or by expiry. */
 let count = 0;
 let userId: string | null = null;

@@ -3,6 +3,7 @@ import { reasonOf } from '#launcher/data/error-words.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import type { KeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
+import { markAccount } from '#launcher/data/sign-in.ts';
 import { t } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { Problem, SoundDraft } from '../model/drafts.ts';
@@ -87,7 +88,9 @@ export function useRuleEditor<Draft extends SoundDraft, Stored extends { id: str
   }
 
   async function save(): Promise<void> {
+    const isSameAccount = markAccount();
     if (uploads.current.size && (await Promise.all(uploads.current)).includes(false)) return;
+    if (!isSameAccount()) return;
     if (problemsOf(newest.current.draft).length) return setTried(true);
     const saved = await store(newest.current.draft);
     if (isDirty(newest.current.draft, saved)) change({}, saved);

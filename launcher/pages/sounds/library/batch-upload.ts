@@ -11,13 +11,15 @@ export interface NotAdded {
   error: unknown;
 }
 
-/** One file at a time. After a rate limit the rest isn't sent. */
+/** One file at a time. After a rate limit the rest isn't sent, nor once `goesOn` is false. */
 export async function uploadBatch(
   files: readonly File[],
   upload: (file: File) => Promise<unknown>,
+  goesOn: () => boolean,
 ): Promise<NotAdded[]> {
   const notAdded: NotAdded[] = [];
   for (const [at, file] of files.entries()) {
+    if (!goesOn()) break;
     try {
       await upload(file);
     } catch (error) {

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { useIsAddingSounds, usePickAndUploadAudio, useUploadAudioFile } from '#launcher/data/media.ts';
+import { untilAnswered } from '#launcher/data/saving/lanes.ts';
+import { markAccount } from '#launcher/data/sign-in.ts';
 import { uploadErrorText } from '#launcher/features/pickers/sounds/sound-words.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -17,7 +19,8 @@ export function useLibraryUpload() {
   /** `upload` resolves to what went wrong. */
   async function run(upload: Promise<string | null>): Promise<void> {
     setError(null);
-    const message = await upload;
+    // A log-out asks before it loses the rest.
+    const message = await untilAnswered(upload);
     setError(message);
     if (message && !isMounted()) notify.error(message);
   }
@@ -33,11 +36,13 @@ export function useLibraryUpload() {
           (failure: unknown) => uploadErrorText(failure, t),
         ),
       ),
-    drop: (files: File[]) =>
-      run(
-        uploadBatch(files, uploadFile.mutateAsync).then((notAdded) =>
-          batchUploadErrorText(notAdded, files.length, t),
+    drop(files: File[]) {
+      const isSameAccount = markAccount();
+      return run(
+        uploadBatch(files, uploadFile.mutateAsync, isSameAccount).then((notAdded) =>
+          isSameAccount() ? batchUploadErrorText(notAdded, files.length, t) : null,
         ),
-      ),
+      );
+    },
   };
 }
