@@ -17,6 +17,8 @@ import { LetteringContext, muteWheelLettering } from '#scenes/mute-wheel/look.ts
 import { sampleSpin } from '#scenes/mute-wheel/testing/sample-spin.ts';
 import { loadSyllables, syllablesOf } from '#scenes/syllables/syllables.ts';
 import { bannerItemOf } from '#shared/banner/banner-item.ts';
+import { chunkBannerItems } from '#shared/banner/banner-sizes.ts';
+import type { Locale } from '#shared/locales.ts';
 import { LOCALES } from '#shared/locales.ts';
 import { DEFAULT_MUTE_WHEEL_CONFIG } from '#shared/mute-wheel/config.ts';
 import { MAX_FRAME_SEGMENTS, MUTE_WHEEL_LIMITS } from '#shared/mute-wheel/limits.ts';
@@ -26,24 +28,17 @@ import { GAME_SEEDS } from './index.ts';
 
 // Every event's name, in every language and every design.
 
-type Language = (typeof LOCALES)[number]['code'];
-
 const dictionaries = import.meta.glob<Record<string, string>>('../../../catalogs/content/*.json', {
   import: 'default',
   eager: true,
 });
 const NAMES = new Set(GAME_SEEDS.flatMap(({ commands }) => commands.flatMap(({ name }) => name ?? [])));
 
-async function namesIn(language: Language): Promise<string[]> {
+async function namesIn(language: Locale): Promise<string[]> {
   await loadSyllables(language);
   const translated = dictionaries[`../../../catalogs/content/${language}.json`];
   return Array.from(NAMES, (name) => syllablesOf(language)(translated?.[name] ?? name));
 }
-
-const inGroups = <T,>(all: readonly T[], size: number): T[][] =>
-  Array.from({ length: Math.ceil(all.length / size) }, (_, group) =>
-    all.slice(group * size, (group + 1) * size),
-  );
 
 /** Katakana words are only broken if they are longer than a narrow line. */
 const KANA_WORD = /[ァ-ヶー]{7,}/;
@@ -87,7 +82,7 @@ test.each(LANGUAGES)('the banner breaks no name wrongly, and cuts none (%s)', as
   const names = await namesIn(language);
   // The carousel's cards are as wide as a scene's.
   const wrong = ['scenes', 'vertical'].flatMap((layout) =>
-    inGroups(names, 5).flatMap((group) => {
+    chunkBannerItems(names, 5).flatMap((group) => {
       const items = group.map((textOverride, index) =>
         bannerItemOf({ id: `${index}`, trigger: 'follower' }, { override: { textOverride } }),
       );
@@ -159,7 +154,7 @@ test.each(LANGUAGES)('the mute wheels break no name wrongly, and cut none (%s)',
   const wrong = MUTE_WHEEL_DESIGNS.flatMap((design) => {
     const style = { ...defaults, design };
     const { Spinner } = MUTE_WHEEL_DESIGN_DEFS[design];
-    return inGroups(names, MAX_FRAME_SEGMENTS).flatMap((group) => {
+    return chunkBannerItems(names, MAX_FRAME_SEGMENTS).flatMap((group) => {
       const segments = group.map((label) => ({ label, seconds: 10, weight: 1, color: '#3a86ff' }));
       const markup = renderToStaticMarkup(
         <LetteringContext value={muteWheelLettering(style)}>
