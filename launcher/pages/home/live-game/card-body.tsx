@@ -20,6 +20,8 @@ export interface LaunchSlot {
   tone?: 'ok' | 'warn' | 'busy' | 'off' | 'bad';
   /** In place of the description. */
   strip?: ReactNode;
+  /** What is in the way, and what to do: a sentence in place of the description. */
+  problem?: string;
   action?: ReactNode;
   modal?: ReactNode;
   editPrimary?: boolean;
@@ -34,7 +36,7 @@ export interface CardProps {
   onBrowse: () => void;
 }
 
-function Description({ game }: { game: CatalogGame }) {
+function Description({ game, problem }: { game: CatalogGame; problem?: string }) {
   const t = useT();
   const tCatalog = useTCatalog();
   const { justSwitched, noEventsForLiveGame } = useLiveGame();
@@ -44,6 +46,7 @@ function Description({ game }: { game: CatalogGame }) {
       {text}
     </p>
   );
+  if (problem) return line(problem, 'alert');
   if (justSwitched) return line(t('Switched. Your LIVE is still going.'), 'check');
   if (noEventsForLiveGame)
     return line(
@@ -110,7 +113,7 @@ export function LiveGameCardBody({ game, slot, onOpenGame, onBrowse }: CardProps
           </div>
         </div>
       </div>
-      {slot?.strip ?? <Description game={game} />}
+      {slot?.strip ?? <Description game={game} problem={slot?.problem} />}
       <div className={styles.actions}>
         {slot?.action}
         <Button

@@ -31,7 +31,8 @@ function LaunchableLiveGameCard(props: CardProps) {
   function slot(): LaunchSlot {
     if (hosted?.takenPort)
       return {
-        status: t('Another program uses port {port}. Close it, and {name} connects by itself.', {
+        status: t('Not connected'),
+        problem: t('Another program uses port {port}. Close it, and {name} connects by itself.', {
           port: hosted.takenPort,
           name,
         }),
