@@ -30,7 +30,7 @@ export function Country({ chosen, isUnread, regions }: Props) {
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   return (
     <div className={styles.country}>
-      <p className="ellipsis" title={t('Sets gift names and coins · pick it yourself')}>
+      <p className="two-lines" title={t('Sets gift names and coins · pick it yourself')}>
         <b>{t('Streaming country')}</b> {t('Sets gift names and coins · pick it yourself')}
       </p>
       <button
