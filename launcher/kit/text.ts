@@ -58,7 +58,8 @@ function notify(): void {
 function resolveTemplate(table: Tables, locale: Locale, key: string, scope: string): string {
   if (locale === 'en') return key;
   const dictionary = table[locale];
-  if (dictionary && Object.hasOwn(dictionary, key)) return dictionary[key] ?? key;
+  // The catalogs have plain blanks only, where a line could end before the sign.
+  if (dictionary && Object.hasOwn(dictionary, key)) return (dictionary[key] ?? key).replace(' %', '\u00a0%');
   if (devMode) console.warn(`[i18n] Missing ${locale} ${scope}translation for "${key}"`);
   return key;
 }
