@@ -1,11 +1,20 @@
-import { FONT_WIDTHS, OTHER_LETTERS, WIDTH_STEPS_PER_EM } from './font-widths.ts';
-
 // Widths are reckoned, never measured: a label fits alike on every screen, and before its font has loaded.
+
+/** A character for each letter, as many places after the blank as the letter is steps wide; or an average letter's em. */
+type FontRow = string | number;
+/** By the fonts' names. */
+export type FontWidths = Partial<Record<string, FontRow>>;
+/** The widest letter still has a character of its own. */
+export const WIDTH_STEPS_PER_EM = 75;
+export const NO_WIDTH = 0x20;
+/** In the rows' order. Banners are set in capitals, and their rows end with these. */
+export const CAPITALS = " !&'()+,-./:?…−0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+export const LETTERS = `${CAPITALS}abcdefghijklmnopqrstuvwxyz`;
 
 /** All that a text's width depends on, beside its size. */
 export interface Lettering {
   /** The system's own, when absent. */
-  font?: string;
+  font?: FontRow;
   /** Between its letters, in em. */
   spacing?: number;
   capitals?: boolean;
@@ -13,11 +22,6 @@ export interface Lettering {
 
 /** A small letter of a font that isn't known. */
 export const LETTER_EM = 0.58;
-/** Those of the two fonts that no package has. */
-const SYSTEM_FONTS = new Map([
-  ['Impact', 0.5],
-  ['Arial Black', 0.68],
-]);
 /** Display fonts lack these scripts, whose letters come from another font. */
 const OTHER_SCRIPTS = [
   [/\p{Script=Greek}/u, 0.67],
@@ -33,9 +37,8 @@ const WITHOUT_WIDTH = /[\p{Mn}\p{Cf}]/u;
 const PICTOGRAPH_EM = 1.37;
 export const PICTOGRAPH = /\p{Emoji_Presentation}|\ufe0f/u;
 
-/** East Asian scripts, which take a whole em. */
-const WIDE =
-  /[\u1100-\u115f\u2e80-\u303e\u3041-\ua4cf\uac00-\ud7a3\uf900-\ufaff\ufe30-\ufe4f\uff00-\uff60\uffe0-\uffe6\u{20000}-\u{3fffd}]/u;
+/** East Asian letters, which take a whole em. */
+const WIDE = /[\p{scx=Han}\p{scx=Hira}\p{scx=Kana}\p{scx=Hang}\uff01-\uff60]/u;
 
 /** Made when they are first needed: most texts need none. */
 let graphemes: Intl.Segmenter | undefined;
@@ -48,29 +51,20 @@ export function lettersOf(text: string): string[] {
   return Array.from(graphemes.segment(text), ({ segment }) => segment);
 }
 
-const FIRST_LETTER = 0x20;
-const MEASURED_ASCII = 95;
+/** A letter with an accent is as wide as the one without. */
+const measuredEm = (char: string, row: string): number =>
+  (row.charCodeAt(LETTERS.indexOf(char.normalize('NFD').charAt(0))) - NO_WIDTH) / WIDTH_STEPS_PER_EM;
 
-function measuredEm(char: string, widths: string): number {
-  const other = OTHER_LETTERS.indexOf(char);
-  // A letter with an accent is as wide as the one without.
-  const place = other < 0 ? char.normalize('NFD').charCodeAt(0) - FIRST_LETTER : MEASURED_ASCII + other;
-  return (widths.charCodeAt(place) - FIRST_LETTER) / WIDTH_STEPS_PER_EM;
-}
-
-function charEm(char: string, font: string | undefined): number {
-  const widths = font && FONT_WIDTHS[font];
-  const measured = widths && measuredEm(char, widths);
+function charEm(char: string, font: FontRow = LETTER_EM): number {
+  const isRow = typeof font === 'string';
+  const measured = isRow && measuredEm(char, font);
   if (measured) return measured;
   if (WIDE.test(char)) return 1;
   if (WITHOUT_WIDTH.test(char)) return 0;
-  const [, scriptEm] = OTHER_SCRIPTS.find(([script]) => script.test(char)) ?? [];
-  // Wide fonts that have the script after all are as wide there.
-  const em = scriptEm
-    ? Math.max(scriptEm, widths ? measuredEm('o', widths) : 0)
-    : (SYSTEM_FONTS.get(font ?? '') ?? LETTER_EM);
-  if (char === ' ') return em / 2;
-  return char === char.toLowerCase() ? em : em * CAPITAL_SHARE;
+  const usualEm = isRow ? measuredEm('0', font) : font;
+  if (char === ' ') return usualEm / 2;
+  const [, scriptEm = 0] = OTHER_SCRIPTS.find(([script]) => script.test(char)) ?? [];
+  return Math.max(scriptEm, usualEm) * (char === char.toLowerCase() ? 1 : CAPITAL_SHARE);
 }
 
 const REMEMBERED = 2000;

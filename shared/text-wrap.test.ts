@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { FONT_WIDTHS } from './font-widths/pickers.ts';
 import { fitLines, joinLines, shownLine, wrapLabel } from './text-wrap.ts';
 
-const FONT = { font: 'Lilita One' };
+const FONT = { font: FONT_WIDTHS['Lilita One'] };
 /** As the texts arrive, with a "|" for each soft hyphen. */
 const marked = (label: string) => label.replaceAll('|', '\u00ad');
 

@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { formatCoinValue } from '#shared/banner/banner-counts.ts';
 import type { BannerItem } from '#shared/banner/banner-overlay.ts';
-import { BANNER_CANVAS_WIDTH, fitStripLabel } from '#shared/banner/banner-sizes.ts';
+import { BANNER_CANVAS_WIDTH, fitLabelPx } from '#shared/banner/banner-sizes.ts';
 import type { BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import { Picture } from '../common/picture.tsx';
@@ -70,7 +70,7 @@ interface CardProps {
 export function BannerCarouselGift({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) {
   const textSize = style.carouselTextSize;
   const room = labelWidth - 2 * LABEL_PADDING_EM * textSize;
-  const { px, text } = fitStripLabel(item.eventLabel, room, textSize, style.fontFamily);
+  const { px, text } = fitLabelPx(item.eventLabel, { width: room }, textSize, style.fontFamily);
   const variables: CSSProperties & Record<`--${string}`, string> = {
     '--banner-label-width': `${labelWidth}px`,
   };

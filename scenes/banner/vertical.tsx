@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { useEffect, useState } from 'react';
 import {
-  fitLabel,
+  fitLabelPx,
   splitVerticalCards,
   verticalGeometry,
   verticalLabelInset,
@@ -51,7 +51,7 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
   const { left, right } = splitVerticalCards(items);
   const { labelBox, labelPx, variables } = pageSizes(style, items.length);
   const label = ({ eventLabel }: StageCard) => {
-    const { px, text } = fitLabel(eventLabel, labelBox, labelPx, style.fontFamily);
+    const { px, text } = fitLabelPx(eventLabel, labelBox, labelPx, style.fontFamily);
     return (
       <span className="bv2-obs-vlabel" style={{ fontSize: px }}>
         {text}

@@ -1,10 +1,12 @@
 import type { CSSProperties } from 'react';
 import { createContext, useContext } from 'react';
+import { FONT_WIDTHS } from '#shared/font-widths/mute-wheel.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { isMuteWheelLuckyDesign } from '#shared/mute-wheel/style.ts';
 import type { Lettering } from '#shared/text-width.ts';
 import { webFontHref, webFontSpec } from '#shared/web-fonts.ts';
 import { hexToRgba, relativeLuminance } from '../lucky/colors.ts';
+import { luckyLettering } from '../lucky/labels/fit-label.ts';
 import { luckyThemeCssVars, luckyThemeFontHrefs } from '../lucky/theme-style.ts';
 import { getLuckyTheme } from '../lucky/themes.ts';
 
@@ -19,9 +21,11 @@ export const muteWheelFontStack = (font: string): string =>
 export function muteWheelLettering({ design, theme, font }: MuteWheelStyle): Lettering {
   if (isMuteWheelLuckyDesign(design)) {
     const { font: fonts, finish } = getLuckyTheme(theme);
-    return { font: fonts.display, spacing: finish.kind === 'neon' ? 0.04 : 0 };
+    return { ...luckyLettering(fonts.display), spacing: finish.kind === 'neon' ? 0.04 : 0 };
   }
-  return design === 'mini-pill' ? { font } : { font: MUTE_WHEEL_SHOW_FONT, spacing: 0.02 };
+  return design === 'mini-pill'
+    ? { font: FONT_WIDTHS[font] }
+    : { font: FONT_WIDTHS[MUTE_WHEEL_SHOW_FONT], spacing: 0.02 };
 }
 
 export const LetteringContext = createContext<Lettering>({});

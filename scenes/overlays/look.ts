@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { cx } from '#shared/cx.ts';
+import { FONT_WIDTHS } from '#shared/font-widths/overlays.ts';
 import { streamOverlayFont } from '#shared/stream-overlays/fonts.ts';
 import type { OverlayLook } from '#shared/stream-overlays/look.ts';
 import { OVERLAY_SIZE_PX, overlayColors } from '#shared/stream-overlays/look.ts';
@@ -28,7 +29,7 @@ const SHRUNK = new Map([['press-start', 0.616]]);
 
 /** The width of a line of text in em of its box. */
 export const lineEm = (text: string, { font }: OverlayLook, spacing: number): number =>
-  textEm(text, { font: streamOverlayFont(font).label, spacing }) * (SHRUNK.get(font) ?? 1);
+  textEm(text, { font: FONT_WIDTHS[streamOverlayFont(font).label], spacing }) * (SHRUNK.get(font) ?? 1);
 
 /** How far a capital's accent reaches above its line in these fonts. */
 const ACCENT_ROOM = new Map([

@@ -1,12 +1,5 @@
 import { expect, test } from 'vitest';
-import {
-  bannerCanvasSize,
-  bannerSourceSize,
-  fitLabel,
-  fitLabelPx,
-  fitStripLabel,
-  verticalGeometry,
-} from './banner-sizes.ts';
+import { bannerCanvasSize, bannerSourceSize, fitLabelPx, verticalGeometry } from './banner-sizes.ts';
 import type { BannerStyle } from './banner-style.ts';
 import { bannerStyleV2Of } from './banner-style.ts';
 
@@ -21,13 +14,10 @@ test.each<[BannerStyle | null, string, number, number]>([
   expect([style.layout, bannerCanvasSize(style).height, bannerSourceSize(style).height]).toEqual(expected);
 });
 
-test('vertical cards share the height up to a bound, and labels shrink to their longest word', () => {
+test('vertical cards share the height up to a bound', () => {
   const style = bannerStyleV2Of({ layout: 'vertical' });
   expect(verticalGeometry(style, 10)).toEqual({ columnWidth: 280.8, rows: 5, cardHeight: 91.2 });
   expect(verticalGeometry(style, 2).cardHeight).toBeCloseTo(117.936);
-  expect(
-    ['a thunder', 'x'.repeat(40), 'go', ' '].map((label) => Math.round(fitLabelPx(label, 100, 30))),
-  ).toEqual([21, 8, 30, 30]);
 });
 
 const FONT = 'Luckiest Guy';
@@ -42,8 +32,7 @@ test.each([
   ['静かにしてください', 80, 25, '静かにして\u200bください'],
   ['so many words '.repeat(5), 90, 18, 'so many words so many words so many wo…'],
 ])('the label "%s" in a box %i high is %d px large, as "%s"', (label, height, px, text) => {
-  const fit = fitLabel(marked(label), { width: 130, height }, 30, FONT);
-  expect(fit).toMatchObject({ px, text: marked(text) });
+  expect(fitLabelPx(marked(label), { width: 130, height }, 30, FONT)).toEqual({ px, text: marked(text) });
 });
 
 test.each([
@@ -51,5 +40,5 @@ test.each([
   ['Wü|ten|de Mö|wen schi|cken', 19, 'Wütende Möwen schicken'],
   ['Über|ra|schungs|feu|er|werk', 19, 'Überraschungs|feuerwerk'],
 ])('on two lines, "%s" is %d px large, as "%s"', (label, px, text) => {
-  expect(fitStripLabel(marked(label), 160, 30, FONT)).toMatchObject({ px, text: marked(text) });
+  expect(fitLabelPx(marked(label), { width: 160 }, 30, FONT)).toEqual({ px, text: marked(text) });
 });

@@ -1,6 +1,5 @@
+import { FONT_WIDTHS } from '../font-widths/banner.ts';
 import { clamp } from '../limits.ts';
-import { longestWordEm } from '../text-breaks.ts';
-import type { Lettering } from '../text-width.ts';
 import { fitLines, joinLines } from '../text-wrap.ts';
 import type { BannerStyleV2 } from './banner-style.ts';
 import { effectiveBannerLayout } from './banner-style.ts';
@@ -83,40 +82,21 @@ export const bannerOutlineExtra = (style: BannerStyleV2): number =>
 export const verticalLabelInset = (style: BannerStyleV2): number =>
   1.6 * Math.max(0, style.textOutlineWidth) + bannerOutlineExtra(style) + 2;
 
-/** How the style sheets set a card's label. */
-const labelLettering = (font?: string): Lettering => ({ font, spacing: 0.02, capitals: true });
-
-/** The font size at which a label's longest word fits. */
-export function fitLabelPx(label: string, width: number, basePx: number, font?: string): number {
-  const longest = longestWordEm(label, labelLettering(font));
-  return longest ? clamp(width / longest, { min: MIN_LABEL_PX, max: basePx }) : basePx;
+export interface LabelBox {
+  width: number;
+  /** Of a strip's card, which has two lines, when absent. */
+  height?: number;
 }
 
-/** A label shrinks somewhat before it is broken or cut. */
-function fitCardLabel(
-  label: string,
-  width: number,
-  basePx: number,
-  { font, linesAt }: { font?: string; linesAt: (px: number) => number },
-) {
+/** A label's size and its lines, two at least. It shrinks somewhat before it is broken or cut. */
+export function fitLabelPx(label: string, { width, height = 0 }: LabelBox, basePx: number, font = '') {
   const minPx = Math.max(MIN_LABEL_PX, MIN_LABEL_SHARE * basePx);
-  const roomAt = (px: number) => ({ lineEm: width / px, maxLines: linesAt(px) });
-  const { px, lines } = fitLines(label, { maxPx: basePx, minPx, stepPx: 0.5, roomAt }, labelLettering(font));
-  return { px, lines, text: joinLines(lines) };
-}
-
-/** On the two lines of a strip's card. */
-export const fitStripLabel = (label: string, width: number, basePx: number, font?: string) =>
-  fitCardLabel(label, width, basePx, { font, linesAt: () => 2 });
-
-/** On as many lines as its box holds, two at least. */
-export const fitLabel = (
-  label: string,
-  { width, height }: { width: number; height: number },
-  basePx: number,
-  font?: string,
-) =>
-  fitCardLabel(label, width, basePx, {
-    font,
-    linesAt: (px) => Math.max(2, Math.floor(height / (LINE_EM * px))),
+  const roomAt = (px: number) => ({
+    lineEm: width / px,
+    maxLines: Math.max(2, Math.floor(height / (LINE_EM * px))),
   });
+  // As the style sheets set it.
+  const lettering = { font: FONT_WIDTHS[font], spacing: 0.02, capitals: true };
+  const { px, lines } = fitLines(label, { maxPx: basePx, minPx, stepPx: 0.5, roomAt }, lettering);
+  return { px, text: joinLines(lines) };
+}

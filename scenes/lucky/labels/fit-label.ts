@@ -1,3 +1,4 @@
+import { FONT_WIDTHS } from '#shared/font-widths/pickers.ts';
 import { LUCKY_MIN_TEXT_PX } from '#shared/lucky/geometry.ts';
 import { normalizeLabel } from '#shared/text-breaks.ts';
 import type { Lettering } from '#shared/text-width.ts';
@@ -41,8 +42,8 @@ export interface LuckyLabelFit {
 }
 
 /** As the style sheets set the themes' fonts. */
-export const luckyLettering = (font?: string): Lettering => ({
-  font,
+export const luckyLettering = (font = ''): Lettering => ({
+  font: FONT_WIDTHS[font],
   spacing: font === 'Bangers' ? 0.03 : 0.01,
 });
 
