@@ -82,9 +82,7 @@ export const MINECRAFT_FAILURES = {
   javaInstallerAltered: textKey(
     "The Liberica JDK download didn't match its checksum, so nothing was installed.",
   ),
-  javaDeclined: textKey(
-    "Java wasn't installed. Try again, and accept the question whether it may make changes to this PC.",
-  ),
+  javaDeclined: textKey("Java wasn't installed. Accept the Windows prompt, then try again."),
   javaNotInstalled: textKey("Java wasn't installed. Try again in a few minutes."),
   javaNotDetected: textKey(
     'Java was installed but could not be detected. You may need to restart the application.',
