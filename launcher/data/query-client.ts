@@ -1,4 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { flushSync } from 'react-dom';
 import type { LiveStatus } from '#shared/live/session.ts';
 import { repeatFailedReads } from './after-outage.ts';
 import { createQueryClient } from './create-query-client.ts';
@@ -45,7 +46,8 @@ export function showSignedOut(): void {
 /** Ends a sign-in that the service rejects. Does nothing if it has already ended. */
 export function expireSession(signIn = currentSignIn()): void {
   if (signIn !== currentSignIn() || !endSignIn()) return;
-  leaveField();
+  // The editors that keep their draft have to know of it.
+  flushSync(leaveField);
   showSignedOut();
   authEvents.emit('logout');
   // After every listener has heard of it: the views that draw this data are still mounted.

@@ -1,4 +1,3 @@
-import { flushSync } from 'react-dom';
 import { createEmitter, observable } from '#launcher/kit/observable.ts';
 import { keyedQueue } from '#shared/async.ts';
 import { accountForgotten } from '../sign-in.ts';
@@ -65,8 +64,7 @@ accountForgotten.on(() => {
 
 /** Some fields report what was typed only when they are left. */
 export function leaveField(): void {
-  const { activeElement } = document;
-  if (activeElement instanceof HTMLInputElement) flushSync(() => activeElement.blur());
+  if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
 }
 
 /** Sends what waits and what has failed. */

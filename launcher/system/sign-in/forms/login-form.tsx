@@ -1,9 +1,11 @@
+import type { RefObject } from 'react';
 import { useEffect, useId, useState } from 'react';
 import { loginRequest } from '#launcher/data/account.ts';
 import { PasswordInput } from '#launcher/kit/fields/password-input.tsx';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { focusedElement, focusOn } from '#launcher/kit/layers/focus.ts';
 import { rich } from '#launcher/kit/rich-text.tsx';
 import { SubmitButton } from '#launcher/kit/submit-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -31,23 +33,28 @@ interface Props {
 
 const TYPING_PAUSE_MS = 700;
 
-/** Whether nothing is being typed any more that was meant for the page before. */
-function useTypingHasEnded(mayBeTyping: boolean): boolean {
-  const [hasEnded, setEnded] = useState(!mayBeTyping);
+/** Focuses the element once nothing more is typed that was meant for the page before. */
+function useFocusAfterTyping(ref: RefObject<HTMLElement | null>, isWanted: boolean): void {
   useEffect(() => {
-    if (hasEnded) return;
-    let timer = setTimeout(setEnded, TYPING_PAUSE_MS, true);
+    if (!isWanted) return;
+    let timer: ReturnType<typeof setTimeout> | undefined;
     function wait(): void {
       clearTimeout(timer);
-      timer = setTimeout(setEnded, TYPING_PAUSE_MS, true);
+      timer = setTimeout(focus, TYPING_PAUSE_MS);
     }
-    addEventListener('keydown', wait, true);
-    return () => {
+    function stop(): void {
       clearTimeout(timer);
       removeEventListener('keydown', wait, true);
-    };
-  }, [hasEnded]);
-  return hasEnded;
+    }
+    function focus(): void {
+      stop();
+      const focused = focusedElement();
+      if (!focused || focused.tabIndex < 0) focusOn(ref.current);
+    }
+    wait();
+    addEventListener('keydown', wait, true);
+    return stop;
+  }, [ref, isWanted]);
 }
 
 export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedEmail }: Props) {
@@ -57,10 +64,10 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
   const [rememberMe, setRememberMe] = useState(Boolean(lockedEmail));
   const [capsLock, setCapsLock] = useState(false);
   const { pending, failure, send } = useRequest();
-  const startsWithPassword = Boolean(lockedEmail || initialEmail);
-  const emailRef = useFocusOnMount<HTMLInputElement>(!startsWithPassword);
-  const hasTypingEnded = useTypingHasEnded(Boolean(lockedEmail));
-  const passwordRef = useFocusOnMount<HTMLInputElement>(startsWithPassword && hasTypingEnded);
+  const isLocked = Boolean(lockedEmail);
+  const emailRef = useFocusOnMount<HTMLInputElement>(!isLocked && !initialEmail);
+  const passwordRef = useFocusOnMount<HTMLInputElement>(!isLocked && Boolean(initialEmail));
+  useFocusAfterTyping(passwordRef, isLocked);
   const capsId = useId();
 
   useEffect(() => {
