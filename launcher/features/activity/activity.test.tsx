@@ -1,9 +1,11 @@
 // @vitest-environment happy-dom
 import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { forgetAccountData } from '#launcher/data/query-client.ts';
 import { accountForgotten } from '#launcher/data/sign-in.ts';
 import { liveStatus } from '#launcher/testing/fixtures.ts';
 import { push, renderPage } from '#launcher/testing/render-page.tsx';
+import { ok } from '#shared/result.ts';
 import { activity, useActivityCollector } from './collector.ts';
 import { LiveActivityPanel } from './live-activity-panel.tsx';
 
@@ -91,4 +93,18 @@ test.each([
   await send('late');
   expect(labels()).toEqual(['late', ...left]);
   expect(activity.get()[0]?.routedGameId).toBe(after.gameId ?? null);
+});
+
+test.each([
+  ['connected', ['Rose']],
+  ['disconnected', []],
+] as const)('after an expired sign-in the feed goes on while the session does: %s', async (state, kept) => {
+  const { unmount } = renderPage(<Shell />);
+  await push('onLiveStatus', live('a'));
+  await send('Rose');
+  unmount();
+  forgetAccountData('expiry');
+  renderPage(<Shell />, { api: { getLiveStatus: async () => ok(liveStatus({ state, gameId: 'a' })) } });
+  await pause();
+  expect(labels()).toEqual(kept);
 });
