@@ -286,5 +286,5 @@ test('after the end nothing follows, and the next stream starts from zero', asyn
   control.relay.gift('TikTok', { user: VIEWER });
   await until('the lightning', () => ran('lightning').length > 0);
   expect([ran('spawn_gulls').length, seen.length]).toEqual(before);
-  expect(await stats()).toMatchObject({ gifts: 1, eventsFired: 2 });
+  await expect.poll(stats).toMatchObject({ gifts: 1, eventsFired: 2 });
 });
