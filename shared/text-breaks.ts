@@ -1,5 +1,6 @@
+import { lettersOf } from './letters.ts';
 import type { Lettering } from './text-width.ts';
-import { lettersOf, remembered, textEm } from './text-width.ts';
+import { remembered, textEm, WIDE } from './text-width.ts';
 
 // Where a line of a label may end. Labels come with a soft hyphen wherever their language lets a word be broken, or
 // without any, as viewers' names do.
@@ -47,12 +48,11 @@ const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
 /** Letters that have capitals. */
 const TAKES_HYPHEN = /[\p{Ll}\p{Lu}]\p{M}*[\u00ad\u2060][\p{Ll}\p{Lu}]/u;
 
-const IDEOGRAPHIC = /[\p{scx=Han}\p{scx=Hira}\p{scx=Kana}]/u;
 let wordSegmenter: Intl.Segmenter | undefined;
 
 /** Where Japanese and Chinese words begin, between which there is no blank. */
 function wordStarts(word: string): ReadonlySet<number> {
-  if (!IDEOGRAPHIC.test(word)) return new Set();
+  if (!WIDE.test(word)) return new Set();
   wordSegmenter ??= new Intl.Segmenter('ja', { granularity: 'word' });
   return new Set(Array.from(wordSegmenter.segment(word), ({ index }) => index));
 }
@@ -70,36 +70,19 @@ export interface Piece {
 
 function lettersOfWord(word: string, lettering: Lettering): Piece[] {
   const plain = withoutMarks(word);
-  const syllableEnds = new Set<number>();
-  for (const part of word.split(SOFT_HYPHEN)) syllableEnds.add(part.length + Math.max(0, ...syllableEnds));
   const starts = wordStarts(plain);
-  let end = 0;
-  return lettersOf(plain).map((text) => {
-    end += text.length;
+  let before = '';
+  return lettersOf(word).flatMap((text, index, letters) => {
+    if (text === SOFT_HYPHEN) return [];
+    before += text;
+    const after = plain.slice(before.length);
     const piece = { text, em: textEm(text, lettering), wordEm: 0 };
-    if (end === plain.length) return { ...piece, mark: ' ', badness: GOOD };
-    const startsWord = starts.has(end) ? ZERO_WIDTH_SPACE : WORD_JOINER;
-    const between = syllableEnds.has(end) ? SOFT_HYPHEN : startsWord;
-    const place = plain.slice(0, end) + between + plain.slice(end);
+    if (!after) return { ...piece, mark: ' ', badness: GOOD };
+    const startsWord = starts.has(before.length) ? ZERO_WIDTH_SPACE : WORD_JOINER;
+    const place = before + (letters[index + 1] === SOFT_HYPHEN ? SOFT_HYPHEN : startsWord) + after;
     const [, badness] = RULES.find(([rule]) => rule.test(place)) ?? [null, ANYWHERE];
     return { ...piece, mark: TAKES_HYPHEN.test(place) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE, badness };
   });
-}
-
-/** In stretches as long as such gaps leave them. */
-function joined(pieces: readonly Piece[], worst: number): Piece[] {
-  const result: Piece[] = [];
-  let text = '';
-  let em = 0;
-  for (const piece of pieces) {
-    text += piece.text;
-    em += piece.em;
-    if (piece.badness > worst) continue;
-    result.push({ ...piece, text, em });
-    text = '';
-    em = 0;
-  }
-  return result;
 }
 
 export interface Pieces {
@@ -111,22 +94,26 @@ export interface Pieces {
   hyphenEm: number;
 }
 
+/** In stretches as long as gaps of that badness leave them. */
 function piecesBetween(letters: readonly Piece[], worst: number, lettering: Lettering): Pieces {
-  const list = joined(letters, worst);
-  const ems = list.map(({ em }) => em);
-  return {
-    list,
-    longestEm: Math.max(0, ...ems),
-    totalEm: ems.reduce((sum, em) => sum + em, 0),
-    blankEm: textEm(' ', lettering),
-    hyphenEm: textEm('-', lettering),
-  };
+  const list: Piece[] = [];
+  let [text, em, longestEm, totalEm] = ['', 0, 0, 0];
+  for (const letter of letters) {
+    text += letter.text;
+    em += letter.em;
+    if (letter.badness > worst) continue;
+    list.push({ ...letter, text, em });
+    longestEm = Math.max(longestEm, em);
+    totalEm += em;
+    [text, em] = ['', 0];
+  }
+  return { list, longestEm, totalEm, blankEm: textEm(' ', lettering), hyphenEm: textEm('-', lettering) };
 }
 
 /** A label in the parts that its language allows, and letter by letter. */
 export const piecesOf = remembered((label, lettering) => {
   const letters = wordsOf(label).flatMap((word) => lettersOfWord(word, lettering));
-  const words = joined(letters, GOOD);
+  const words = piecesBetween(letters, GOOD, lettering).list;
   let word = 0;
   for (const letter of letters) {
     letter.wordEm = words[word]?.em ?? 0;

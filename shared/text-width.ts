@@ -1,20 +1,21 @@
+import { lettersOf } from './letters.ts';
+
 // Widths are reckoned, never measured: a label fits alike on every screen, and before its font has loaded.
 
-/** A character for each letter, as many places after the blank as the letter is steps wide; or an average letter's em. */
-type FontRow = string | number;
-/** By the fonts' names. */
-export type FontWidths = Partial<Record<string, FontRow>>;
-/** The widest letter still has a character of its own. */
-export const WIDTH_STEPS_PER_EM = 75;
+// A font's row (in font-widths/) has a character for each letter: it comes as many places after the blank as the letter
+// is steps wide.
+
 export const NO_WIDTH = 0x20;
-/** In the rows' order. Banners are set in capitals, and their rows end with these. */
+/** So that the widest letter still has a character. */
+export const WIDTH_STEPS_PER_EM = 75;
+/** In the rows' order. Those of the banner, which is set in capitals, end here. */
 export const CAPITALS = " !&'()+,-./:?…−0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 export const LETTERS = `${CAPITALS}abcdefghijklmnopqrstuvwxyz`;
 
 /** All that a text's width depends on, beside its size. */
 export interface Lettering {
-  /** The system's own, when absent. */
-  font?: FontRow;
+  /** Its row, or an average small letter's em. */
+  font?: string | number;
   /** Between its letters, in em. */
   spacing?: number;
   capitals?: boolean;
@@ -35,27 +36,16 @@ const WITHOUT_WIDTH = /[\p{Mn}\p{Cf}]/u;
 
 /** As wide as on Windows, however many characters it is made of. */
 const PICTOGRAPH_EM = 1.37;
-export const PICTOGRAPH = /\p{Emoji_Presentation}|\ufe0f/u;
+const PICTOGRAPH = /\p{Emoji_Presentation}|\ufe0f/u;
 
 /** East Asian letters, which take a whole em. */
-const WIDE = /[\p{scx=Han}\p{scx=Hira}\p{scx=Kana}\p{scx=Hang}\uff01-\uff60]/u;
-
-/** Made when they are first needed: most texts need none. */
-let graphemes: Intl.Segmenter | undefined;
-const PLAIN = /^[\0-\u02ff\u2010-\u2026]*$/;
-
-/** Each with its combining marks. */
-export function lettersOf(text: string): string[] {
-  if (PLAIN.test(text)) return [...text];
-  graphemes ??= new Intl.Segmenter();
-  return Array.from(graphemes.segment(text), ({ segment }) => segment);
-}
+export const WIDE = /[\p{scx=Han}\p{scx=Hira}\p{scx=Kana}\p{scx=Hang}\uff01-\uff60]/u;
 
 /** A letter with an accent is as wide as the one without. */
 const measuredEm = (char: string, row: string): number =>
   (row.charCodeAt(LETTERS.indexOf(char.normalize('NFD').charAt(0))) - NO_WIDTH) / WIDTH_STEPS_PER_EM;
 
-function charEm(char: string, font: FontRow = LETTER_EM): number {
+function charEm(char: string, font: string | number = LETTER_EM): number {
   const isRow = typeof font === 'string';
   const measured = isRow && measuredEm(char, font);
   if (measured) return measured;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { FONT_WIDTHS } from './font-widths/pickers.ts';
-import { fitLines, joinLines, shownLine, wrapLabel } from './text-wrap.ts';
+import { fitLines, joinLines, shownLine } from './text-wrap.ts';
 
 const FONT = { font: FONT_WIDTHS['Lilita One'] };
 /** As the texts arrive, with a "|" for each soft hyphen. */
@@ -10,15 +10,14 @@ test.each([
   ['Send angry gulls now', 5, 'Send angry / gulls now'],
   ['Über|ra|schungs|feu|er|werk', 7, 'Überraschungs- / feuerwerk'],
   ['Ein Feu|er|werk', 5, 'Ein / Feuerwerk'],
-  ['Überraschungsfeuerwerk', 7, ''],
   ['TikTok-|Chal|lenge', 5, 'TikTok- / Challenge'],
   ['T-|Shirt-|Ver|lo|sung', 5, 'T-Shirt- / Verlosung'],
   ['プレイヤーを回復', 6, 'プレイヤーを / 回復'],
   ['「静かに」してください', 6, '「静かに」 / してください'],
   ['플레이어 회복하기', 5, '플레이어 / 회복하기'],
 ])('"%s" on lines of %d em: %s', (label, lineEm, lines) => {
-  const wrapped = wrapLabel(marked(label), { lineEm, maxLines: 3 }, FONT);
-  expect((wrapped?.lines ?? []).map(shownLine).join(' / ')).toBe(lines);
+  const box = { maxPx: 30, minPx: 30, roomAt: () => ({ lineEm, maxLines: 3 }) };
+  expect(fitLines(marked(label), box, FONT).lines.map(shownLine).join(' / ')).toBe(lines);
 });
 
 test.each([

@@ -1,7 +1,7 @@
+import { lettersOf } from './letters.ts';
 import type { Pieces } from './text-breaks.ts';
 import { normalizeLabel, piecesOf, SOFT_HYPHEN } from './text-breaks.ts';
 import type { Lettering } from './text-width.ts';
-import { lettersOf } from './text-width.ts';
 
 /** Lines that end within a word keep the mark that says so. */
 const SOFT_BREAK = /[\u00ad\u200b]$/;
@@ -72,30 +72,24 @@ function wrap(pieces: Pieces, room: LineRoom, breaksAnyWord = false): Wrapped | 
   return { lines, badness };
 }
 
-/** A label's lines, broken only where its language allows; null if it has no room. */
-export const wrapLabel = (label: string, room: LineRoom, lettering?: Lettering): Wrapped | null =>
-  wrap(piecesOf(label, lettering).parts, room);
-
 /** As much of a label's beginning as has room before an ellipsis. */
 function cut(label: string, room: LineRoom, lettering?: Lettering): readonly string[] {
   const { parts } = piecesOf(label, lettering);
   const way = parts.longestEm > room.lineEm ? 'letters' : 'parts';
   const letters = lettersOf(normalizeLabel(label));
   const cutAfter = (count: number) => {
-    const shown = `${letters
-      .slice(0, count)
-      .join('')
-      .replace(/[\s\u00ad]+$/, '')}…`;
+    const kept = letters.slice(0, count).join('');
+    const shown = `${kept.replace(/[\s\u00ad]+$/, '')}…`;
     return wrap(piecesOf(shown, lettering)[way], room)?.lines;
   };
-  let shown = 0;
+  let fitting = 0;
   let tooMany = letters.length;
-  while (tooMany - shown > 1) {
-    const middle = Math.floor((shown + tooMany) / 2);
-    if (cutAfter(middle)) shown = middle;
+  while (tooMany - fitting > 1) {
+    const middle = Math.floor((fitting + tooMany) / 2);
+    if (cutAfter(middle)) fitting = middle;
     else tooMany = middle;
   }
-  return cutAfter(shown) ?? [];
+  return cutAfter(fitting) ?? [];
 }
 
 export interface LabelBox {
@@ -107,30 +101,13 @@ export interface LabelBox {
   roomAt(px: number): LineRoom;
 }
 
-interface LabelSize extends LineRoom {
+export interface FittedLabel extends Wrapped {
   px: number;
   /** The share of their width to which its letters are condensed. */
   squeeze: number;
-}
-
-export interface FittedLabel extends Wrapped, Pick<LabelSize, 'px' | 'squeeze'> {
   /** Broken where its language doesn't allow it. */
   isTorn: boolean;
   isCut: boolean;
-}
-
-const SQUEEZE_STEP = 5;
-
-/** From the largest. */
-function sizesOf({ maxPx, minPx, stepPx = 1, leastSqueeze = 1, roomAt }: LabelBox): LabelSize[] {
-  const sizes: LabelSize[] = [];
-  for (let px = maxPx; px > minPx; px -= stepPx) sizes.push({ px, squeeze: 1, ...roomAt(px) });
-  const { lineEm, maxLines } = roomAt(minPx);
-  for (let percent = 100; percent >= 100 * leastSqueeze; percent -= SQUEEZE_STEP) {
-    const squeeze = percent / 100;
-    sizes.push({ px: minPx, squeeze, lineEm: lineEm / squeeze, maxLines });
-  }
-  return sizes;
 }
 
 /** To which share of its size a label may shrink, rather than be broken so badly. */
@@ -138,13 +115,19 @@ export const legibleShare = ({ squeeze, badness }: Pick<FittedLabel, 'squeeze' |
   squeeze / (1 + badness ** 2 / 5);
 
 /** The size at which a label reads best: the largest, unless it can do with fewer broken words at another. */
-function bestFit(pieces: Pieces, sizes: readonly LabelSize[], breaksAnyWord?: boolean) {
+function bestFit(pieces: Pieces, box: LabelBox, breaksAnyWord?: boolean) {
+  const { maxPx, minPx, stepPx = 1, leastSqueeze = 1, roomAt } = box;
   let best: Omit<FittedLabel, 'isTorn' | 'isCut'> | null = null;
   let worth = 0;
-  for (const size of sizes) {
-    const { px, squeeze } = size;
-    if (px * squeeze <= worth) break;
-    const wrapped = wrap(pieces, size, breaksAnyWord);
+  const leastPx = minPx * leastSqueeze;
+  const tried = Math.ceil((maxPx - leastPx) / stepPx);
+  for (let step = 0; step <= tried; step++) {
+    const letterPx = Math.max(leastPx, maxPx - step * stepPx);
+    if (letterPx <= worth) break;
+    const px = Math.max(minPx, letterPx);
+    const squeeze = letterPx / px;
+    const { lineEm, maxLines } = roomAt(px);
+    const wrapped = wrap(pieces, { lineEm: lineEm / squeeze, maxLines }, breaksAnyWord);
     if (!wrapped) continue;
     const fit = { ...wrapped, px, squeeze };
     const fitWorth = px * legibleShare(fit);
@@ -156,14 +139,13 @@ function bestFit(pieces: Pieces, sizes: readonly LabelSize[], breaksAnyWord?: bo
 /** A label that fits at no size is torn where a part of a word is longer than a line, or cut. */
 export function fitLines(label: string, box: LabelBox, lettering?: Lettering): FittedLabel {
   const { parts, letters } = piecesOf(label, lettering);
-  const sizes = sizesOf(box);
-  const fitting = bestFit(parts, sizes) ?? bestFit(parts, sizes, true);
+  const fitting = bestFit(parts, box) ?? bestFit(parts, box, true);
   if (fitting) return { ...fitting, isTorn: false, isCut: false };
 
-  const { minPx, roomAt } = box;
-  const smallest = sizes.filter(({ px, lineEm }) => px === minPx && lineEm < parts.longestEm);
-  const torn = bestFit(letters, smallest);
+  const { minPx: px, leastSqueeze = 1, roomAt } = box;
+  const room = roomAt(px);
+  const hasLongPart = parts.longestEm * leastSqueeze > room.lineEm;
+  const torn = hasLongPart && bestFit(letters, { ...box, maxPx: px });
   if (torn) return { ...torn, isTorn: true, isCut: false };
-  const lines = cut(label, roomAt(minPx), lettering);
-  return { lines, px: minPx, squeeze: 1, badness: 0, isTorn: false, isCut: true };
+  return { lines: cut(label, room, lettering), px, squeeze: 1, badness: 0, isTorn: false, isCut: true };
 }

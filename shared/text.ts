@@ -1,3 +1,5 @@
+import { lettersOf } from './letters.ts';
+
 /** At most `max` code points, the ellipsis included. */
 export function truncateText(text: string, max: number, ellipsis = false): string {
   const points = [...text];
@@ -15,12 +17,10 @@ export const cutUnits = (text: string, max: number): string =>
 export const isolated = (name: string): string =>
   /[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC]/.test(name) ? `\u2068${name}\u2069` : name;
 
-const segmenter = new Intl.Segmenter();
-
 /** Stands in for a missing picture: the name's first whole character, which may be an emoji or a flag. */
 export function initialOf(name: string): string {
-  const [first] = segmenter.segment(name.trim().replace(/^@/, ''));
-  return first?.segment.toUpperCase() ?? '?';
+  const [first] = lettersOf(name.trim().replace(/^@/, ''));
+  return first?.toUpperCase() ?? '?';
 }
 
 /** A countdown as "1:05". It rounds up, so that "0:00" means over. */

@@ -82,10 +82,8 @@ test.each(Object.entries(TABLES))(
     );
     const file = `// Written by start/font-widths.test.ts.
 
-import type { FontWidths } from '../text-width.ts';
-
 // biome-ignore format: a line for each font
-export const FONT_WIDTHS: FontWidths = {
+export const FONT_WIDTHS: Partial<Record<string, string | number>> = {
 ${rows.join('')}};
 `;
     await expect(file).toMatchFileSnapshot(`../shared/font-widths/${table}.ts`);

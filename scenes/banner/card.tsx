@@ -89,7 +89,7 @@ export function BannerCarouselGift({ item, style, fired, labelWidth = style.caro
         <CardArt item={item} />
       </div>
       <CardMeta item={item} style={style} />
-      <span className="bv2-obs-label" style={{ fontSize: px }}>
+      <span className="bv2-obs-name bv2-obs-label" style={{ fontSize: px }}>
         {text}
       </span>
     </div>

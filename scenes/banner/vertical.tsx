@@ -53,7 +53,7 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
   const label = ({ eventLabel }: StageCard) => {
     const { px, text } = fitLabelPx(eventLabel, labelBox, labelPx, style.fontFamily);
     return (
-      <span className="bv2-obs-vlabel" style={{ fontSize: px }}>
+      <span className="bv2-obs-name bv2-obs-vlabel" style={{ fontSize: px }}>
         {text}
       </span>
     );

@@ -1,12 +1,12 @@
 import type { CSSProperties } from 'react';
 import { createContext, useContext } from 'react';
 import { FONT_WIDTHS } from '#shared/font-widths/mute-wheel.ts';
+import { FONT_WIDTHS as THEME_FONTS } from '#shared/font-widths/pickers.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import { isMuteWheelLuckyDesign } from '#shared/mute-wheel/style.ts';
 import type { Lettering } from '#shared/text-width.ts';
 import { webFontHref, webFontSpec } from '#shared/web-fonts.ts';
 import { hexToRgba, relativeLuminance } from '../lucky/colors.ts';
-import { luckyLettering } from '../lucky/labels/fit-label.ts';
 import { luckyThemeCssVars, luckyThemeFontHrefs } from '../lucky/theme-style.ts';
 import { getLuckyTheme } from '../lucky/themes.ts';
 
@@ -21,7 +21,7 @@ export const muteWheelFontStack = (font: string): string =>
 export function muteWheelLettering({ design, theme, font }: MuteWheelStyle): Lettering {
   if (isMuteWheelLuckyDesign(design)) {
     const { font: fonts, finish } = getLuckyTheme(theme);
-    return { ...luckyLettering(fonts.display), spacing: finish.kind === 'neon' ? 0.04 : 0 };
+    return { font: THEME_FONTS[fonts.display], spacing: finish.kind === 'neon' ? 0.04 : 0 };
   }
   return design === 'mini-pill'
     ? { font: FONT_WIDTHS[font] }

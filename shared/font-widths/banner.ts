@@ -1,9 +1,7 @@
 // Written by start/font-widths.test.ts.
 
-import type { FontWidths } from '../text-width.ts';
-
 // biome-ignore format: a line for each font
-export const FONT_WIDTHS: FontWidths = {
+export const FONT_WIDTHS: Partial<Record<string, string | number>> = {
   'Luckiest Guy': '/5O1==B1=1F3JZ=O=FHHHKFKJOMGLDEOO6FNB[UPMTMHIONdLNE',
   'Bangers': '/4H/999/;0I/AZ8D8CBBBD9GE@@?A::EA/5C7NBE<GA@;?<M?=@',
   'Titan One': '19Z4BBI6I6?6MgIVBNNNNRHQRWUQWNLSW;?UIbWYUXVQQVWlVTO',

@@ -1,9 +1,7 @@
 // Written by start/font-widths.test.ts.
 
-import type { FontWidths } from '../text-width.ts';
-
 // biome-ignore format: a line for each font
-export const FONT_WIDTHS: FontWidths = {
+export const FONT_WIDTHS: Partial<Record<string, string | number>> = {
   'Inter': '0;S;==S:C:>:KoSTAPQTPRLRRZRXVNLXX5LWJgYZQ[RRSWZoYXSLPMPM?PP55L5fPNPP?K=PNaMNL',
   'Manrope': '/<S5CCK8@8B;JWISBMLNLOIOOSPXULHXW6FRIaWYQYRRNVQjROSLOLON=OP67I6ePOOO?IAPK]JKH',
   'DM Sans': '18[/??L3K3@4ITLU<KMQOPHPPUPXULJ[V5IRJcW[N[PMMTUmSPLLQNQM<MO55L4gONQQ?HAOK^KNE',

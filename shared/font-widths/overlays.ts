@@ -1,9 +1,7 @@
 // Written by start/font-widths.test.ts.
 
-import type { FontWidths } from '../text-width.ts';
-
 // biome-ignore format: a line for each font
-export const FONT_WIDTHS: FontWidths = {
+export const FONT_WIDTHS: Partial<Record<string, string | number>> = {
   'Inter': '29R9<<S9C9=9JkSS@OPSOQLQQXRWVNLXX5LVJfYZQZQQRWXnWWRLOLOM>OO44L4dONOO?J;OM`LMK',
   'Poppins': '0=\\1DDO6L5B5HYIQ<KMSQPHQNWQYWIIYW6KTDeX[O[QNLUWoVRMSSMSN;SS66N6oSPSS@J>SOaLOE',
   'Montserrat': '56W1;;M4=4=4L\\MS=LLTMPORPYYV^RPZ]9IXMh]_W_WPN[XwVSRNTLTO=UT77Q7oTQTT@HATMfMMI',

@@ -1,5 +1,5 @@
 import { sequence } from '#shared/lucky/plan/math.ts';
-import { GlyphAt } from '../parts/emblem.tsx';
+import { GlyphAt } from '../parts/glyph-at.tsx';
 import type { LuckyTheme } from '../themes.ts';
 
 // The back is drawn 100 units wide.

@@ -21,7 +21,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a word that is condensed',
     fitCardLabel('Thunderstorm', 'fan', FONT),
-    { ...whole, text: 'Thunderstorm', fontPx: 32, lines: 1, squeeze: 0.9 },
+    { ...whole, text: 'Thunderstorm', fontPx: 32, lines: 1, squeeze: 0.875 },
   ],
   [
     'a word that is broken',
@@ -31,7 +31,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a word that is broken and condensed',
     fitOrbitLabel('Überraschungsfeuerwerk', 12, FONT),
-    { ...whole, text: 'Überraschun\u00adgsfeuerwerk', lines: 2, squeeze: expect.closeTo(0.65) },
+    { ...whole, text: 'Überraschun\u00adgsfeuerwerk', lines: 2, squeeze: 0.625 },
   ],
   [
     'combining marks',

@@ -1,5 +1,4 @@
 import './faces.css';
-import type { SVGProps } from 'react';
 import { initialOf } from '#shared/text.ts';
 import type { LuckyGlyph } from '../glyphs.ts';
 import { LUCKY_GLYPH_PATHS } from '../glyphs.ts';
@@ -15,21 +14,6 @@ export const LuckyGlyphIcon = ({ glyph, size, className }: Sized & { className?:
   <svg width={size} height={size} viewBox="0 0 100 100" className={className} aria-hidden="true">
     <path d={LUCKY_GLYPH_PATHS[glyph]} fill="currentColor" />
   </svg>
-);
-
-/** The glyph within a drawing, centred on a point. */
-export const GlyphAt = ({
-  glyph,
-  size,
-  x,
-  y,
-  ...paint
-}: Sized & { x: number; y: number } & SVGProps<SVGPathElement>) => (
-  <path
-    d={LUCKY_GLYPH_PATHS[glyph]}
-    transform={`translate(${x - size / 2} ${y - size / 2}) scale(${size / 100})`}
-    {...paint}
-  />
 );
 
 const luckyMonogram = (label: string) => /^\s*\p{L}/u.test(label) && initialOf(label);

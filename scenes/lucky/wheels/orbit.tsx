@@ -19,7 +19,7 @@ import { FittedLabel } from '../parts/fitted-label.tsx';
 import { ViewerLines } from '../parts/overlays.tsx';
 import { boxAt } from '../parts/placement.ts';
 import { luckyWinnerItem, luckyWrappedTitle, shownOdds } from '../parts/play-texts.ts';
-import { wheelPoint } from './wheel-art.ts';
+import { wheelPoint } from './wheel-point.ts';
 
 const CENTRE = { x: ORBIT.centerX, y: ORBIT.centerY };
 const HUB_EMBLEM_PX = 150;

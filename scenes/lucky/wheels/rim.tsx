@@ -1,10 +1,11 @@
 import { useId } from 'react';
 import { LUCKY_WHEEL_GEOMETRY as WHEEL } from '#shared/lucky/geometry.ts';
 import { sequence } from '#shared/lucky/plan/math.ts';
-import { GlyphAt } from '../parts/emblem.tsx';
+import { GlyphAt } from '../parts/glyph-at.tsx';
 import type { LuckyTheme } from '../themes.ts';
 import { Stops } from './gradient-stops.tsx';
-import { RIM_OUTER, WHEEL_VIEW_BOX, wheelPoint } from './wheel-art.ts';
+import { RIM_OUTER, WHEEL_VIEW_BOX } from './wheel-art.ts';
+import { wheelPoint } from './wheel-point.ts';
 
 const RIM_WIDTH = 22;
 const RIM_MID = RIM_OUTER - RIM_WIDTH / 2;

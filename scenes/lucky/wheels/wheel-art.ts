@@ -7,10 +7,10 @@ import { textEm } from '#shared/text-width.ts';
 import { mixHex } from '../colors.ts';
 import type { WheelLabelFit } from '../labels/wheel-label.ts';
 import { fitInSlice, fitWheelLabel, labelHeight, legibility } from '../labels/wheel-label.ts';
-import type { Point } from '../parts/placement.ts';
 import { shownOdds } from '../parts/play-texts.ts';
 import { luckySegmentColor } from '../theme-style.ts';
 import type { LuckyTheme } from '../themes.ts';
+import { wheelPoint } from './wheel-point.ts';
 
 // The wheel's drawings have their origin at its centre.
 
@@ -19,11 +19,6 @@ export const WHEEL_VIEW_BOX = `${-RIM_OUTER} ${-RIM_OUTER} ${2 * RIM_OUTER} ${2 
 export const CHIP_HEIGHT = 44;
 const LANE_GAP = 8;
 const CHIP_LANE = LANE_GAP + CHIP_HEIGHT;
-
-export const wheelPoint = (angleDeg: number, radius: number, centre: Point = { x: 0, y: 0 }): Point => ({
-  x: centre.x + radius * Math.sin(toRadians(angleDeg)),
-  y: centre.y - radius * Math.cos(toRadians(angleDeg)),
-});
 
 export function rimPoint(angleDeg: number): string {
   const { x, y } = wheelPoint(angleDeg, WHEEL.radius);

@@ -1,6 +1,6 @@
 import { memo, useMemo } from 'react';
 import { sequence, toRadians } from '#shared/lucky/plan/math.ts';
-import { GlyphAt } from '../../lucky/parts/emblem.tsx';
+import { GlyphAt } from '../../lucky/parts/glyph-at.tsx';
 import type { LuckyTheme } from '../../lucky/themes.ts';
 import { getLuckyTheme } from '../../lucky/themes.ts';
 import { Stops } from '../../lucky/wheels/gradient-stops.tsx';

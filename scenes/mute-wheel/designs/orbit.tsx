@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
 import { withoutMarks } from '#shared/text-breaks.ts';
-import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
+import { wheelPoint } from '../../lucky/wheels/wheel-point.ts';
 import { labelAt, spinResult, spinTitle } from '../labels.ts';
 import { Frame, LuckyTimer, ViewerChip, WrappedCaption, WrappedLabel } from '../parts/themed.tsx';
 import type { DesignDef, SpinnerProps } from './design.ts';

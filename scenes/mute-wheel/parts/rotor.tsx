@@ -3,7 +3,7 @@ import { useId, useLayoutEffect, useRef, useState } from 'react';
 import { sequence } from '#shared/lucky/plan/math.ts';
 import type { FittedLabel } from '#shared/text-wrap.ts';
 import { shownLine } from '#shared/text-wrap.ts';
-import { wheelPoint } from '../../lucky/wheels/wheel-art.ts';
+import { wheelPoint } from '../../lucky/wheels/wheel-point.ts';
 import type { WheelGeometry } from '../designs/geometry.ts';
 import { SEGMENT_LINE_HEIGHT } from '../labels.ts';
 import type { StyleWithVars } from '../look.ts';

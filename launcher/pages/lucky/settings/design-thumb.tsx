@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { luckySegmentColor } from '#scenes/lucky/theme-style.ts';
 import type { LuckyTheme } from '#scenes/lucky/themes.ts';
-import { wheelPoint } from '#scenes/lucky/wheels/wheel-art.ts';
+import { wheelPoint } from '#scenes/lucky/wheels/wheel-point.ts';
 import type { LuckyDesign } from '#shared/lucky/designs.ts';
 
 const upTo = (count: number) => Array.from({ length: count }, (_, index) => index);
