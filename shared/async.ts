@@ -34,6 +34,26 @@ export function keyedQueue(): <T>(key: string, work: () => Promise<T>) => Promis
   };
 }
 
+/** At most so many pieces of work of one key run at a time, in the order in which they were asked for. */
+export function keyedLimit(limit: number): <T>(key: string, work: () => Promise<T>) => Promise<T> {
+  const lanes = new Map<string, { underWay: number; waiting: (() => void)[] }>();
+  return async (key, work) => {
+    const lane = lanes.get(key) ?? { underWay: 0, waiting: [] };
+    lanes.set(key, lane);
+    if (lane.underWay < limit) lane.underWay += 1;
+    else await new Promise<void>((resolve) => lane.waiting.push(resolve));
+    try {
+      return await work();
+    } finally {
+      // The next one takes this one's place.
+      const next = lane.waiting.shift();
+      if (next) next();
+      else lane.underWay -= 1;
+      if (!lane.underWay) lanes.delete(key);
+    }
+  };
+}
+
 /**
  * Reuses an answer for a while, for each key; callers share a load that is on its way. A failure is never kept.
  */

@@ -64,7 +64,8 @@ export function createHeartbeat(deps: Dependencies) {
     }
     failures += 1;
     const { code, message } = answer;
-    log('warn', 'presence heartbeat failed', { code, message, consecutiveFailures: failures, ms });
+    // A long outage would push everything else out of the session log.
+    if (failures === 1) log('warn', 'presence heartbeat failed', { code, message, ms });
     if (isStalled) await resetConnections();
   }
 

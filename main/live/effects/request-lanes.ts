@@ -1,5 +1,5 @@
-/** Chromium opens no more connections to an origin: further requests wait there while their time limits run. */
-const MAX_UNDER_WAY = 6;
+import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
+
 const MAX_WAITING = 10_000;
 
 interface Lane {
@@ -38,7 +38,7 @@ export class RequestLanes {
   }
 
   private advance(lane: Lane): void {
-    while (lane.underWay < MAX_UNDER_WAY) {
+    while (lane.underWay < CONNECTIONS_PER_ORIGIN) {
       const send = lane.waiting.shift();
       if (!send) return;
       lane.underWay += 1;

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Clock } from '#shared/clock.ts';
-import { wait } from '#shared/clock.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { slowServer } from '../../service/testing/slow-server.ts';
 import type { LiveDependencies } from '../live.ts';
 import type { CommandExecutionRecord } from '../telemetry.ts';
 import { ANN, liveSession } from '../testing/live-session.ts';
@@ -88,30 +87,14 @@ test('each gift of a combo is a delivery of its own, six at a time, and none aft
   expect(new Set(requests.map(({ id }) => id)).size).toBe(6);
 });
 
-/** Chromium opens six connections to an origin; further requests wait inside while their time limits run. */
-function slowTool(clock: Clock, workMs: number) {
-  const tool = { connections: 0, runs: 0 };
-  async function request(_: string, { signal }: RequestInit): Promise<Response> {
-    const aborted = new Promise<never>((_, reject) =>
-      signal?.addEventListener('abort', () => reject(signal.reason)),
-    );
-    while (tool.connections === 6) await Promise.race([wait(clock, 100), aborted]);
-    tool.connections += 1;
-    tool.runs += 1;
-    await Promise.race([wait(clock, workMs), aborted]).finally(() => (tool.connections -= 1));
-    return new Response();
-  }
-  return { tool, request };
-}
-
 test('a slow tool runs once for each gift of a combo, whichever of its addresses are called', async () => {
   const clock = virtualClock(0);
-  const { tool, request } = slowTool(clock, 2600);
+  const { server, request } = slowServer(clock, 2600);
   const rules = [webhook(), webhook({ id: 'other', url: 'http://lamp.local/colour' })];
   const { sendGift, records } = await started(rules, [], { clock, fetch: request });
   sendGift('rose', { repeatCount: 30 });
   await clock.advance(120_000);
-  expect(tool.runs).toBe(60);
+  expect(server.runs).toBe(60);
   expect(records.filter(({ status }) => status === 'dispatched')).toHaveLength(60);
 });
 

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { HostedGames } from '../../hosted-games/hosted-games.ts';
 import type { PortState } from '../../hosted-games/webhook-server.ts';
+import { slowServer } from '../../service/testing/slow-server.ts';
 import type { ModCommand } from './command-transport.ts';
 import { createModTransport } from './command-transport.ts';
 import { signEnvelope } from './signature.ts';
@@ -112,6 +113,18 @@ test('a command with an address of its own goes there', async () => {
   expect(await send(order)).toEqual({ ok: true, data: { success: false, message: 'gone', resultCode: 404 } });
   expect(requests[0]?.method).toBe('GET');
   expect(await send({ ...order, webhookUrl: null })).toMatchObject({ code: 'WEBHOOK_ERROR' });
+});
+
+test('a slow game gets each command of a combo', async () => {
+  const clock = virtualClock(0);
+  const { server, request } = slowServer(clock, 2600);
+  const inbox = { dispatch: vi.fn(), health: vi.fn() };
+  const mods = createModTransport({ host: { log: () => {}, fetch: request }, clock, inbox });
+  const order = { command: 'storm', engine: 'http_webhook', webhookUrl: 'http://127.0.0.1:9/hook' };
+  const sent = Promise.all(Array.from({ length: 30 }, () => mods.sendModCommand(order)));
+  await clock.advance(20_000);
+  expect((await sent).every(({ ok }) => ok)).toBe(true);
+  expect(server.runs).toBe(30);
 });
 
 test.each<[PortState | null, object]>([

@@ -11,7 +11,7 @@ import type { ModHealth } from './dispatch-ack.ts';
 import { awaitDispatcherAck, createHealthPoll } from './dispatch-ack.ts';
 import type { ModResult } from './mod-bridge.ts';
 import { createModBridge } from './mod-bridge.ts';
-import { refuseForeignPort, relayApiRoute, relayOutboundUrl } from './relays.ts';
+import { createOutboundRelay, refuseForeignPort, relayApiRoute } from './relays.ts';
 import type { CommandParams, ModAuth } from './signature.ts';
 import { buildEnvelope } from './signature.ts';
 import type { LocalBridge } from './transports.ts';
@@ -64,6 +64,7 @@ interface Dependencies {
 export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
   const requestMod = createModBridge(host, clock);
   const pollHealth = createHealthPoll(requestMod);
+  const relayOutboundUrl = createOutboundRelay({ host, clock });
   const baseUrl = ({ pathPrefix, defaultPort }: LocalBridge, port = defaultPort) =>
     `http://127.0.0.1:${port}${pathPrefix}`;
 
@@ -114,7 +115,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       if (transport?.kind === 'game-inbox') return inbox.dispatch(gameId, command, params);
       if (transport?.target === 'outbound-url') {
         const refusal = isHostedEngine(engine) && refuseForeignPort(host, webhookUrl);
-        return refusal || relayOutboundUrl({ host, clock }, transport, webhookUrl, params);
+        return refusal || relayOutboundUrl(transport, webhookUrl, params);
       }
       if (transport?.target === 'api-route') return relayApiRoute(host, transport, gameId, command, params);
       return fail(

@@ -1,8 +1,10 @@
+import { keyedLimit } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Failure } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
+import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { EngineHost } from '../engine-host.ts';
 import type { ModResult } from './mod-bridge.ts';
@@ -27,21 +29,17 @@ export function refuseForeignPort(
   return fail('WEBHOOK_ERROR', reason);
 }
 
-/** Webhook games and hosted games: the command has a web address of its own. */
-export async function relayOutboundUrl(
-  { host, clock }: { host: Pick<EngineHost, 'fetch'>; clock: Clock },
-  { method }: OutboundRelay,
-  webhookUrl: string | null | undefined,
-  params: CommandParams,
-): Promise<ModResult> {
-  if (!webhookUrl) return fail('WEBHOOK_ERROR', GAME_FAILURES.noAddress);
+interface Outbound {
+  host: Pick<EngineHost, 'fetch'>;
+  clock: Clock;
+}
+
+async function request({ host, clock }: Outbound, url: URL, method: string): Promise<ModResult> {
   const abort = new AbortController();
   const cancelLimit = clock.after(OUTBOUND_TIMEOUT_MS, () =>
     abort.abort(new Error(fillParams(GAME_FAILURES.noAnswer, { count: OUTBOUND_TIMEOUT_MS / 1000 }))),
   );
   try {
-    const url = new URL(webhookUrl);
-    for (const [name, value] of Object.entries(params)) url.searchParams.set(name, value);
     const response = await host.fetch(url.href, { method, signal: abort.signal });
     const message = (await response.text()) || 'OK';
     return ok({ success: response.ok, message, resultCode: response.status });
@@ -50,6 +48,21 @@ export async function relayOutboundUrl(
   } finally {
     cancelLimit();
   }
+}
+
+/** Webhook games and hosted games: the command has a web address of its own. */
+export function createOutboundRelay(outbound: Outbound) {
+  const inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
+  return async (
+    { method }: OutboundRelay,
+    webhookUrl: string | null | undefined,
+    params: CommandParams,
+  ): Promise<ModResult> => {
+    if (!webhookUrl || !URL.canParse(webhookUrl)) return fail('WEBHOOK_ERROR', GAME_FAILURES.noAddress);
+    const url = new URL(webhookUrl);
+    for (const [name, value] of Object.entries(params)) url.searchParams.set(name, value);
+    return inTurn(url.origin, () => request(outbound, url, method));
+  };
 }
 
 /** Games that only the service reaches. */
