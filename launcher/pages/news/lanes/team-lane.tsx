@@ -127,7 +127,9 @@ function NewestPost({ state, posts }: { state: FeedState; posts: readonly PostIt
         </TextLink>
         {second && (
           <>
-            <small className={styles.position}>{t('1 of {count}', { count: posts.length })}</small>
+            <small className={styles.position}>
+              <span>{t('1 of {count}', { count: posts.length })}</span>
+            </small>
             <TextLink onClick={() => onRead(second.key)}>{t('All posts')}</TextLink>
           </>
         )}
