@@ -161,3 +161,15 @@ test('a sign-in that expires while live leaves the stream and its flags as they 
   await signIn.login(credentials);
   expect(seen).toMatchObject({ livesEnded: 1, forgotten: 1 });
 });
+
+test('the window hears of an expired sign-in before its flags go, which close pages', async () => {
+  const { signIn, flags, seen } = signInWith({
+    '/api/feature-flags': [ok({ flags: { 'lucky.widgets': true }, revision: '7' })],
+  });
+  await signIn.login(credentials);
+  const expiredBefore: number[] = [];
+  flags.onFeatureFlagsChanged(() => expiredBefore.push(seen.expired));
+  await signIn.handleSessionExpired('heartbeat');
+  expect(expiredBefore).toEqual([1]);
+  expect(flags.isEnabled('lucky.widgets')).toBe(false);
+});

@@ -131,14 +131,15 @@ export function createSignIn(deps: Dependencies) {
   async function handleSessionExpired(source: 'heartbeat' | 'get-me'): Promise<void> {
     const heartbeatWasRunning = heartbeat.isRunning();
     end();
-    // Random events, prizes and speech go on in front of the audience.
-    if (companions.isLive()) flags.keepWithoutUser();
-    else flags.clearFeatureFlags();
+    flags.keepWithoutUser();
     const isSame = generation.mark();
     await clearCookie(isSame);
     if (!isSame()) return;
     log('warn', 'session expired; showing sign-in', { source, heartbeatWasRunning });
     companions.pushSessionExpired();
+    // Not before: a page that loses its flag closes, with all that is being written there. In front of an audience,
+    // random events, prizes and speech go on.
+    if (!companions.isLive()) flags.clearFeatureFlags();
   }
 
   /**

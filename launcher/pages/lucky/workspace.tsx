@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useState } from 'react';
 import { Tabs } from '#launcher/kit/tabs.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { keptTrigger } from './kept-drafts.ts';
 import styles from './lucky.module.css';
 import type { SettingsTab } from './settings/settings-panel.tsx';
 import { SETTINGS_TABS } from './settings/settings-panel.tsx';
@@ -19,8 +20,8 @@ interface Props {
 
 export function Workspace({ isNarrow, count, renderEvents, renderSettings, children }: Props) {
   const t = useT();
-  const [tab, setTab] = useState<SettingsTab>('style');
-  const [pane, setPane] = useState<'events' | 'settings'>('events');
+  const [tab, setTab] = useState<SettingsTab>(keptTrigger.current ? 'triggers' : 'style');
+  const [pane, setPane] = useState<'events' | 'settings'>(keptTrigger.current ? 'settings' : 'events');
   const showsEvents = isNarrow && pane === 'events';
 
   const eventsLabel = (

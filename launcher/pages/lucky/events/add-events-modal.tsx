@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { useCategoryFolds } from '#launcher/features/pickers/commands/category-folds.ts';
 import { CommandList } from '#launcher/features/pickers/commands/command-list.tsx';
 import { CommandRow, CommandTag } from '#launcher/features/pickers/commands/command-row.tsx';
@@ -10,10 +11,13 @@ import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { isLuckyCommandSensitive } from '#shared/lucky/eligibility.ts';
+import type { Place } from '../kept-drafts.ts';
+import { keptFor, keptPicks } from '../kept-drafts.ts';
 import { LuckySheet } from '../lucky-sheet.tsx';
 import styles from './events.module.css';
 
 interface Props {
+  place: Place;
   gameName: string;
   commands: readonly GameCommand[];
   existingCodes: readonly string[];
@@ -24,11 +28,13 @@ interface Props {
   onClose: () => void;
 }
 
-export function LuckyAddEventsModal({ gameName, commands, existingCodes, room, onAdd, onClose }: Props) {
+export function LuckyAddEventsModal(props: Props) {
+  const { place, gameName, commands, existingCodes, room, onAdd, onClose } = props;
   const t = useT();
   const searchRef = useRef<HTMLInputElement>(null);
   const [search, setSearch] = useState('');
-  const [ticked, setTicked] = useState<readonly GameCommand[]>([]);
+  const [ticked, setTicked] = useState(() => keptFor(keptPicks, place)?.ticked ?? []);
+  useKeptDraft(keptPicks, { ...place, ticked }, ticked.length > 0);
   const [isAsking, setAsking] = useState(false);
   const { enabled, groups, query } = useCommandGroups(commands, { search });
   const folds = useCategoryFolds({ query, withExemptions: true });

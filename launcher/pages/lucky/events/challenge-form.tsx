@@ -1,26 +1,31 @@
 import type { KeyboardEvent } from 'react';
 import { useRef, useState } from 'react';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { LUCKY_ENTRY_BOUNDS } from '#shared/lucky/bounds.ts';
 import type { LuckyChallengeEntry } from '#shared/lucky/records.ts';
+import type { Place } from '../kept-drafts.ts';
+import { keptChallenge, keptFor } from '../kept-drafts.ts';
 import { LuckySheet } from '../lucky-sheet.tsx';
 import { cleanLabel } from './entries.ts';
 import { EntrySoundField, WeightField } from './entry-fields.tsx';
 
 interface Props {
+  place: Place;
   entry: LuckyChallengeEntry;
   isNew: boolean;
   onSave: (entry: LuckyChallengeEntry) => void;
   onClose: () => void;
 }
 
-export function ChallengeForm({ entry, isNew, onSave, onClose }: Props) {
+export function ChallengeForm({ place, entry, isNew, onSave, onClose }: Props) {
   const t = useT();
   const textRef = useRef<HTMLInputElement>(null);
-  const [draft, setDraft] = useState(entry);
+  const [draft, setDraft] = useState(() => keptFor(keptChallenge, place)?.draft ?? entry);
+  useKeptDraft(keptChallenge, { ...place, entry, draft }, draft !== entry);
   const [wasRefused, setRefused] = useState(false);
   const set = (patch: Partial<LuckyChallengeEntry>) => setDraft((before) => ({ ...before, ...patch }));
   const label = cleanLabel(draft.label);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { CommandConfigFields } from '#launcher/features/pickers/commands/command-config-fields.tsx';
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
 import { Button } from '#launcher/kit/button.tsx';
@@ -13,6 +14,8 @@ import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
 import { isLuckyCommandSensitive } from '#shared/lucky/eligibility.ts';
 import type { LuckyCommandEntry } from '#shared/lucky/records.ts';
 import type { LuckyStyle } from '#shared/lucky/style.ts';
+import type { CommandDraft, Place } from '../kept-drafts.ts';
+import { keptCommand, keptFor } from '../kept-drafts.ts';
 import { LuckySheet, SheetColumn } from '../lucky-sheet.tsx';
 import { Warning } from '../warning.tsx';
 import { cleanLabel, resolveEntryCommand, sanitizeParams } from './entries.ts';
@@ -21,6 +24,7 @@ import styles from './events.module.css';
 import { stageLabelFit } from './stage-label-fit.ts';
 
 interface Props {
+  place: Place;
   entry: LuckyCommandEntry;
   catalog: LuckyCatalog;
   style: LuckyStyle;
@@ -30,17 +34,17 @@ interface Props {
   onClose: () => void;
 }
 
-type Draft = Omit<LuckyCommandEntry, 'commandId'> & { commandId: string | null };
-
-export function CommandForm({ entry, catalog, style, fraction, onSave, onClose }: Props) {
+export function CommandForm({ place, entry, catalog, style, fraction, onSave, onClose }: Props) {
   const t = useT();
   const tCatalog = useTCatalog();
-  const [draft, setDraft] = useState<Draft>(() => ({
+  const [opened] = useState<CommandDraft>(() => ({
     ...entry,
     commandId: resolveEntryCommand(entry, catalog)?.id ?? entry.commandId,
   }));
+  const [draft, setDraft] = useState(() => keptFor(keptCommand, place)?.draft ?? opened);
+  useKeptDraft(keptCommand, { ...place, entry, draft }, draft !== opened);
   const [stop, setStop] = useState<'noCommand' | 'harsh' | null>(null);
-  const set = (patch: Partial<Draft>) => setDraft((before) => ({ ...before, ...patch }));
+  const set = (patch: Partial<CommandDraft>) => setDraft((before) => ({ ...before, ...patch }));
 
   const listed = catalog.byId.get(draft.commandId ?? '');
   const command = listed?.enabled ? listed : undefined;

@@ -10,6 +10,7 @@ import { luckyDesignForCount, luckyMaxEntriesFor } from '#shared/lucky/designs.t
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyEntry } from '#shared/lucky/records.ts';
 import type { LuckyStyle } from '#shared/lucky/style.ts';
+import { keptChallenge, keptCommand, keptFor, keptPicks } from '../kept-drafts.ts';
 import { Scroller } from '../scroller.tsx';
 import { Warning } from '../warning.tsx';
 import { LuckyAddEventsModal } from './add-events-modal.tsx';
@@ -44,8 +45,11 @@ interface Props {
 export function EntryEditor({ kind, gameName, catalog, style, entries, onChange, saveStatus }: Props) {
   const t = useT();
   const tCatalog = useTCatalog();
-  const [isAdding, setAdding] = useState(false);
-  const [edited, setEdited] = useState<LuckyEntry | null>(null);
+  const place = { kind, gameId: catalog.gameId };
+  const [isAdding, setAdding] = useState(() => keptFor(keptPicks, place) !== null);
+  const [edited, setEdited] = useState<LuckyEntry | null>(
+    () => (keptFor(keptCommand, place) ?? keptFor(keptChallenge, place))?.entry ?? null,
+  );
   const max = luckyMaxEntriesFor(kind, style.design);
   const room = Math.max(0, max - entries.length);
   const candidates = candidatesOf(entries, catalog);
@@ -54,6 +58,7 @@ export function EntryEditor({ kind, gameName, catalog, style, entries, onChange,
   const add = (added: readonly LuckyEntry[]) => onChange((all) => withAdded(all, added, max));
   const isListed = entries.some(({ id }) => id === edited?.id);
   const form = {
+    place,
     onClose: () => setEdited(null),
     onSave(saved: LuckyEntry) {
       if (isListed) onChange((all) => all.map((entry) => (entry.id === saved.id ? saved : entry)));
@@ -110,6 +115,7 @@ export function EntryEditor({ kind, gameName, catalog, style, entries, onChange,
       </div>
       {isAdding && (
         <LuckyAddEventsModal
+          place={place}
           gameName={gameName}
           commands={catalog.commands}
           existingCodes={entries.flatMap((entry) => (entry.type === 'command' ? entry.commandCode : []))}

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useCreateLuckyTrigger, useUpdateLuckyTrigger } from '#launcher/data/lucky-editing.ts';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { SecondsField } from '#launcher/features/pickers/triggers/trigger-fields.tsx';
 import { TriggerFrame } from '#launcher/features/pickers/triggers/trigger-frame.tsx';
 import { Button } from '#launcher/kit/button.tsx';
@@ -9,7 +10,9 @@ import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LUCKY_TRIGGER_BOUNDS as BOUNDS } from '#shared/lucky/bounds.ts';
-import type { LuckyKind, LuckyTrigger } from '#shared/lucky/live-config.ts';
+import type { LuckyTrigger } from '#shared/lucky/live-config.ts';
+import type { Place } from '../kept-drafts.ts';
+import { keptFor, keptTrigger } from '../kept-drafts.ts';
 import { SheetError } from '../lucky-sheet.tsx';
 import { Warning } from '../warning.tsx';
 import type { TriggerDraft } from './trigger-rules.ts';
@@ -19,7 +22,7 @@ import { MIN_VALUE_WORDS } from './trigger-words.ts';
 const LUCKY_LIKE_OPTIONS = [15, 30, 45, 60, 75, 90, 100, 150, 200, 300, 500, 1000];
 
 interface Props {
-  kind: LuckyKind;
+  place: Place;
   platform: LivePlatform;
   /** None for a new trigger. */
   edited: LuckyTrigger | undefined;
@@ -30,11 +33,14 @@ interface Props {
   onClose: () => void;
 }
 
-export function LuckyTriggerModal({ kind, platform, edited, triggers, other, onClose }: Props) {
+export function LuckyTriggerModal({ place, platform, edited, triggers, other, onClose }: Props) {
+  const { kind } = place;
   const t = useT();
   const create = useCreateLuckyTrigger();
   const update = useUpdateLuckyTrigger();
-  const [draft, setDraft] = useState(() => draftOf(edited));
+  const [opened] = useState(() => draftOf(edited));
+  const [draft, setDraft] = useState(() => keptFor(keptTrigger, place)?.draft ?? opened);
+  useKeptDraft(keptTrigger, { ...place, edited, draft }, draft !== opened);
   const [lacksCommand, setLacksCommand] = useState(false);
   const usedGiftIds = useMemo(
     () => new Set(triggers.flatMap((trigger) => (trigger.id !== edited?.id && giftIdOf(trigger)) || [])),

@@ -15,6 +15,7 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LUCKY_MAX_TRIGGERS_PER_WIDGET } from '#shared/lucky/bounds.ts';
 import type { LuckyKind, LuckyTrigger } from '#shared/lucky/live-config.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
+import { keptFor, keptTrigger } from '../kept-drafts.ts';
 import page from '../lucky.module.css';
 import { RowActions } from '../row-actions.tsx';
 import { Warning } from '../warning.tsx';
@@ -39,7 +40,8 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
   const gifts = useGifts(platform).data;
   const update = useUpdateLuckyTrigger();
   const remove = useDeleteLuckyTrigger();
-  const [sheet, setSheet] = useState<{ edited?: LuckyTrigger } | null>(null);
+  const place = { kind, gameId: game?.id };
+  const [sheet, setSheet] = useState<{ edited?: LuckyTrigger } | null>(() => keptFor(keptTrigger, place));
   const [doomed, setDoomed] = useState<LuckyTrigger | null>(null);
 
   const triggers = activePlatformTriggers(stored, platform);
@@ -122,7 +124,7 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
       )}
       {sheet && (
         <LuckyTriggerModal
-          {...{ kind, platform, triggers, other }}
+          {...{ place, platform, triggers, other }}
           edited={sheet.edited}
           onClose={() => setSheet(null)}
         />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
+import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
 import { soundboardWrites } from '#launcher/data/sounds.ts';
 import type { CoinRange } from '#launcher/features/rules/coin-range.ts';
@@ -9,6 +10,7 @@ import { QgDialog } from '#launcher/kit/dialog/dialog.tsx';
 import { Select } from '#launcher/kit/fields/select.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
+import { keptSizes } from '../editors/kept-drafts.ts';
 import { byValue, newSoundDraft, soundPayload } from '../model/drafts.ts';
 import { COIN_TIERS } from '../model/rules.ts';
 import type { Catalog } from '../model/use-page-data.ts';
@@ -28,12 +30,13 @@ export function GiftSizeSetup({
 }) {
   const t = useT();
   const { create } = useRuleWrites(soundboardWrites);
-  const [choice, setChoice] = useState<ReadonlyMap<CoinRange, string>>(new Map());
+  const [choice, setChoice] = useState<ReadonlyMap<CoinRange, string>>(() => keptSizes.current ?? new Map());
   const [isBusy, setBusy] = useState(false);
   const isMounted = useIsMounted();
   const choose = (tier: CoinRange, soundId: string) =>
     setChoice((current) => new Map(current).set(tier, soundId));
   const chosen = COIN_TIERS.filter((tier) => choice.get(tier));
+  useKeptDraft(keptSizes, choice, chosen.length > 0);
   const options = [
     { value: SKIP, label: t('No sound (skip)') },
     ...sounds.map(({ id, originalName }) => ({ value: id, label: originalName })),

@@ -7,7 +7,7 @@ import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { SoundboardMapping } from '#shared/rules/effects.ts';
-import { keptSound } from '../editors/kept-drafts.ts';
+import { keptSizes, keptSound } from '../editors/kept-drafts.ts';
 import { SoundEditor } from '../editors/sound-editor.tsx';
 import type { SoundDraft } from '../model/drafts.ts';
 import { newSoundDraft, soundDraftOf } from '../model/drafts.ts';
@@ -35,7 +35,7 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
   const { update, remove } = useRuleWrites(soundboardWrites);
   const dialogs = useRuleDialogs<SoundboardMapping, SoundDraft>(soundDraftOf, keptSound);
   const { editor, ruleActions } = dialogs;
-  const [isSizing, setSizing] = useState(false);
+  const [isSizing, setSizing] = useState(keptSizes.current !== null);
   const add = (preset?: Partial<SoundDraft>) => dialogs.open(newSoundDraft(preset));
 
   const count = mappings.length;
