@@ -39,8 +39,8 @@ const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
   // "Thun-derstorm" reads worse than "Schwerkraft-umkehrung".
   [/[^-‐–/]{6}\u00ad[^-‐–/]{6}/, WITHIN_WORD],
   [/\u00ad/, SHORT_PART],
-  // Numbers belong to what they count, and particles to the word before.
-  [/\p{N}\u200b|[ァ-ヶー]\u200b[ァ-ヶー]/u, ANYWHERE],
+  // Numbers belong to what they count, and particles to the word before. "ください" is one word.
+  [/\p{N}\u200b|[ァ-ヶー]\u200b[ァ-ヶー]|くだ\u200b/u, ANYWHERE],
   [/\u200b[をにはがのでともへやてたな]/, SHORT_PART],
   [/\u200b[ぁ-ゖ]/, WITHIN_WORD],
   [/\u200b/, GOOD],

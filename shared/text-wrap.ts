@@ -105,8 +105,6 @@ export interface FittedLabel extends Wrapped {
   px: number;
   /** The share of their width to which its letters are condensed. */
   squeeze: number;
-  /** Broken where its language doesn't allow it. */
-  isTorn: boolean;
   isCut: boolean;
 }
 
@@ -117,7 +115,7 @@ export const legibleShare = ({ squeeze, badness }: Pick<FittedLabel, 'squeeze' |
 /** The size at which a label reads best: the largest, unless it can do with fewer broken words at another. */
 function bestFit(pieces: Pieces, box: LabelBox, breaksAnyWord?: boolean) {
   const { maxPx, minPx, stepPx = 1, leastSqueeze = 1, roomAt } = box;
-  let best: Omit<FittedLabel, 'isTorn' | 'isCut'> | null = null;
+  let best: Omit<FittedLabel, 'isCut'> | null = null;
   let worth = 0;
   const leastPx = minPx * leastSqueeze;
   const tried = Math.ceil((maxPx - leastPx) / stepPx);
@@ -140,12 +138,12 @@ function bestFit(pieces: Pieces, box: LabelBox, breaksAnyWord?: boolean) {
 export function fitLines(label: string, box: LabelBox, lettering?: Lettering): FittedLabel {
   const { parts, letters } = piecesOf(label, lettering);
   const fitting = bestFit(parts, box) ?? bestFit(parts, box, true);
-  if (fitting) return { ...fitting, isTorn: false, isCut: false };
+  if (fitting) return { ...fitting, isCut: false };
 
-  const { minPx: px, leastSqueeze = 1, roomAt } = box;
-  const room = roomAt(px);
-  const hasLongPart = parts.longestEm * leastSqueeze > room.lineEm;
-  const torn = hasLongPart && bestFit(letters, { ...box, maxPx: px });
-  if (torn) return { ...torn, isTorn: true, isCut: false };
-  return { lines: cut(label, room, lettering), px, squeeze: 1, badness: 0, isTorn: false, isCut: true };
+  const { minPx: px, leastSqueeze: squeeze = 1, roomAt } = box;
+  const { lineEm, maxLines } = roomAt(px);
+  const room = { lineEm: lineEm / squeeze, maxLines };
+  const torn = parts.longestEm > room.lineEm && bestFit(letters, { ...box, maxPx: px });
+  if (torn) return { ...torn, isCut: false };
+  return { lines: cut(label, room, lettering), px, squeeze, badness: 0, isCut: true };
 }

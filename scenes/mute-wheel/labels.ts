@@ -49,8 +49,10 @@ export interface SegmentBox {
 }
 
 const MAX_LINES = 3;
-/** How small a label may get, and how small to save a word from being torn or cut. */
+/** How small a label may get, and how small to save it from a bad break or a cut. */
 const LEAST_SHARES = { usual: 0.42, last: 0.33 };
+/** Two good ones, between the parts of a long word. */
+const USUAL_BADNESS = 2;
 export const SEGMENT_LINE_HEIGHT = 1.05;
 
 export const fitSegment = (
@@ -66,7 +68,7 @@ export const fitSegment = (
   const fitDownTo = (least: number) =>
     fitLines(label, { maxPx: basePx, minPx: least * basePx, stepPx: 0.5, roomAt }, lettering);
   const fit = fitDownTo(LEAST_SHARES.usual);
-  return fit.isTorn || fit.isCut ? fitDownTo(LEAST_SHARES.last) : fit;
+  return fit.badness > USUAL_BADNESS || fit.isCut ? fitDownTo(LEAST_SHARES.last) : fit;
 };
 
 /** The share of the mute that is left. */

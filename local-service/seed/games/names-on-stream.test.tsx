@@ -10,7 +10,7 @@ import {
   fitReelLabel,
 } from '#scenes/lucky/labels/boxes.ts';
 import type { LuckyLabelFit } from '#scenes/lucky/labels/fit-label.ts';
-import { LEAST_SQUEEZE, luckyLettering } from '#scenes/lucky/labels/fit-label.ts';
+import { luckyLettering } from '#scenes/lucky/labels/fit-label.ts';
 import { fitWheelLabel } from '#scenes/lucky/labels/wheel-label.ts';
 import { MUTE_WHEEL_DESIGN_DEFS } from '#scenes/mute-wheel/designs/table.ts';
 import { LetteringContext, muteWheelLettering } from '#scenes/mute-wheel/look.ts';
@@ -114,7 +114,7 @@ const PICKERS: Record<string, (label: string) => LuckyLabelFit> = {
 /** Whether a label would have had room on the lines that show a part of it. */
 function hadRoom(label: string, { rows }: LuckyLabelFit): boolean {
   const em = (text: string) => textEm(text, luckyLettering(FONT));
-  const lineEm = Math.max(...rows.map(em)) / LEAST_SQUEEZE;
+  const lineEm = Math.max(...rows.map(em));
   const lines = [''];
   for (const part of label.split(/(?<=[\u00ad -])/)) {
     const longer = lines.at(-1) + part;

@@ -5,7 +5,7 @@ test.each([
   ['Low gravity', 24, 'Low gravity'],
   ['Rain of sheep', 30, 'Rain of sheep'],
   ['Strike with lightning', 360, 'Strike with lightning'],
-  ['Strike with lightning', 18, 'Strike wi…'],
+  ['Strike with lightning', 18, 'Strike with light…'],
   ['Fog', 15, 'Fog'],
   ['Tornado', 15, 'Tornado'],
 ])('with its odds, "%s" on a slice of %i degrees reads "%s"', (text, sweepDeg, shown) => {
