@@ -92,6 +92,13 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
       await desk.ask('mcStopServer', BLOCKFOLK);
     }
 
+    const { config } = await desk.untilStatus(BLOCKFOLK, 'stopped');
+    await desk.ask('mcUpdateConfig', { gameId: BLOCKFOLK, javaPath: '/nowhere/java' });
+    await page.press('Start server');
+    await screen.sees('The server needs Java 21');
+    expect(await screen.text()).not.toContain('/nowhere/java');
+    await desk.ask('mcUpdateConfig', { gameId: BLOCKFOLK, javaPath: config?.javaPath });
+
     await desk.order(BLOCKFOLK, { die: 'ready' });
     await page.press('Start server');
     await screen.sees('It stopped with an error. Server Control has the log.');
@@ -138,7 +145,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     await page.press('Save');
     await screen.sees('Only Steve01');
     await (await page.control('Console', 'tab')).click();
-    await screen.sees(`Preparing level "Dragon's Den"`);
+    await screen.sees('Preparing level "island"');
     await (await page.control('Server command', 'textbox')).type(' list \n');
     await screen.sees('> list');
     await page.close();
