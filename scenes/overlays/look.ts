@@ -25,11 +25,16 @@ const TINTS = {
 /** Each letter of this font is as wide as it is high. Only its glyphs shrink: the boxes' em stays. */
 const FONT_SIZE_ADJUST = new Map([['press-start', '0.44']]);
 /** To this share of their size. */
-const SHRUNK = new Map([['press-start', 0.616]]);
+const SHRUNK = new Map([['press-start', 0.587]]);
 
-/** The width of a line of text in em of its box. */
-export const lineEm = (text: string, { font }: OverlayLook, spacing: number): number =>
-  textEm(text, { font: FONT_WIDTHS[streamOverlayFont(font).label], spacing }) * (SHRUNK.get(font) ?? 1);
+/** A line that is a hair too long would lose its end. */
+const SPARE = 1.02;
+
+/** The width of a line of text in em of its box. Its figures are all as wide as a zero. */
+export function lineEm(text: string, { font }: OverlayLook, spacing: number): number {
+  const lettering = { font: FONT_WIDTHS[streamOverlayFont(font).label], spacing };
+  return SPARE * textEm(text.replace(/\d/g, '0'), lettering) * (SHRUNK.get(font) ?? 1);
+}
 
 /** How far a capital's accent reaches above its line in these fonts. */
 const ACCENT_ROOM = new Map([
