@@ -38,3 +38,17 @@ test('a mute wheel that is switched off loses its frame, and refuses the next', 
   expect((await states.next()).value).toMatchObject({ frame: null });
   expect((await call('POST /mute-wheel/live', push)).data).toEqual({ accepted: false, reason: 'disabled' });
 });
+
+test('a mute wheel’s page is told where long words may be broken; its record stays as it was written', async () => {
+  const { call } = await startForTest();
+  const states = statesOf((await call('GET /mute-wheel')).data.obsUrl);
+  const segments = [{ label: 'Thunderstorm', seconds: 10, weight: 1, color: '#000000' }];
+  await call('POST /mute-wheel/live', { frame: { v: 1, seq: 1, spin: { id: 'a', segments } } });
+  const { data } = await call('PUT /mute-wheel', { config: { style: { text: { muteTitle: 'Lightning' } } } });
+  const marked = { frame: { spin: { segments: [{ label: 'Thun\u00adder\u00adstorm' }] } } };
+  expect((await states.next()).value).toMatchObject({
+    ...marked,
+    style: { text: { muteTitle: 'Light\u00adning' } },
+  });
+  expect(data.config.style.text.muteTitle).toBe('Lightning');
+});
