@@ -3,6 +3,7 @@ import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
 import { IpcError } from '#launcher/data/ipc-error.ts';
+import { markUnsaved } from '#launcher/data/saving/lanes.ts';
 import { liveStatus } from '#launcher/testing/fixtures.ts';
 import { push, renderPage } from '#launcher/testing/render-page.tsx';
 import { QuietAppErrorScreen } from './app-error-screen.tsx';
@@ -47,9 +48,12 @@ test('the details can be handed over, with the number of the request', async () 
   vi.useRealTimers();
 });
 
-test('what is said about quitting follows the stream', async () => {
+test('what is said about quitting follows the stream, and what is unsaved', async () => {
   renderPage(<QuietAppErrorScreen error={new Error('x')} />, { api });
   screen.getByText('It’s fine to close the app. Your setup is saved.');
+  act(() => markUnsaved('edit', true));
+  screen.getByText('Keep Kelvori open: your unsaved changes wait.');
+  act(() => markUnsaved('edit', false));
   await act(async () => {});
   await push('onLiveStatus', liveStatus({ state: 'connected', gameId: 'gone-from-the-catalogue' }));
   screen.getByText('Gifts keep firing. Reloading won’t interrupt them.');

@@ -1,9 +1,11 @@
 import type { LiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { isLiveOn } from '#launcher/data/live-snapshot.ts';
+import { unsaved } from '#launcher/data/saving/lanes.ts';
 import { showcaseName } from '#launcher/data/showcase.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { FrameChip } from '#launcher/kit/frame-chip.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
+import { useObservable } from '#launcher/kit/observable.ts';
 import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { clockTime } from '#launcher/kit/time-labels.ts';
@@ -40,6 +42,7 @@ export function QuietMaintenanceScreen(props: Props) {
   const { startedAt, until, message, live, probe, onRecovered, frozenSeconds, now = new Date() } = props;
   const t = useT();
   const locale = useLocale();
+  const hasUnsaved = useObservable(unsaved).size > 0;
   const check = useServiceCheck({
     check: probe,
     onRecovered,
@@ -81,8 +84,8 @@ export function QuietMaintenanceScreen(props: Props) {
             icon="cloud"
             label={t('Your setup')}
             detail={t('Games, sounds, gift events and settings')}
-            verdict={t('Saved, nothing is lost')}
-            tone="ok"
+            verdict={hasUnsaved ? t('Unsaved changes') : t('Saved, nothing is lost')}
+            tone={hasUnsaved ? 'warn' : 'ok'}
           />
         </CardRows>
         <Actions>
