@@ -37,7 +37,7 @@ export const createHandOver = ({ ask, translate, mainWindow, signIn, isLive, pus
 
   return singleFlight(async function handleImpersonateDeepLink(sessionToken: string): Promise<void> {
     mainWindow.focus();
-    const sentences = isLive() ? [TEXTS.question, TEXTS.liveWarning] : [TEXTS.question];
+    const sentences = [TEXTS.question, ...(isLive() ? [TEXTS.liveWarning] : []), TEXTS.unsavedWarning];
     if ((await askHere(TEXTS.title, sentences, [TEXTS.cancel, TEXTS.confirm])) !== SWITCH) return;
     const adopted = await signIn.adoptSession(sessionToken);
     mainWindow.focus();

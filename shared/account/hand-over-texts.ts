@@ -5,6 +5,7 @@ export const HAND_OVER_TEXTS = {
   title: textKey('Switch account?'),
   question: textKey('A link wants to sign Kelvori in to another account.'),
   liveWarning: textKey('Switching ends your LIVE connection and stops gifts.'),
+  unsavedWarning: textKey("Changes that aren't saved yet are lost."),
   cancel: textKey('Cancel'),
   confirm: textKey('Switch account'),
 
