@@ -1,6 +1,6 @@
 import type { Locale } from '#shared/locales.ts';
+import { SOFT_HYPHEN, withoutMarks } from '#shared/text-breaks.ts';
 
-const SOFT_HYPHEN = '\u00ad';
 const WORD = /\p{L}+/gu;
 
 /** One chunk for each. Japanese and Korean have no syllables to mark. */
@@ -46,9 +46,8 @@ export type MarkSyllables = (text: string) => string;
 const markerOf =
   (markWord: (word: string) => string): MarkSyllables =>
   (text) =>
-    text
+    withoutMarks(text)
       .normalize('NFC')
-      .replaceAll(SOFT_HYPHEN, '')
       .replace(WORD, (word) =>
         COMPOUND.test(word)
           ? word.replace(COMPOUND, `$1${SOFT_HYPHEN}$2`)
@@ -66,7 +65,7 @@ async function load(language: Locale): Promise<void> {
   );
 }
 
-/** `syllablesOf` can't wait for the patterns, so they are loaded before. English ones serve every language. */
+/** `syllablesOf` can't wait for the patterns, so they are loaded before; English ones for the catalogue's names. */
 export async function loadSyllables(language: Locale = 'en'): Promise<void> {
   await Promise.all([load('en'), load(language)]);
 }
