@@ -55,11 +55,8 @@ const LEAST_SHARES = { usual: 0.42, last: 0.33 };
 const USUAL_BADNESS = 2;
 export const SEGMENT_LINE_HEIGHT = 1.05;
 
-export const fitSegment = (
-  label: string,
-  { basePx, widthPx, heightPx, taper = 0 }: SegmentBox,
-  lettering?: Lettering,
-): FittedLabel => {
+export function fitSegment(label: string, box: SegmentBox, lettering?: Lettering): FittedLabel {
+  const { basePx, widthPx, heightPx, taper = 0 } = box;
   const roomAt = (px: number) => {
     const linePx = px * SEGMENT_LINE_HEIGHT;
     const maxLines = clamp(Math.floor(heightPx / linePx), { min: 1, max: MAX_LINES });
@@ -69,7 +66,7 @@ export const fitSegment = (
     fitLines(label, { maxPx: basePx, minPx: least * basePx, stepPx: 0.5, roomAt }, lettering);
   const fit = fitDownTo(LEAST_SHARES.usual);
   return fit.badness > USUAL_BADNESS || fit.isCut ? fitDownTo(LEAST_SHARES.last) : fit;
-};
+}
 
 /** The share of the mute that is left. */
 export const share = ({ remainingMs, totalMs }: MuteCountdown): number =>
