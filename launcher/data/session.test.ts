@@ -1,13 +1,15 @@
 // @vitest-environment happy-dom
 
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { notify } from '#launcher/kit/toast/notify.ts';
 import { account, done } from '#launcher/testing/fixtures.ts';
 import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
 import { stubApi } from '#launcher/testing/render-page.tsx';
 import { fail, ok } from '#shared/result.ts';
 import { authOpts, logOut, startWithOtherAccount } from './account.ts';
 import { IpcError } from './ipc-error.ts';
-import { queryClient } from './query-client.ts';
+import { notifyFailure } from './notify-failure.ts';
+import { expireSession, queryClient } from './query-client.ts';
 import { authKeys, gameKeys, liveKeys, systemKeys } from './query-keys.ts';
 import { authEvents } from './sign-in.ts';
 
@@ -62,6 +64,15 @@ test('in front of an audience a refusal ends the session only when the account c
   await ask();
   await vi.waitFor(() => expect(ends).toBe(1));
   expect(signedIn()).toBeNull();
+});
+
+test('an editor whose save has met the end of the session doesn’t tell it a second time', async () => {
+  const told = vi.spyOn(notify, 'error');
+  await signIn();
+  notifyFailure(refusal);
+  expireSession();
+  notifyFailure(refusal);
+  expect(told).toHaveBeenCalledOnce();
 });
 
 test('a refusal that comes after the next sign-in ends nothing', async () => {

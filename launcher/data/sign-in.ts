@@ -41,9 +41,11 @@ export function noteSignedIn(id: string): 'same account' | 'other account' | nul
   return isBack ? 'same account' : 'other account';
 }
 
+export const isSignedIn = (): boolean => userId !== null;
+
 /** Returns whether somebody was signed in. */
 export function endSignIn(): boolean {
-  const wasSignedIn = userId !== null;
+  const wasSignedIn = isSignedIn();
   userId = null;
   return wasSignedIn;
 }
