@@ -107,7 +107,13 @@ export async function buildStreamPage(folder, plugins = []) {
     root: join(root, 'local-service', 'stream-page'),
     base: '/stream-page/',
     plugins: [...plugins, react(), refuseZod],
-    build: { target: 'chrome120', outDir: join(folder, 'stream-page'), emptyOutDir: false },
+    build: {
+      target: 'chrome120',
+      outDir: join(folder, 'stream-page'),
+      emptyOutDir: false,
+      // Every browser that can show these pages preloads modules by itself.
+      modulePreload: { polyfill: false },
+    },
   });
 }
 
