@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useGameConnection } from '#launcher/data/game-connection.ts';
 import { useSwitchLiveGame } from '#launcher/data/live.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
@@ -22,6 +23,8 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: P
   const getsGifts = isRouted && liveGame?.id === id;
   const others = libraryGames.filter((game) => game.id !== id);
   const next = others.find((game) => connectedGames.some(({ gameId }) => gameId === game.id)) ?? others[0];
+  /** The question keeps its words while it is carried out. */
+  const [wasLive, setWasLive] = useState(false);
 
   async function moveLive(gameId: string): Promise<boolean> {
     try {
@@ -34,6 +37,7 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: P
   }
 
   async function remove(): Promise<void> {
+    setWasLive(getsGifts);
     if (getsGifts && next && !(await moveLive(next.id))) return;
     try {
       await onConfirm();
@@ -57,7 +61,9 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: P
           {t(
             'It will be removed from your library. Your gift events are kept, so you can add it back any time.',
           )}{' '}
-          {getsGifts && next && t('Your LIVE goes on with {game}, and gifts go there.', { game: next.name })}
+          {(getsGifts || wasLive) &&
+            next &&
+            t('Your LIVE goes on with {game}, and gifts go there.', { game: next.name })}
         </>
       )}
     </QgConfirm>
