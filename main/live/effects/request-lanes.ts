@@ -1,51 +1,39 @@
+import { keyedLimit } from '#shared/async.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 
 const MAX_WAITING = 10_000;
-
-interface Lane {
-  underWay: number;
-  waiting: (() => Promise<void>)[];
-  hasDropped: boolean;
-}
 
 /**
  * A large combo asks for thousands of requests at once. A few for each origin run at a time, so that one that doesn't
  * answer holds up no other.
  */
 export class RequestLanes {
-  private readonly lanes = new Map<string | null, Lane>();
+  private readonly inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
+  private readonly waiting = new Map<string, number>();
+  private readonly full = new Set<string>();
+  private isClosed = false;
 
   /** `onFull` is called once for each origin, with its first request that finds no room. */
-  constructor(private readonly onFull: (origin: string | null) => void) {}
+  constructor(private readonly onFull: (origin: string) => void) {}
 
   /** Sends as soon as there is room; false when too many wait already. `send` never rejects. */
-  enter(origin: string | null, send: () => Promise<void>): boolean {
-    const lane = this.lanes.get(origin) ?? { underWay: 0, waiting: [], hasDropped: false };
-    this.lanes.set(origin, lane);
-    if (lane.waiting.length >= MAX_WAITING) {
-      if (!lane.hasDropped) this.onFull(origin);
-      lane.hasDropped = true;
+  enter(origin: string, send: () => Promise<void>): boolean {
+    const waiting = this.waiting.get(origin) ?? 0;
+    if (waiting >= MAX_WAITING) {
+      if (!this.full.has(origin)) this.onFull(origin);
+      this.full.add(origin);
       return false;
     }
-    lane.waiting.push(send);
-    this.advance(lane);
+    this.waiting.set(origin, waiting + 1);
+    void this.inTurn(origin, async () => {
+      this.waiting.set(origin, (this.waiting.get(origin) ?? 0) - 1);
+      if (!this.isClosed) await send();
+    });
     return true;
   }
 
   /** Drops the requests that haven't been sent yet. */
   close(): void {
-    for (const lane of this.lanes.values()) lane.waiting = [];
-  }
-
-  private advance(lane: Lane): void {
-    while (lane.underWay < CONNECTIONS_PER_ORIGIN) {
-      const send = lane.waiting.shift();
-      if (!send) return;
-      lane.underWay += 1;
-      void send().then(() => {
-        lane.underWay -= 1;
-        this.advance(lane);
-      });
-    }
+    this.isClosed = true;
   }
 }

@@ -53,7 +53,7 @@ function queueWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift 
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;
   if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;
-  return webhookLanes.enter(originOf(mapping), () => fireWebhook(live, mapping, viewer, gift));
+  return webhookLanes.enter(originOf(mapping) ?? '', () => fireWebhook(live, mapping, viewer, gift));
 }
 
 /** Never rejects. */
