@@ -48,6 +48,7 @@ test('the mod of a game that was removed in Steam can still be uninstalled', asy
   await checklistShows("wasn't found, but its mod is still in the game folder");
   for (const button of ['Manage Moss & Mire mod', 'Uninstall mod', 'Uninstall']) await press(button);
   await desk.dialogShows('Mod removed');
+  expect(await desk.textOf('dialog[open]')).not.toContain('Set Up');
   await press('Done');
   await checklistShows('Not installed yet');
   expect(await filesBelow(folder)).toEqual({});

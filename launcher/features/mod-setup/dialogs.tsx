@@ -37,7 +37,7 @@ interface Props extends ModDialogProps {
 export const ModDialogs = ({ status, depUpdate, opened, ...dialog }: Props) => (
   <>
     {typeof opened === 'number' && <GameSetupWizard {...dialog} depUpdate={depUpdate} initialStep={opened} />}
-    {opened === 'uninstall' && <UninstallConfirmModal {...dialog} />}
+    {opened === 'uninstall' && <UninstallConfirmModal {...dialog} hasGame={Boolean(status?.installPath)} />}
     {opened === 'clean-repair' && <CleanRepairConfirmModal {...dialog} />}
     {opened === 'il2cpp-repair' && <Il2cppRepairModal {...dialog} />}
     {opened === 'conflict-recovery' && (

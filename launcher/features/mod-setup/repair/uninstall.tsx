@@ -6,7 +6,12 @@ import { Outcome, Paths, Question, SafeLine } from './frames.tsx';
 import styles from './repair.module.css';
 import { useOperation } from './use-operation.ts';
 
-export function UninstallConfirmModal({ game, onClose }: ModDialogProps) {
+interface Props extends ModDialogProps {
+  /** A store may have removed the game before its mod. */
+  hasGame: boolean;
+}
+
+export function UninstallConfirmModal({ game, hasGame, onClose }: Props) {
   const t = useT();
   const runtime = runtimeCopyForGame(game);
   const ofGame = { name: game.name };
@@ -21,7 +26,7 @@ export function UninstallConfirmModal({ game, onClose }: ModDialogProps) {
       t('{name} mod removed.', ofGame),
       ofLoader &&
         t("Any {name} you already had, and other {addons} you've added, are left in place.", ofLoader),
-      t('To use the mod again, just run Set Up.'),
+      hasGame && t('To use the mod again, just run Set Up.'),
     ];
     return (
       <Outcome title={t('Mod removed')} onDone={onClose}>
