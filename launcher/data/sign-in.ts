@@ -5,10 +5,10 @@ export const authEvents = createEmitter<'logout'>();
 
 /**
  * Whatever holds an account's data outside the query cache lets go of it now. After an "expiry", unsaved edits may wait
- * for the same account to come back.
+ * for the same account to come back; "discard" gives them up, though the account may still come back.
  */
 // biome-ignore lint/suspicious/noConfusingVoidType: an event without a cause can be left out.
-export const accountForgotten = createEmitter<'expiry' | void>();
+export const accountForgotten = createEmitter<'expiry' | 'discard' | void>();
 
 /** The account is back after an expiry: its unsaved edits can be saved. */
 export const accountReturned = createEmitter();

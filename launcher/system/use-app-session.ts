@@ -65,7 +65,7 @@ export function useAppSession(account: AccountSnapshot | null) {
       void logOut();
     },
     handleNotYou() {
-      accountForgotten.emit();
+      accountForgotten.emit('discard');
       setCarriedEmail('');
       setExpired(null);
     },

@@ -17,7 +17,8 @@ let arrivals = 0;
 let lastStatus: LiveStatus | undefined;
 
 accountForgotten.on((cause) => {
-  if (cause === 'expiry') return;
+  // The stream may go on for the same account.
+  if (cause) return;
   activity.set(NO_ACTIVITY);
   lastStatus = undefined;
 });
