@@ -54,12 +54,15 @@ function notify(): void {
   for (const listener of [...listeners]) listener();
 }
 
+/** The catalogs have plain blanks only, also where a line must not end: before a percent sign, and as French has them. */
+const BOUND_BLANK = / (?=[%:;?!»])|(?<=«) /g;
+
 /** `scope` is only used in the warning. */
 function resolveTemplate(table: Tables, locale: Locale, key: string, scope: string): string {
   if (locale === 'en') return key;
   const dictionary = table[locale];
-  // The catalogs have plain blanks only, where a line could end before the sign.
-  if (dictionary && Object.hasOwn(dictionary, key)) return (dictionary[key] ?? key).replace(' %', '\u00a0%');
+  if (dictionary && Object.hasOwn(dictionary, key))
+    return (dictionary[key] ?? key).replace(BOUND_BLANK, '\u00a0');
   if (devMode) console.warn(`[i18n] Missing ${locale} ${scope}translation for "${key}"`);
   return key;
 }
