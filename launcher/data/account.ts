@@ -74,8 +74,9 @@ export async function logOut(): Promise<void> {
   await told.catch(() => {});
 }
 
-/** After an account hand-over: clears the previous account's data and refetches the account. */
+/** For an account hand-over, which waits until this account has been let go of. */
 export async function startWithOtherAccount(): Promise<void> {
+  sendUnsaved();
   forgetAccountData();
   await queryClient.resetQueries({ queryKey: authKeys.me });
 }

@@ -39,9 +39,9 @@ export const createHandOver = ({ ask, translate, mainWindow, signIn, isLive, pus
     mainWindow.focus();
     const sentences = [TEXTS.question, ...(isLive() ? [TEXTS.liveWarning] : []), TEXTS.unsavedWarning];
     if ((await askHere(TEXTS.title, sentences, [TEXTS.cancel, TEXTS.confirm])) !== SWITCH) return;
-    const adopted = await signIn.adoptSession(sessionToken);
+    const adopted = await signIn.adoptSession(sessionToken, () => push('DEEP_LINK_IMPERSONATE', undefined));
     mainWindow.focus();
-    if (adopted.ok) return push('DEEP_LINK_IMPERSONATE', undefined);
+    if (adopted.ok) return;
     // Not awaited: the next link may come while the message is open.
     const isRefusal = adopted.status !== undefined && adopted.status < 500;
     void askHere(TEXTS.failed, [isRefusal ? TEXTS.refused : TEXTS.notReached], [TEXTS.close]);

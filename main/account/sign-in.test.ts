@@ -76,10 +76,12 @@ test.each<['logout' | 'adoptSession', string]>([
   const { signIn, clock, server } = signInWith({ [path]: [ok({ success: true })] });
   for (const isStored of [true, false]) {
     await signIn.login(credentials);
-    const before = server.count(path);
     const store = server.hold('/api/edit');
     void server.service.post('/api/edit');
-    const left = signIn[leave]('token');
+    const left = signIn[leave]('token', () => void signIn.getMe());
+    // A hand-over has tried its link by then.
+    await settled();
+    const before = server.count(path);
     await clock.advance(4999);
     expect(server.count(path)).toBe(before);
     if (isStored) store();
@@ -87,6 +89,19 @@ test.each<['logout' | 'adoptSession', string]>([
     await left;
     expect(server.count(path)).toBe(before + 1);
   }
+});
+
+test('a hand-over leaves the session alone until the window has let go of its account', async () => {
+  const path = '/api/auth/adopt-session';
+  const { signIn, clock, server } = signInWith({ [path]: [ok({ success: true })] });
+  await signIn.login(credentials);
+  const adopted = signIn.adoptSession('token', () => {});
+  await clock.advance(1999);
+  // The dry run.
+  expect(server.count(path)).toBe(1);
+  void signIn.getMe();
+  await adopted;
+  expect(server.count(path)).toBe(2);
 });
 
 test.each(['/api/me', '/api/feature-flags'])(

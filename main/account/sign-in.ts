@@ -19,6 +19,8 @@ const GET_ME_CONFIRM_DELAY_MS = 5000;
 const LOADS_LIMIT_MS = 10_000;
 /** The interface waits for the log-out. */
 const LOGOUT_CALL_LIMIT_MS = 5000;
+/** A window that hangs lets go of nothing. */
+const RELEASE_LIMIT_MS = 2000;
 
 /** What begins and ends with a sign-in besides the account's own parts. */
 export interface SignInCompanions {
@@ -59,6 +61,7 @@ export function createSignIn(deps: Dependencies) {
   /** Whether the present sign-in has its flags. The heartbeat brings what changes later. */
   let hasFlags = () => false;
   let communityGiftRefreshRequested = false;
+  let accountAsked = () => {};
 
   /** The service has answered with another session cookie. */
   function cookieChanged(): void {
@@ -202,6 +205,7 @@ export function createSignIn(deps: Dependencies) {
 
     /** The current account. Requested again when a log-in or log-out came in between. */
     async getMe(): Promise<ApiResult<Account>> {
+      accountAsked();
       for (;;) {
         await inOrder(async () => {});
         const isSame = generation.mark();
@@ -233,16 +237,22 @@ export function createSignIn(deps: Dependencies) {
       });
     },
 
-    /** Replaces this session by another; the account check that follows tells whose it is. */
-    adoptSession: (sessionToken: string): Promise<ApiResult> =>
+    /**
+     * Replaces this session by another. `release` tells the interface to send its last edits, to let go of this account
+     * and to ask for the next one: what it sent later would change that one's records.
+     */
+    adoptSession: (sessionToken: string, release: () => void): Promise<ApiResult> =>
       inOrder(async () => {
         const adopt = async (options?: RequestOptions) =>
           confirmed(await service.post('/api/auth/adopt-session', { sessionToken }, options));
-        if (companions.isLive()) {
-          // A dry run, so that a refused link ends no stream.
-          const tried = await adopt({ withoutCookies: true });
-          if (!tried.ok) return tried;
-        }
+        // A dry run, so that a refused link changes nothing.
+        const tried = await adopt({ withoutCookies: true });
+        if (!tried.ok) return tried;
+        const released = new Promise<void>((resolve) => {
+          accountAsked = resolve;
+        });
+        release();
+        await waitAtMost(clock, RELEASE_LIMIT_MS, released);
         await lastCalls(companions.isLive() ? finishLive() : companions.flushReports());
         const answer = await adopt();
         if (!answer.ok) return answer;

@@ -52,7 +52,7 @@ export const accountRows = {
     'main',
     answers<{ accessToken: string; refreshToken: string }>(),
   ),
-  /** Another account may be signed in now. */
+  /** Another account is being signed in. The next account check waits for it. */
   DEEP_LINK_IMPERSONATE: push('deep-link:impersonate', 'onImpersonateDeepLink', 'main', answers<undefined>()),
   FEATURE_FLAGS_GET: request('feature-flags:get', 'getFeatureFlags', [], answers<RendererFlagSnapshot>()),
   FEATURE_FLAGS_CHANGED: push(
