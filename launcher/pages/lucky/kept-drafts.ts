@@ -11,7 +11,7 @@ export interface Place {
   gameId: string | undefined;
 }
 
-/** Its game may offer no command any more. */
+/** Null while no command is chosen. */
 export type CommandDraft = Omit<LuckyCommandEntry, 'commandId'> & { commandId: string | null };
 
 const createPlacedDraft = <T>() =>
