@@ -118,10 +118,7 @@ function StartTile({
       onClick={onPress}
     >
       {art}
-      <b>{title}</b>{' '}
-      <small className="ellipsis" title={sub}>
-        {sub}
-      </small>{' '}
+      <b>{title}</b> <small>{sub}</small>{' '}
       <span className={styles.add}>
         <SIcon name="plus" size={12} />
         {t('Add')}
