@@ -13,29 +13,36 @@ const WORD_JOINER = '\u2060';
 /** A label as it is read, spoken or compared. */
 export const withoutMarks = (label: string): string => label.replaceAll(SOFT_HYPHEN, '');
 
+/** Between the words of a compound. */
+export const JOINT = SOFT_HYPHEN.repeat(2);
+
 const wordsOf = (label: string) => label.split(/\s+/).filter(Boolean);
 
 export const normalizeLabel = (label: string): string => wordsOf(label).join(' ');
 
-/** How bad it is to end a line between two letters. */
+/** How bad it is to end a line between two letters. After a colon it's best: "Deliver to: / Old friend". */
+const PHRASE_END = -0.05;
 const GOOD = 0;
 const WITHIN_WORD = 1;
+const BESIDE_JOINT = 2;
 const SHORT_PART = 3;
 const ANYWHERE = 4;
 const NEVER = 5;
 
 /**
- * The first that matches holds. Between the letters stands a soft hyphen where a syllable ends, a zero-width space where
- * a Japanese word begins, and a word joiner elsewhere.
+ * The first that matches holds. Between the letters stands a soft hyphen where a syllable ends, two within a compound, a
+ * zero-width space where a Japanese word begins, and a word joiner elsewhere.
  */
 const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
   [/[\p{Ps}\p{Pi}][\u00ad\u200b\u2060]/u, NEVER],
   [/[\u00ad\u200b\u2060][\p{Pe}\p{Pf}\p{Po}ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々]/u, NEVER],
+  [/[：、。]\u200b/, PHRASE_END],
   [/(\p{Emoji_Presentation}|\ufe0f)[\u200b\u2060]/u, GOOD],
   [/[\u200b\u2060](\p{Emoji_Presentation}|.\ufe0f)/u, GOOD],
-  // A word's own hyphen; but "T-" would be a poor line.
-  [/[\p{L}\p{N}]{2}[-‐–/][\u00ad\u2060]\p{L}/u, GOOD],
+  // A word's own hyphen; but "T-" would be a poor line, and so would the "l" of "Adoarme-l".
+  [/[\p{L}\p{N}]{2}[-‐–/][\u00ad\u2060]\p{L}{4}/u, GOOD],
   [/[-‐–/]\u00ad/, ANYWHERE],
+  [/\u00ad\u00ad/, WITHIN_WORD],
   // "Thun-derstorm" reads worse than "Schwerkraft-umkehrung".
   [/[^-‐–/]{6}\u00ad[^-‐–/]{6}/, WITHIN_WORD],
   [/\u00ad/, SHORT_PART],
@@ -43,10 +50,12 @@ const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
   [/\p{N}\u200b|[ァ-ヶー]\u200b[ァ-ヶー]|くだ\u200b/u, ANYWHERE],
   [/\u200b[をにはがのでともへやてたな]/, SHORT_PART],
   [/\u200b[ぁ-ゖ]/, WITHIN_WORD],
+  // "料理人" is one word, though "人" is one as well.
+  [/[\p{sc=Han}ァ-ヶー]\u200b[\p{sc=Han}ァ-ヶ]/u, SHORT_PART],
   [/\u200b/, GOOD],
 ];
 /** Letters that have capitals. */
-const TAKES_HYPHEN = /[\p{Ll}\p{Lu}]\p{M}*[\u00ad\u2060][\p{Ll}\p{Lu}]/u;
+const TAKES_HYPHEN = /[\p{Ll}\p{Lu}]\p{M}*[\u00ad\u2060]+[\p{Ll}\p{Lu}]/u;
 
 let wordSegmenter: Intl.Segmenter | undefined;
 
@@ -70,6 +79,7 @@ export interface Piece {
 
 function lettersOfWord(word: string, lettering: Lettering): Piece[] {
   const plain = withoutMarks(word);
+  const bestMark = word.includes(JOINT) ? JOINT : SOFT_HYPHEN;
   const starts = wordStarts(plain);
   let before = '';
   return lettersOf(word).flatMap((text, index, letters) => {
@@ -77,11 +87,16 @@ function lettersOfWord(word: string, lettering: Lettering): Piece[] {
     before += text;
     const after = plain.slice(before.length);
     const piece = { text, em: textEm(text, lettering), wordEm: 0 };
-    if (!after) return { ...piece, mark: ' ', badness: GOOD };
+    if (!after) return { ...piece, mark: ' ', badness: /[:,;.!?]$/.test(before) ? PHRASE_END : GOOD };
+    const hyphens = /^\u00ad*/.exec(letters.slice(index + 1, index + 3).join(''))?.[0];
     const startsWord = starts.has(before.length) ? ZERO_WIDTH_SPACE : WORD_JOINER;
-    const place = before + (letters[index + 1] === SOFT_HYPHEN ? SOFT_HYPHEN : startsWord) + after;
+    const place = before + (hyphens || startsWord) + after;
     const [, badness] = RULES.find(([rule]) => rule.test(place)) ?? [null, ANYWHERE];
-    return { ...piece, mark: TAKES_HYPHEN.test(place) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE, badness };
+    return {
+      ...piece,
+      mark: TAKES_HYPHEN.test(place) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE,
+      badness: hyphens && hyphens !== bestMark ? Math.max(BESIDE_JOINT, badness) : badness,
+    };
   });
 }
 
@@ -117,7 +132,7 @@ export const piecesOf = remembered((label, lettering) => {
   let word = 0;
   for (const letter of letters) {
     letter.wordEm = words[word]?.em ?? 0;
-    if (letter.badness === GOOD) word++;
+    if (letter.badness <= GOOD) word++;
   }
   return {
     parts: piecesBetween(letters, SHORT_PART, lettering),

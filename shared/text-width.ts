@@ -9,8 +9,8 @@ export const NO_WIDTH = 0x20;
 /** So that the widest letter still has a character. */
 export const WIDTH_STEPS_PER_EM = 75;
 /** In the rows' order. Those of the banner, which is set in capitals, end here. */
-export const CAPITALS = " !&'()+,-./:?…−0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-export const LETTERS = `${CAPITALS}abcdefghijklmnopqrstuvwxyz`;
+export const CAPITALS = " !&'()+,-./:?…−0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZŒĂȘȚ";
+export const LETTERS = `${CAPITALS}abcdefghijklmnopqrstuvwxyzœășț`;
 
 /** All that a text's width depends on, beside its size. */
 export interface Lettering {
@@ -21,10 +21,15 @@ export interface Lettering {
   capitals?: boolean;
 }
 
+/** Widths are rounded, and a line that is a hair too long would lose its end. */
+export const SPARE = 1.02;
+
 /** A small letter of a font that isn't known. */
 export const LETTER_EM = 0.58;
-/** Display fonts lack these scripts, whose letters come from another font. */
+/** Display fonts lack these scripts and some Latin letters, which then come from another font. */
+const LATIN = /\p{Script=Latin}/u;
 const OTHER_SCRIPTS = [
+  [LATIN, 0.65],
   [/\p{Script=Greek}/u, 0.67],
   [/\p{Script=Cyrillic}/u, 0.7],
   [/\p{Script=Arabic}/u, 0.56],
@@ -41,9 +46,11 @@ const PICTOGRAPH = /\p{Emoji_Presentation}|\ufe0f/u;
 /** East Asian letters, which take a whole em. */
 export const WIDE = /[\p{scx=Han}\p{scx=Hira}\p{scx=Kana}\p{scx=Hang}\uff01-\uff60]/u;
 
-/** A letter with an accent is as wide as the one without. */
-const measuredEm = (char: string, row: string): number =>
-  (row.charCodeAt(LETTERS.indexOf(char.normalize('NFD').charAt(0))) - NO_WIDTH) / WIDTH_STEPS_PER_EM;
+/** Most letters with an accent are as wide as the one without. */
+const measuredEm = (char: string, row: string): number => {
+  const known = LETTERS.includes(char) ? char : char.normalize('NFD').charAt(0);
+  return (row.charCodeAt(LETTERS.indexOf(known)) - NO_WIDTH) / WIDTH_STEPS_PER_EM;
+};
 
 function charEm(char: string, font: string | number = LETTER_EM): number {
   const isRow = typeof font === 'string';
@@ -53,7 +60,8 @@ function charEm(char: string, font: string | number = LETTER_EM): number {
   if (WITHOUT_WIDTH.test(char)) return 0;
   const usualEm = isRow ? measuredEm('0', font) : font;
   if (char === ' ') return usualEm / 2;
-  const [, scriptEm = 0] = OTHER_SCRIPTS.find(([script]) => script.test(char)) ?? [];
+  const [, scriptEm = 0] =
+    OTHER_SCRIPTS.find(([script]) => script.test(char) && (isRow || script !== LATIN)) ?? [];
   return Math.max(scriptEm, usualEm) * (char === char.toLowerCase() ? 1 : CAPITAL_SHARE);
 }
 

@@ -8,12 +8,12 @@ const marked = (label: string) => label.replaceAll('|', '\u00ad');
 
 test.each([
   ['Send angry gulls now', 5, 'Send angry / gulls now'],
-  ['Über|ra|schungs|feu|er|werk', 7, 'Überraschungs- / feuerwerk'],
+  ['Über|ra|schungs|feu|er|werk', 7.2, 'Überraschungs- / feuerwerk'],
   ['Ein Feu|er|werk', 5, 'Ein / Feuerwerk'],
   ['TikTok-|Chal|lenge', 5, 'TikTok- / Challenge'],
   ['T-|Shirt-|Ver|lo|sung', 5, 'T-Shirt- / Verlosung'],
-  ['プレイヤーを回復', 6, 'プレイヤーを / 回復'],
-  ['「静かに」してください', 6, '「静かに」 / してください'],
+  ['プレイヤーを回復', 6.2, 'プレイヤーを / 回復'],
+  ['「静かに」してください', 6.2, '「静かに」 / してください'],
   ['플레이어 회복하기', 5, '플레이어 / 회복하기'],
 ])('"%s" on lines of %d em: %s', (label, lineEm, lines) => {
   const box = { maxPx: 30, minPx: 30, roomAt: () => ({ lineEm, maxLines: 3 }) };
@@ -27,7 +27,7 @@ test.each([
 ])(
   'only the chosen breaks of "%s" stay on %d lines, and a cut ends the text itself',
   (label, maxLines, text) => {
-    const roomAt = () => ({ lineEm: 8, maxLines });
+    const roomAt = () => ({ lineEm: 8.2, maxLines });
     const { lines } = fitLines(marked(label), { maxPx: 30, minPx: 30, roomAt }, FONT);
     expect(joinLines(lines)).toBe(marked(text));
   },

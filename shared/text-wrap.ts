@@ -2,6 +2,7 @@ import { lettersOf } from './letters.ts';
 import type { Pieces } from './text-breaks.ts';
 import { normalizeLabel, piecesOf, SOFT_HYPHEN } from './text-breaks.ts';
 import type { Lettering } from './text-width.ts';
+import { SPARE } from './text-width.ts';
 
 /** Lines that end within a word keep the mark that says so. */
 const SOFT_BREAK = /[\u00ad\u200b]$/;
@@ -10,9 +11,15 @@ const SOFT_BREAK = /[\u00ad\u200b]$/;
 export const shownLine = (line: string): string =>
   line.replace(SOFT_BREAK, (mark) => (mark === SOFT_HYPHEN ? '-' : ''));
 
+/** Where the browser might break a line anew: before the "to:" of "Deliver to:", and after a hyphen. */
+const keepTogether = (line: string): string =>
+  line.replace(/ (?=\S+[:,;.!?]$)/, '\u00a0').replace(/[-‐–/](?=[\p{L}\p{N}])/gu, '$&\u2060');
+
 /** One text again, which the browser breaks at the same places. */
 export const joinLines = (lines: readonly string[]): string =>
-  lines.reduce((text, line) => (SOFT_BREAK.test(text) ? text + line : `${text} ${line}`), '').trimStart();
+  lines.length > 1
+    ? lines.map(keepTogether).reduce((text, line) => text + (SOFT_BREAK.test(text) ? '' : ' ') + line)
+    : lines.join('');
 
 export interface LineRoom {
   lineEm: number;
@@ -135,8 +142,15 @@ function bestFit(pieces: Pieces, box: LabelBox, breaksAnyWord?: boolean) {
 }
 
 /** A label that fits at no size is torn where a part of a word is longer than a line, or cut. */
-export function fitLines(label: string, box: LabelBox, lettering?: Lettering): FittedLabel {
+export function fitLines(label: string, given: LabelBox, lettering?: Lettering): FittedLabel {
   const { parts, letters } = piecesOf(label, lettering);
+  const box = {
+    ...given,
+    roomAt(px: number) {
+      const { lineEm, maxLines } = given.roomAt(px);
+      return { lineEm: lineEm / SPARE, maxLines };
+    },
+  };
   const fitting = bestFit(parts, box) ?? bestFit(parts, box, true);
   if (fitting) return { ...fitting, isCut: false };
 

@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { create } from 'fontkit';
 import { expect, test } from 'vitest';
 import { CAPITALS, LETTERS, NO_WIDTH, WIDTH_STEPS_PER_EM } from '#shared/text-width.ts';
@@ -58,14 +58,17 @@ const TABLES: Record<string, Record<string, number | { em: number }>> = {
 
 function widthsOf(family: string, weight: number, letters: string): string {
   const slug = fontSlug(family);
-  const file = `node_modules/@fontsource/${slug}/files/${slug}-latin-${weight}-normal.woff2`;
-  const font = create(readFileSync(file));
-  if (!('unitsPerEm' in font)) throw new Error(`${file} holds several fonts`);
+  const fonts = ['latin', 'latin-ext'].flatMap((subset) => {
+    const file = `node_modules/@fontsource/${slug}/files/${slug}-${subset}-${weight}-normal.woff2`;
+    if (!existsSync(file)) return [];
+    const font = create(readFileSync(file));
+    if (!('unitsPerEm' in font)) throw new Error(`${file} holds several fonts`);
+    return font;
+  });
   return Array.from(letters, (letter) => {
     const point = letter.codePointAt(0) ?? 0;
-    const em = font.hasGlyphForCodePoint(point)
-      ? font.glyphForCodePoint(point).advanceWidth / font.unitsPerEm
-      : 0;
+    const font = fonts.find((part) => part.hasGlyphForCodePoint(point));
+    const em = font ? font.glyphForCodePoint(point).advanceWidth / font.unitsPerEm : 0;
     return String.fromCharCode(NO_WIDTH + Math.round(em * WIDTH_STEPS_PER_EM));
   }).join('');
 }

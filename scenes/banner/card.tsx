@@ -35,6 +35,21 @@ export function CardArt({ item: { trigger, giftIconUrl, likesRequired } }: { ite
   return <Picture src={giftIconUrl} fallback={<GiftBadge />} />;
 }
 
+interface NameProps {
+  fit: ReturnType<typeof fitLabelPx>;
+  className: string;
+}
+
+export function CardName({ fit: { px, text, squeeze }, className }: NameProps) {
+  const isCondensed = squeeze < 1;
+  const style: CSSProperties & Record<`--${string}`, number> = { fontSize: px, '--squeeze': squeeze };
+  return (
+    <span className={cx('bv2-obs-name', isCondensed && 'bv2-obs-name--condensed', className)} style={style}>
+      {text}
+    </span>
+  );
+}
+
 interface MetaProps {
   item: StageCard;
   style: Pick<BannerStyleV2, 'showGiftName' | 'showCoinValue'>;
@@ -70,7 +85,7 @@ interface CardProps {
 export function BannerCarouselGift({ item, style, fired, labelWidth = style.carouselTextCap }: CardProps) {
   const textSize = style.carouselTextSize;
   const room = labelWidth - 2 * LABEL_PADDING_EM * textSize;
-  const { px, text } = fitLabelPx(item.eventLabel, { width: room }, textSize, style.fontFamily);
+  const fit = fitLabelPx(item.eventLabel, { width: room }, textSize, style.fontFamily);
   const variables: CSSProperties & Record<`--${string}`, string> = {
     '--banner-label-width': `${labelWidth}px`,
   };
@@ -89,9 +104,7 @@ export function BannerCarouselGift({ item, style, fired, labelWidth = style.caro
         <CardArt item={item} />
       </div>
       <CardMeta item={item} style={style} />
-      <span className="bv2-obs-name bv2-obs-label" style={{ fontSize: px }}>
-        {text}
-      </span>
+      <CardName fit={fit} className="bv2-obs-label" />
     </div>
   );
 }

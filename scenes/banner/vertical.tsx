@@ -11,7 +11,7 @@ import { pageTransitionMs } from '#shared/banner/banner-style.ts';
 import { cx } from '#shared/cx.ts';
 import { clamp } from '#shared/limits.ts';
 import type { LayoutProps, StageCard } from './card.tsx';
-import { CardArt, CardMeta, pageKeyOf } from './card.tsx';
+import { CardArt, CardMeta, CardName, pageKeyOf } from './card.tsx';
 import { fxClass } from './card-effects.ts';
 import './vertical.css';
 
@@ -50,14 +50,6 @@ const sideVariables = (style: BannerStyleV2, side: 'Left' | 'Right'): Variables 
 function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 'enter' | 'leave' }) {
   const { left, right } = splitVerticalCards(items);
   const { labelBox, labelPx, variables } = pageSizes(style, items.length);
-  const label = ({ eventLabel }: StageCard) => {
-    const { px, text } = fitLabelPx(eventLabel, labelBox, labelPx, style.fontFamily);
-    return (
-      <span className="bv2-obs-name bv2-obs-vlabel" style={{ fontSize: px }}>
-        {text}
-      </span>
-    );
-  };
   const isLeaving = phase === 'leave';
   const card = (item: StageCard) => (
     <div
@@ -70,7 +62,12 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
       </div>
       <div className="bv2-obs-vtext">
         <CardMeta item={item} style={style} />
-        {item.showText && label(item)}
+        {item.showText && (
+          <CardName
+            fit={fitLabelPx(item.eventLabel, labelBox, labelPx, style.fontFamily)}
+            className="bv2-obs-vlabel"
+          />
+        )}
       </div>
     </div>
   );

@@ -4,7 +4,7 @@ import { FONT_WIDTHS } from '#shared/font-widths/overlays.ts';
 import { streamOverlayFont } from '#shared/stream-overlays/fonts.ts';
 import type { OverlayLook } from '#shared/stream-overlays/look.ts';
 import { OVERLAY_SIZE_PX, overlayColors } from '#shared/stream-overlays/look.ts';
-import { textEm } from '#shared/text-width.ts';
+import { SPARE, textEm } from '#shared/text-width.ts';
 import { hexAlpha, lighten } from '../common/hex-color.ts';
 
 export interface DisplayOptions {
@@ -26,9 +26,6 @@ const TINTS = {
 const FONT_SIZE_ADJUST = new Map([['press-start', '0.44']]);
 /** To this share of their size. */
 const SHRUNK = new Map([['press-start', 0.587]]);
-
-/** A line that is a hair too long would lose its end. */
-const SPARE = 1.02;
 
 /** The width of a line of text in em of its box. Its figures are all as wide as a zero. */
 export function lineEm(text: string, { font }: OverlayLook, spacing: number): number {

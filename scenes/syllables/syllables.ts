@@ -1,5 +1,5 @@
 import type { Locale } from '#shared/locales.ts';
-import { SOFT_HYPHEN, withoutMarks } from '#shared/text-breaks.ts';
+import { JOINT, SOFT_HYPHEN, withoutMarks } from '#shared/text-breaks.ts';
 
 const WORD = /\p{L}+/gu;
 
@@ -33,6 +33,10 @@ function markRomanian(word: string): string {
 const COMPOUND =
   /^(black|chal|check|extra|game|give|hard|head|jump|kill|knock|live|power|re|speed|time)(away|back|core|leben|lenge|out|play|point|run|scare|shot|spawn|streak|stream|up)$/i;
 
+/** Words with which German compounds end: "Artischockenregen" is best broken before "regen". */
+const GERMAN_COMPOUND =
+  /^(.{3,})(anzeigen?|apokalypse|beschwörung|bretter|feuerwerk|gesellschaft|getränke?|golem|herausforderung|könig|kritiker|künstler|leiste|lieferung|mannschaft|punkte|regen|schauer|scheibe|schwarm|schwester|spiele?|sturm|umkehrung|ventilator|verlosung|wischer|wolke)$/i;
+
 const CONSONANTS = `[^aeiouyà-æè-ïò-öø-ÿăœ${SOFT_HYPHEN}]*`;
 /** Beside a part without a vowel, such as patterns cut off foreign words: "Re-s-pawn". */
 const STRAY_MARK = new RegExp(
@@ -43,16 +47,16 @@ const STRAY_MARK = new RegExp(
 /** Sets a soft hyphen wherever the language lets a word be broken. */
 export type MarkSyllables = (text: string) => string;
 
-const markerOf =
-  (markWord: (word: string) => string): MarkSyllables =>
-  (text) =>
-    withoutMarks(text)
-      .normalize('NFC')
-      .replace(WORD, (word) =>
-        COMPOUND.test(word)
-          ? word.replace(COMPOUND, `$1${SOFT_HYPHEN}$2`)
-          : markWord(word).replace(STRAY_MARK, ''),
-      );
+function markerOf(hyphenate: (word: string) => string, compound?: RegExp): MarkSyllables {
+  const markWord = (word: string): string => {
+    const parts = compound?.exec(word)?.slice(1);
+    if (parts) return parts.map(markWord).join(JOINT);
+    return COMPOUND.test(word)
+      ? word.replace(COMPOUND, `$1${SOFT_HYPHEN}$2`)
+      : hyphenate(word).replace(STRAY_MARK, '');
+  };
+  return (text) => withoutMarks(text).normalize('NFC').replace(WORD, markWord);
+}
 
 const loaded = new Map<Locale, MarkSyllables>([['ro', markerOf(markRomanian)]]);
 
@@ -61,7 +65,7 @@ async function load(language: Locale): Promise<void> {
   const { hyphenateSync } = await PATTERNS[language]();
   loaded.set(
     language,
-    markerOf((word) => hyphenateSync(word)),
+    markerOf((word) => hyphenateSync(word), language === 'de' ? GERMAN_COMPOUND : undefined),
   );
 }
 

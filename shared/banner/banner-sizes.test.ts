@@ -27,18 +27,21 @@ const marked = (label: string) => label.replaceAll('|', '\u00ad');
 test.each([
   ['Fog', 100, 30, 'Fog'],
   ['Send angry gulls', 100, 30, 'Send angry gulls'],
-  ['Send angry gulls', 20, 22, 'Send angry gulls'],
-  ['Über|ra|schungs|feu|er|werk', 80, 23.5, 'Überra|schungs|feuerwerk'],
-  ['静かにしてください', 80, 25, '静かにして\u200bください'],
-  ['so many words '.repeat(5), 90, 18, 'so many words so many words so many wo…'],
+  ['Send angry gulls', 20, 21.5, 'Send angry gulls'],
+  ['Über|ra|schungs|feu|er|werk', 80, 23, 'Überra|schungs|feuerwerk'],
+  ['静かにしてください', 80, 24.5, '静かにして\u200bください'],
+  ['so many words '.repeat(5), 90, 18, 'so many words so many words so many words so many words so many wo…'],
 ])('the label "%s" in a box %i high is %d px large, as "%s"', (label, height, px, text) => {
-  expect(fitLabelPx(marked(label), { width: 130, height }, 30, FONT)).toEqual({ px, text: marked(text) });
+  expect(fitLabelPx(marked(label), { width: 130, height }, 30, FONT)).toMatchObject({
+    px,
+    text: marked(text),
+  });
 });
 
 test.each([
   ['Angry gulls', 30, 'Angry gulls'],
-  ['Wü|ten|de Mö|wen schi|cken', 19, 'Wütende Möwen schicken'],
-  ['Über|ra|schungs|feu|er|werk', 19, 'Überraschungs|feuerwerk'],
+  ['Wü|ten|de Mö|wen schi|cken', 18.5, 'Wütende Möwen schicken'],
+  ['Über|ra|schungs|feu|er|werk', 18.5, 'Überraschungs|feuerwerk'],
 ])('on two lines, "%s" is %d px large, as "%s"', (label, px, text) => {
-  expect(fitLabelPx(marked(label), { width: 160 }, 30, FONT)).toEqual({ px, text: marked(text) });
+  expect(fitLabelPx(marked(label), { width: 160 }, 30, FONT)).toMatchObject({ px, text: marked(text) });
 });

@@ -14,6 +14,8 @@ const VERTICAL_PADDING = 16;
 const LINE_EM = 1.1;
 const MIN_LABEL_PX = 8;
 const MIN_LABEL_SHARE = 0.6;
+/** Wide letters are condensed rather than a name cut. */
+const LEAST_SQUEEZE = 0.65;
 
 const isVertical = ({ layout }: BannerStyleV2) => effectiveBannerLayout(layout) === 'vertical';
 
@@ -97,6 +99,7 @@ export function fitLabelPx(label: string, { width, height = 0 }: LabelBox, baseP
   });
   // As the style sheets set it.
   const lettering = { font: FONT_WIDTHS[font], spacing: 0.02, capitals: true };
-  const { px, lines } = fitLines(label, { maxPx: basePx, minPx, stepPx: 0.5, roomAt }, lettering);
-  return { px, text: joinLines(lines) };
+  const box = { maxPx: basePx, minPx, stepPx: 0.5, leastSqueeze: LEAST_SQUEEZE, roomAt };
+  const { px, lines, squeeze } = fitLines(label, box, lettering);
+  return { px, text: joinLines(lines), squeeze };
 }

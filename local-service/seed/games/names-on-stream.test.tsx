@@ -53,8 +53,8 @@ function shownAs(label: string): string {
     .map((letter, index) => {
       const next = letters[index + 1] ?? '';
       if (letter === '\u00ad') return '(?:\u00ad|-\n)?';
-      if (letter === ' ') return '[ \n]';
-      if (letter === '-' || letter === '/') return `${letter}[\u200b\n]?`;
+      if (letter === ' ') return '[ \u00a0\n]';
+      if (letter === '-' || letter === '/') return `${letter}[\u200b\u2060\n]?`;
       const plain = letter.replace(/[.*+?^${}()|[\]\\]/, '\\$&');
       const isWithinKana = /^[ァ-ヶー]{2}/.test(letter + next);
       const mayBreak = WIDE.test(letter + next) && !NEVER_FIRST.test(next) && !/[「（]/.test(letter);

@@ -26,7 +26,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a word that is broken',
     fitCardLabel('In\u00adcom\u00adpre\u00adhen\u00adsi\u00adbil\u00adi\u00adties', 'spotlight', FONT),
-    { ...whole, text: 'Incompre\u00adhensibilities', fontPx: 34, lines: 2 },
+    { ...whole, text: 'Incompre\u00adhensibilities', fontPx: 32, lines: 2 },
   ],
   [
     'a word that is broken and condensed',
@@ -38,7 +38,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     fitCardLabel('e\u0301'.repeat(20), 'spotlight', FONT),
     { text: `${'e\u0301'.repeat(9)}\u00ad${'e\u0301'.repeat(11)}` },
   ],
-  ['ideographs', fitCardLabel('竜'.repeat(10), 'spotlight', FONT), { fontPx: 40, lines: 3 }],
+  ['ideographs', fitCardLabel('竜'.repeat(10), 'spotlight', FONT), { fontPx: 34, lines: 2 }],
   [
     'broken ideographs',
     fitCardLabel('竜'.repeat(10), 'tiles', FONT),
@@ -49,7 +49,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     fitCardLabel('🎉🎉 Party time 🎉', 'tiles', 'Bangers'),
     { ...whole, fontPx: 32, lines: 2 },
   ],
-  ['a cut', fitCardLabel(LONG, 'tiles', 'Fredoka One'), { text: 'Reverse Controls For T…', truncated: true }],
+  ['a cut', fitCardLabel(LONG, 'tiles', 'Fredoka One'), { text: 'Reverse Controls For…', truncated: true }],
   [
     'a broken word whose end shares its line',
     fitPlateLabel(`${WORD} and so on and on`, FONT),
@@ -58,7 +58,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
   [
     'a broken and shortened word',
     fitPlateLabel(`${WORD} ${WORD} ${WORD}`, FONT),
-    { text: `${'a'.repeat(26)}\u00ad${'a'.repeat(8)} ${'a'.repeat(16)}…`, fontPx: 56 },
+    { text: `${'a'.repeat(25)}\u00ad${'a'.repeat(9)} ${'a'.repeat(15)}…`, fontPx: 56 },
   ],
   ['too thin a slice', fitWheelLabel('Tornado', 11.9, FONT), { hidden: true, truncated: true }],
   ['a thin slice', fitWheelLabel('Tornado', 12, FONT), { fontPx: 40, lines: 1 }],
