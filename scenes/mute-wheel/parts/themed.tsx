@@ -1,8 +1,10 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
+import { MUTE_WHEEL_DESIGN_SIZE } from '#shared/mute-wheel/style.ts';
 import { formatClock, initialOf } from '#shared/text.ts';
 import { withoutMarks } from '#shared/text-breaks.ts';
-import { joinLines } from '#shared/text-wrap.ts';
+import { textEm } from '#shared/text-width.ts';
+import { joinLines, shownLine } from '#shared/text-wrap.ts';
 import type { LandingProps, TimerProps } from '../designs/design.ts';
 import type { SegmentBox } from '../labels.ts';
 import { fitFont, fitSegment, spinResult, spinTitle } from '../labels.ts';
@@ -80,24 +82,35 @@ interface WrappedCaptionProps {
 export function WrappedCaption({ children, className, box }: WrappedCaptionProps) {
   const { px, lines } = fitSegment(children, box, SMALL_CAPITALS);
   return (
-    <span dir="auto" className={cx(styles.caption, styles.wraps, className)} style={{ fontSize: px }}>
-      {joinLines(lines)}
+    <span dir="auto" className={cx(styles.caption, styles.lines, className)} style={{ fontSize: px }}>
+      {lines.map(shownLine).join('\n')}
     </span>
   );
 }
 
+/** What a plate may take of the stage's width, and what its frame takes of that. */
+const PLATE_ROOM = { share: 0.94, framePx: 110 };
+
 /** The title, and after the landing the result. */
 export function Plate({ spin, style, landed }: LandingProps) {
+  const lettering = useLettering();
   const { big, small } = landed ? spinResult(spin, style) : { big: spinTitle(spin, style), small: '' };
+  const px = fitFont(big, [34, landed ? 12 : 16], lettering);
+  const widthPx =
+    PLATE_ROOM.share * MUTE_WHEEL_DESIGN_SIZE[style.design].width -
+    PLATE_ROOM.framePx -
+    px * textEm(big, lettering);
   return (
     <Frame
       className={cx(styles.plate, landed && styles.popIn)}
-      style={{ fontSize: fitFont(big, [34, landed ? 12 : 16], useLettering()) }}
+      style={{ fontSize: px }}
       data-empty={!big}
       data-result={landed ? withoutMarks(big) : undefined}
     >
       <Label>{big}</Label>
-      <Caption>{small}</Caption>
+      {small && (
+        <WrappedCaption box={{ basePx: Math.max(13, px / 2), widthPx, heightPx: 34 }}>{small}</WrappedCaption>
+      )}
     </Frame>
   );
 }
