@@ -25,6 +25,7 @@ test.each([
   ['', '?'],
   [' @anna', 'A'],
   ['a\u030angström', 'A\u030a'],
+  ['Z\u0351\u036b\u0343\u036aalgo', 'Z\u0351\u036b'],
   ['👨‍👩‍👧 Smiths', '👨‍👩‍👧'],
   ['🇯🇵 kei', '🇯🇵'],
 ])('the initial of "%s" is %s', (name, initial) => {

@@ -17,10 +17,13 @@ export const cutUnits = (text: string, max: number): string =>
 export const isolated = (name: string): string =>
   /[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC]/.test(name) ? `\u2068${name}\u2069` : name;
 
+/** Some viewers pile marks on their letters, which would cover what stands around them. */
+const PILED_MARKS = /(\p{Mn}{2})\p{Mn}+/gu;
+
 /** Stands in for a missing picture: the name's first whole character, which may be an emoji or a flag. */
 export function initialOf(name: string): string {
   const [first] = lettersOf(name.trim().replace(/^@/, ''));
-  return first?.toUpperCase() ?? '?';
+  return first?.replace(PILED_MARKS, '$1').toUpperCase() ?? '?';
 }
 
 /** A countdown as "1:05". It rounds up, so that "0:00" means over. */
