@@ -108,6 +108,7 @@ test('an expired sign-in keeps the gift event that is being written, for its acc
   await page.locator(bannerName).fill('Private');
   await expire('Save changes', 'PATCH /api/banner-overlays/*');
   await screen.press('Not you?');
+  await screen.press('Discard');
   await screen.logIn();
   await giftEvents({ screen, control }, 'Skyward Isles');
   expect(await page.$('dialog[open]')).toBeNull();
