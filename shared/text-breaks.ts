@@ -20,11 +20,11 @@ const wordsOf = (label: string) => label.split(/\s+/).filter(Boolean);
 
 export const normalizeLabel = (label: string): string => wordsOf(label).join(' ');
 
-/** How bad it is to end a line between two letters. After a colon it's best: "Deliver to: / Old friend". */
+/** How bad it is to end a line between two letters. */
 const PHRASE_END = -0.05;
 const GOOD = 0;
 const WITHIN_WORD = 1;
-const BESIDE_JOINT = 2;
+const POOR = 2;
 const SHORT_PART = 3;
 const ANYWHERE = 4;
 const NEVER = 5;
@@ -77,7 +77,13 @@ export interface Piece {
   badness: number;
 }
 
-function lettersOfWord(word: string, lettering: Lettering): Piece[] {
+/** "Deliver to: / Old friend" reads best, and "Deliver / to: Old friend" worst. */
+function badnessBetween(word: string, next = ''): number {
+  if (/[:,;.!?]$/.test(word)) return PHRASE_END;
+  return next.endsWith(':') ? POOR : GOOD;
+}
+
+function lettersOfWord(word: string, next: string | undefined, lettering: Lettering): Piece[] {
   const plain = withoutMarks(word);
   const bestMark = word.includes(JOINT) ? JOINT : SOFT_HYPHEN;
   const starts = wordStarts(plain);
@@ -87,7 +93,7 @@ function lettersOfWord(word: string, lettering: Lettering): Piece[] {
     before += text;
     const after = plain.slice(before.length);
     const piece = { text, em: textEm(text, lettering), wordEm: 0 };
-    if (!after) return { ...piece, mark: ' ', badness: /[:,;.!?]$/.test(before) ? PHRASE_END : GOOD };
+    if (!after) return { ...piece, mark: ' ', badness: badnessBetween(word, next) };
     const hyphens = /^\u00ad*/.exec(letters.slice(index + 1, index + 3).join(''))?.[0];
     const startsWord = starts.has(before.length) ? ZERO_WIDTH_SPACE : WORD_JOINER;
     const place = before + (hyphens || startsWord) + after;
@@ -95,7 +101,7 @@ function lettersOfWord(word: string, lettering: Lettering): Piece[] {
     return {
       ...piece,
       mark: TAKES_HYPHEN.test(place) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE,
-      badness: hyphens && hyphens !== bestMark ? Math.max(BESIDE_JOINT, badness) : badness,
+      badness: hyphens && hyphens !== bestMark ? Math.max(POOR, badness) : badness,
     };
   });
 }
@@ -127,7 +133,9 @@ function piecesBetween(letters: readonly Piece[], worst: number, lettering: Lett
 
 /** A label in the parts that its language allows, and letter by letter. */
 export const piecesOf = remembered((label, lettering) => {
-  const letters = wordsOf(label).flatMap((word) => lettersOfWord(word, lettering));
+  const letters = wordsOf(label).flatMap((word, index, all) =>
+    lettersOfWord(word, all[index + 1], lettering),
+  );
   const words = piecesBetween(letters, GOOD, lettering).list;
   let word = 0;
   for (const letter of letters) {

@@ -49,7 +49,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     fitCardLabel('🎉🎉 Party time 🎉', 'tiles', 'Bangers'),
     { ...whole, fontPx: 32, lines: 2 },
   ],
-  ['a cut', fitCardLabel(LONG, 'tiles', 'Fredoka One'), { text: 'Reverse Controls For…', truncated: true }],
+  ['a cut', fitCardLabel(LONG, 'tiles', 'Fredoka One'), { text: 'Reverse Controls For T…', truncated: true }],
   [
     'a broken word whose end shares its line',
     fitPlateLabel(`${WORD} and so on and on`, FONT),
@@ -72,7 +72,7 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     fitWheelLabel('Überraschungsfeuerwerk', 45, FONT),
     { ...whole, lines: 1, squeeze: 0.75 },
   ],
-  ['a thin slice with a long label', fitWheelLabel(LONG, 15, FONT), { rows: ['Reverse Controls For Thir…'] }],
+  ['a thin slice with a long label', fitWheelLabel(LONG, 15, FONT), { rows: ['Reverse Controls For Thirt…'] }],
   ['a wide font', fitWheelLabel('Strike a pose now', 20, 'Fredoka One'), { ...whole, fontPx: 32 }],
   ['a script that no display font has', fitWheelLabel('Переворот', 360, FONT), { ...whole, fontPx: 40 }],
 ])('fitting: %s', (_, fit, expected) => {

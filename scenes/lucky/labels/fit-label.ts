@@ -13,7 +13,7 @@ export const FONT_STEP_PX = 2;
 /** Four letters: with less room than this, a shortened label says nothing. */
 export const MIN_SHOWN_EM = 4 * LETTER_EM;
 /** Letters that are condensed further can't be read. */
-export const LEAST_SQUEEZE = 0.6;
+export const LEAST_SQUEEZE = 0.58;
 
 export interface LuckyLabelBox {
   widthPx: number;
