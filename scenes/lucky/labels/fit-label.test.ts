@@ -72,7 +72,11 @@ test.each<[string, LuckyLabelFit, Partial<WheelLabelFit>]>([
     fitWheelLabel('Überraschungsfeuerwerk', 45, FONT),
     { ...whole, lines: 1, squeeze: 0.75 },
   ],
-  ['a thin slice with a long label', fitWheelLabel(LONG, 15, FONT), { rows: ['Reverse Controls For Thirt…'] }],
+  [
+    'a thin slice with a long label',
+    fitWheelLabel(LONG, 15, FONT),
+    { rows: ['Reverse Controls For Thirt…'] },
+  ],
   ['a wide font', fitWheelLabel('Strike a pose now', 20, 'Fredoka One'), { ...whole, fontPx: 32 }],
   ['a script that no display font has', fitWheelLabel('Переворот', 360, FONT), { ...whole, fontPx: 40 }],
 ])('fitting: %s', (_, fit, expected) => {
