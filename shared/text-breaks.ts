@@ -13,9 +13,6 @@ const WORD_JOINER = '\u2060';
 /** A label as it is read, spoken or compared. */
 export const withoutMarks = (label: string): string => label.replaceAll(SOFT_HYPHEN, '');
 
-/** Between the words of a compound. */
-export const JOINT = SOFT_HYPHEN.repeat(2);
-
 const wordsOf = (label: string) => label.split(/\s+/).filter(Boolean);
 
 export const normalizeLabel = (label: string): string => wordsOf(label).join(' ');
@@ -30,8 +27,8 @@ const ANYWHERE = 4;
 const NEVER = 5;
 
 /**
- * The first that matches holds. Between the letters stands a soft hyphen where a syllable ends, two within a compound, a
- * zero-width space where a Japanese word begins, and a word joiner elsewhere.
+ * The first that matches holds. Between the letters stands a soft hyphen where a syllable ends, a zero-width space where
+ * a Japanese word begins, and a word joiner elsewhere.
  */
 const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
   [/[\p{Ps}\p{Pi}][\u00ad\u200b\u2060]/u, NEVER],
@@ -42,7 +39,6 @@ const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
   // A word's own hyphen; but "T-" would be a poor line, and so would the "l" of "Adoarme-l".
   [/[\p{L}\p{N}]{2}[-‐–/][\u00ad\u2060]\p{L}{4}/u, GOOD],
   [/[-‐–/]\u00ad/, ANYWHERE],
-  [/\u00ad\u00ad/, WITHIN_WORD],
   // "Thun-derstorm" reads worse than "Schwerkraft-umkehrung".
   [/[^-‐–/]{6}\u00ad[^-‐–/]{6}/, WITHIN_WORD],
   [/\u00ad/, SHORT_PART],
@@ -55,7 +51,7 @@ const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
   [/\u200b/, GOOD],
 ];
 /** Letters that have capitals. */
-const TAKES_HYPHEN = /[\p{Ll}\p{Lu}]\p{M}*[\u00ad\u2060]+[\p{Ll}\p{Lu}]/u;
+const TAKES_HYPHEN = /[\p{Ll}\p{Lu}]\p{M}*[\u00ad\u2060][\p{Ll}\p{Lu}]/u;
 
 let wordSegmenter: Intl.Segmenter | undefined;
 
@@ -85,7 +81,6 @@ function badnessBetween(word: string, next = ''): number {
 
 function lettersOfWord(word: string, next: string | undefined, lettering: Lettering): Piece[] {
   const plain = withoutMarks(word);
-  const bestMark = word.includes(JOINT) ? JOINT : SOFT_HYPHEN;
   const starts = wordStarts(plain);
   let before = '';
   return lettersOf(word).flatMap((text, index, letters) => {
@@ -94,15 +89,10 @@ function lettersOfWord(word: string, next: string | undefined, lettering: Letter
     const after = plain.slice(before.length);
     const piece = { text, em: textEm(text, lettering), wordEm: 0 };
     if (!after) return { ...piece, mark: ' ', badness: badnessBetween(word, next) };
-    const hyphens = /^\u00ad*/.exec(letters.slice(index + 1, index + 3).join(''))?.[0];
     const startsWord = starts.has(before.length) ? ZERO_WIDTH_SPACE : WORD_JOINER;
-    const place = before + (hyphens || startsWord) + after;
+    const place = before + (letters[index + 1] === SOFT_HYPHEN ? SOFT_HYPHEN : startsWord) + after;
     const [, badness] = RULES.find(([rule]) => rule.test(place)) ?? [null, ANYWHERE];
-    return {
-      ...piece,
-      mark: TAKES_HYPHEN.test(place) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE,
-      badness: hyphens && hyphens !== bestMark ? Math.max(POOR, badness) : badness,
-    };
+    return { ...piece, mark: TAKES_HYPHEN.test(place) ? SOFT_HYPHEN : ZERO_WIDTH_SPACE, badness };
   });
 }
 

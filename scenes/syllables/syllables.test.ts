@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
-import { JOINT, SOFT_HYPHEN } from '#shared/text-breaks.ts';
+import { SOFT_HYPHEN } from '#shared/text-breaks.ts';
 import { markPlay } from './stage-texts.ts';
 import { loadSyllables, syllablesOf } from './syllables.ts';
 
-const shown = (text: string) => text.replaceAll(JOINT, '|').replaceAll(SOFT_HYPHEN, '·');
+const shown = (text: string) => text.replaceAll(SOFT_HYPHEN, '·');
 
-/** Every break was looked up or checked by hand. A "|" stands between the words of a compound. */
+/** Every break was looked up or checked by hand. */
 const CHECKED = {
   en: `
     Light·ning Thun·der·storm In·vis·i·bil·i·ty Every·body Grand·moth·er Body·guard As·tro·naut
@@ -14,13 +14,13 @@ const CHECKED = {
     Meat·balls Snow·balls Tele·port Chal·lenge Live·stream Jump·scare Re·spawn Night·mare Up·side-Down
     Su·per·cal·ifrag·ilis·tic Every·thing Grav·i·ta·tion Mon·sters Zom·bies Sur·prise Fire·works`,
   de: `
-    Über·ra·schungs|feu·er·werk Schwer·kraft|um·keh·rung Tik·Tok-Chal·lenge T-Shirt-Ver·lo·sung
-    Don·ner·wet·ter|be·schwö·rung Mons·ter|be·schwö·rung Wind·schutz|schei·be Mö·wen|kö·nig
-    Ar·ti·scho·cken|re·gen Fuß·ball|mann·schaft Hoch·zeits|ge·sell·schaft Me·teo·ri·ten|schau·er
-    Zu·falls|punk·te Bü·ro·klam·mer Zau·ber|künst·ler Extra·leben Nacht|schwes·ter
-    Re·stau·rant|kri·ti·ker Punk·te·an·teil De·cken|ven·ti·la·tor Strom·aus·fall Hei·mat·in·sel
-    Waf·fen·wech·sel Tau·ben|schwarm Zie·gen·ge·he·ge durch·ein·an·der·brin·gen
-    Ge·schwin·dig·keits·rausch Un·sicht·bar·keit Re·spawn Jump·scare Zom·bie|apo·ka·lyp·se`,
+    Über·ra·schungs·feu·er·werk Schwer·kraft·um·keh·rung Tik·Tok-Chal·lenge T-Shirt-Ver·lo·sung
+    Don·ner·wet·ter·be·schwö·rung Mons·ter·be·schwö·rung Wind·schutz·schei·be Mö·wen·kö·nig
+    Ar·ti·scho·cken·re·gen Fuß·ball·mann·schaft Hoch·zeits·ge·sell·schaft Me·teo·ri·ten·schau·er
+    Zu·falls·punk·te Bü·ro·klam·mer Zau·ber·künst·ler Extra·leben Nacht·schwes·ter
+    Re·stau·rant·kri·ti·ker Punk·te·an·teil De·cken·ven·ti·la·tor Strom·aus·fall Hei·mat·in·sel
+    Waf·fen·wech·sel Tau·ben·schwarm Zie·gen·ge·he·ge durch·ein·an·der·brin·gen
+    Ge·schwin·dig·keits·rausch Un·sicht·bar·keit Re·spawn Jump·scare Zom·bie·apo·ka·lyp·se`,
   fr: `
     ra·vi·taille·ment sup·plé·men·taire l'au·ber·gine d'en·clumes l'in·fir·mière gre·nouilles
     cham·pi·gnons té·lé·por·ter ac·cé·lé·rer pro·prié·taire ins·tan·ta·née éclair ci·trouille ré·tré·cir
@@ -60,7 +60,7 @@ test.each(Object.entries(CHECKED))(
     await loadSyllables(locale);
     const mark = syllablesOf(locale);
     const words = checked.trim().split(/\s+/);
-    const plain = words.map((word) => word.replace(/[·|]/g, ''));
+    const plain = words.map((word) => word.replace(/·/g, ''));
     expect(plain.map((word) => shown(mark(word)))).toEqual(words);
     expect(plain.map((word) => shown(mark(mark(word.toUpperCase()))))).toEqual(
       words.map((word) => word.toUpperCase()),

@@ -1,5 +1,5 @@
 import type { Locale } from '#shared/locales.ts';
-import { JOINT, SOFT_HYPHEN, withoutMarks } from '#shared/text-breaks.ts';
+import { SOFT_HYPHEN, withoutMarks } from '#shared/text-breaks.ts';
 
 const WORD = /\p{L}+/gu;
 
@@ -29,13 +29,13 @@ function markRomanian(word: string): string {
   return Array.from(word, (letter, at) => (breaks.has(at) ? SOFT_HYPHEN : '') + letter).join('');
 }
 
-/** Two words in one, which the patterns of most languages break in the wrong place. */
-const COMPOUND =
-  /^(black|chal|check|extra|game|give|hard|head|jump|kill|knock|live|power|re|speed|time)(away|back|core|leben|lenge|out|play|point|run|scare|shot|spawn|streak|stream|up)$/i;
-
-/** Words with which German compounds end: "Artischockenregen" is best broken before "regen". */
-const GERMAN_COMPOUND =
-  /^(.{3,})(anzeigen?|apokalypse|beschwörung|bretter|feuerwerk|gesellschaft|getränke?|golem|herausforderung|könig|kritiker|künstler|leiste|lieferung|mannschaft|punkte|regen|schauer|scheibe|schwarm|schwester|spiele?|sturm|umkehrung|ventilator|verlosung|wischer|wolke)$/i;
+/** Words that streamers of all languages use, and that most patterns break in the wrong place. */
+const EXCEPTIONS = new Map(
+  `black-out chal-lenge check-point extra-leben game-play give-away hard-core head-shot jump-scare kill-streak
+  knock-out live-stream play-back power-up re-spawn speed-run time-out`
+    .split(/\s+/)
+    .map((word) => [word.replace('-', ''), word.indexOf('-')]),
+);
 
 const CONSONANTS = `[^aeiouyà-æè-ïò-öø-ÿăœ${SOFT_HYPHEN}]*`;
 /** Beside a part without a vowel, such as patterns cut off foreign words: "Re-s-pawn". */
@@ -47,13 +47,10 @@ const STRAY_MARK = new RegExp(
 /** Sets a soft hyphen wherever the language lets a word be broken. */
 export type MarkSyllables = (text: string) => string;
 
-function markerOf(hyphenate: (word: string) => string, compound?: RegExp): MarkSyllables {
+function markerOf(hyphenate: (word: string) => string): MarkSyllables {
   const markWord = (word: string): string => {
-    const parts = compound?.exec(word)?.slice(1);
-    if (parts) return parts.map(markWord).join(JOINT);
-    return COMPOUND.test(word)
-      ? word.replace(COMPOUND, `$1${SOFT_HYPHEN}$2`)
-      : hyphenate(word).replace(STRAY_MARK, '');
+    const at = EXCEPTIONS.get(word.toLowerCase());
+    return at ? word.slice(0, at) + SOFT_HYPHEN + word.slice(at) : hyphenate(word).replace(STRAY_MARK, '');
   };
   return (text) => withoutMarks(text).normalize('NFC').replace(WORD, markWord);
 }
@@ -65,7 +62,7 @@ async function load(language: Locale): Promise<void> {
   const { hyphenateSync } = await PATTERNS[language]();
   loaded.set(
     language,
-    markerOf((word) => hyphenateSync(word), language === 'de' ? GERMAN_COMPOUND : undefined),
+    markerOf((word) => hyphenateSync(word)),
   );
 }
 
