@@ -7,13 +7,13 @@ import type { SessionLog } from '../app/session-log/session-log.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import { createSignInGeneration } from '../service/sign-in-generation.ts';
 import type { FeatureFlags } from './feature-flags.ts';
 import { createHandOver } from './hand-over.ts';
 import { createHeartbeat } from './heartbeat.ts';
 import { createLegalDocuments } from './legal-documents.ts';
 import { createPresence } from './presence.ts';
 import { createSignIn } from './sign-in.ts';
-import { createSignInGeneration } from './sign-in-generation.ts';
 
 interface Dependencies {
   runtime: Pick<Runtime, 'ask' | 'locale' | 'on' | 'web'>;

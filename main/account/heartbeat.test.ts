@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
+import { createSignInGeneration } from '../service/sign-in-generation.ts';
 import { FeatureFlags } from './feature-flags.ts';
 import { createHeartbeat } from './heartbeat.ts';
-import { createSignInGeneration } from './sign-in-generation.ts';
 import { accountService } from './testing/account-service.ts';
 
 const BEAT = '/api/presence/heartbeat';

@@ -3,11 +3,11 @@ import type { Cancel, Clock } from '#shared/clock.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { ServiceClient } from '../service/service-client.ts';
+import type { SignInGeneration } from '../service/sign-in-generation.ts';
 import { createConnectionResetPolicy } from './connection-reset-policy.ts';
 import type { FeatureFlags } from './feature-flags.ts';
 import { createHeartbeatMonitor } from './heartbeat-monitor.ts';
 import type { Presence } from './presence.ts';
-import type { SignInGeneration } from './sign-in-generation.ts';
 
 const BEAT_EVERY_MS = 15_000;
 const BEAT_TIMEOUT_MS = 10_000;

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
+import { createSignInGeneration } from '../service/sign-in-generation.ts';
 import { FeatureFlags } from './feature-flags.ts';
 import { createLegalDocuments } from './legal-documents.ts';
 import { createSignIn } from './sign-in.ts';
-import { createSignInGeneration } from './sign-in-generation.ts';
 import { accountService, me, unauthorized, unreachable } from './testing/account-service.ts';
 
 const credentials = { email: 'a', password: 'b' };

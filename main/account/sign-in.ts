@@ -6,11 +6,11 @@ import type { Log } from '#shared/log.ts';
 import type { ApiResult } from '#shared/result.ts';
 import type { Catalogue } from '../service/catalogue.ts';
 import type { RequestOptions, ServiceClient } from '../service/service-client.ts';
+import type { SignInGeneration } from '../service/sign-in-generation.ts';
 import { confirmed, withMembers } from '../service/with-members.ts';
 import type { FeatureFlags } from './feature-flags.ts';
 import type { Heartbeat } from './heartbeat.ts';
 import type { LegalDocuments } from './legal-documents.ts';
-import type { SignInGeneration } from './sign-in-generation.ts';
 import { waitAtMost } from './wait-at-most.ts';
 
 const ME_TIMEOUT_MS = 10_000;

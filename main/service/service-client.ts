@@ -7,8 +7,8 @@ import { productHost } from '#shared/product-hosts.mjs';
 import type { ApiResult } from '#shared/result.ts';
 import { errorText, fail } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
-import type { SignInGeneration } from '../account/sign-in-generation.ts';
-import { createSignInGeneration } from '../account/sign-in-generation.ts';
+import type { SignInGeneration } from './sign-in-generation.ts';
+import { createSignInGeneration } from './sign-in-generation.ts';
 
 export const REQUEST_ID_HEADER = 'x-request-id';
 const APP_VERSION_HEADER = 'x-app-version';

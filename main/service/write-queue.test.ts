@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import { settled } from '#shared/testing/virtual-clock.ts';
-import { createSignInGeneration } from '../account/sign-in-generation.ts';
+import { createSignInGeneration } from './sign-in-generation.ts';
 import { writeQueue } from './write-queue.ts';
 
 test('an edit that waits behind a slow one never reaches the next account', async () => {

@@ -1,7 +1,7 @@
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
-import { createSignInGeneration } from '../sign-in-generation.ts';
+import { createSignInGeneration } from '../../service/sign-in-generation.ts';
 
 export const unauthorized = fail('UNAUTHORIZED', 'Please log in again.');
 export const unreachable = fail('NETWORK_ERROR', 'fetch failed');

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { LiveState } from '#shared/live/session.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import { createSignInGeneration } from '../../account/sign-in-generation.ts';
+import { createSignInGeneration } from '../../service/sign-in-generation.ts';
 import type { GiftCatalog } from './gift-catalogue.ts';
 import { createGiftRegion } from './gift-region.ts';
 

@@ -7,8 +7,8 @@ import type { LuckyQueueState } from '#shared/lucky/queue-state.ts';
 import { luckyLiveConfigSchema } from '#shared/lucky/records-schema.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
-import { createSignInGeneration } from '../../account/sign-in-generation.ts';
 import { ANN, command, GAME, liveSession } from '../../live/testing/live-session.ts';
+import { createSignInGeneration } from '../../service/sign-in-generation.ts';
 import { createLuckySetup } from '../setup/setup.ts';
 
 /** The classic wheel at its full length, from its post: the fire, and the start of the next play. */
