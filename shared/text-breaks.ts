@@ -63,7 +63,7 @@ function wordStarts(word: string): ReadonlySet<number> {
 }
 
 /** A stretch of text in which no line ends, and what comes after it. */
-export interface Piece {
+interface Piece {
   text: string;
   em: number;
   /** The width of its word, which is only broken if it's longer than a line. */

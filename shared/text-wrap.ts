@@ -21,7 +21,7 @@ export const joinLines = (lines: readonly string[]): string =>
     ? lines.map(keepTogether).reduce((text, line) => text + (SOFT_BREAK.test(text) ? '' : ' ') + line)
     : lines.join('');
 
-export interface LineRoom {
+interface LineRoom {
   lineEm: number;
   maxLines: number;
 }

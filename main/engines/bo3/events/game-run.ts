@@ -10,7 +10,7 @@ const LOG_SKEW_MS = 2000;
 /** A mod that was started with its game has mostly reported ready by then. */
 const LOADING_LIMIT_MS = 90_000;
 
-export type GameRun = 'closed' | 'without log' | 'loading' | 'without mod' | 'ready';
+type GameRun = 'closed' | 'without log' | 'loading' | 'without mod' | 'ready';
 
 export type RunScan = Pick<ProcessScan, 'listRunningProcesses' | 'commandLineOf'>;
 
