@@ -9,7 +9,8 @@ export async function pressAgain(page: Page, selector: string): Promise<void> {
   const { x, y } = (await button?.clickablePoint()) ?? { x: 0, y: 0 };
   const toast = await page.waitForSelector('[data-sonner-toast][data-type=error]');
   const box = await toast?.boundingBox();
+  const isClear = box && (y < box.y || y > box.y + box.height || x < box.x || x > box.x + box.width);
   await page.mouse.click(x, y);
   // The press alone would also pass through a toast that is still appearing.
-  expect(box && (box.y > y || box.y + box.height < y || box.x > x)).toBe(true);
+  expect(isClear).toBe(true);
 }
