@@ -103,7 +103,10 @@ test.each(GAMES)('$folder gets its loader and its mod, and is as before without 
   const leftBehind = { data: { installPath: null, hasMod: false, modLeftBehind: true } };
   expect(await check()).toMatchObject(leftBehind);
   expect(await install()).toMatchObject({ code: 'NO_INSTALL' });
+  // Several files go at once: only what another program holds is left for certain.
+  await lock('/UE4SS.dll', '/ScriptHookV.dll', '/cleo_redux64.asi');
   await loseEnergyAt('.dll', uninstall);
+  await unlock();
   expect(await check()).toMatchObject(leftBehind);
   expect(await uninstall()).toEqual(succeeds);
   await desk.installGame(steamGame);
