@@ -1,6 +1,7 @@
 import type { BannerWords } from '#shared/banner/banner-item.ts';
 import { normalizeGiftKey } from '#shared/gift-key.ts';
 import type { Locale } from '#shared/locales.ts';
+import { bindBlanks } from '#shared/text.ts';
 
 type Dictionary = Readonly<Record<string, string>>;
 
@@ -12,7 +13,9 @@ const loaded = new Map<Locale, BannerWords>();
 
 async function lookup(kind: string, language: Locale, keyOf = (text: string) => text) {
   const dictionary = await files[`../catalogs/${kind}/${language}.json`]?.();
-  const texts = new Map(Object.entries(dictionary ?? {}).map(([key, text]) => [keyOf(key), text]));
+  const texts = new Map(
+    Object.entries(dictionary ?? {}).map(([key, text]) => [keyOf(key), bindBlanks(text)]),
+  );
   return (text: string) => texts.get(keyOf(text)) ?? text;
 }
 

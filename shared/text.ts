@@ -13,6 +13,12 @@ export function truncateText(text: string, max: number, ellipsis = false): strin
 export const cutUnits = (text: string, max: number): string =>
   text.slice(0, Math.max(0, max)).replace(/[\uD800-\uDBFF]$/, '');
 
+/** But "!jump" is a word, and may begin a line. */
+const BOUND_BLANK = / (?=[%:;?!»](?![\p{L}\p{N}]))|(?<=«) /gu;
+
+/** No line ends within "50 %", "« Salut »" or "Salut !". */
+export const bindBlanks = (text: string): string => text.replace(BOUND_BLANK, '\u00a0');
+
 /** A name for a list or beside a figure, whose order Hebrew or Arabic letters would change. */
 export const isolated = (name: string): string =>
   /[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC]/.test(name) ? `\u2068${name}\u2069` : name;

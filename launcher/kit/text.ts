@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { normalizeGiftKey } from '#shared/gift-key.ts';
 import type { Locale } from '#shared/locales.ts';
 import { regionalTag } from '#shared/locales.ts';
+import { bindBlanks } from '#shared/text.ts';
 import type { Params, Translatable } from '#shared/text-key.ts';
 import { fillParams, PLACEHOLDER } from '#shared/text-key.ts';
 import type { Tables } from './catalogs.ts';
@@ -54,15 +55,12 @@ function notify(): void {
   for (const listener of [...listeners]) listener();
 }
 
-/** The catalogs have plain blanks only, also where a line must not end: before a percent sign, and as French has them. */
-const BOUND_BLANK = / (?=[%:;?!»])|(?<=«) /g;
-
 /** `scope` is only used in the warning. */
 function resolveTemplate(table: Tables, locale: Locale, key: string, scope: string): string {
   if (locale === 'en') return key;
   const dictionary = table[locale];
-  if (dictionary && Object.hasOwn(dictionary, key))
-    return (dictionary[key] ?? key).replace(BOUND_BLANK, '\u00a0');
+  // The catalogs have plain blanks only.
+  if (dictionary && Object.hasOwn(dictionary, key)) return bindBlanks(dictionary[key] ?? key);
   if (devMode) console.warn(`[i18n] Missing ${locale} ${scope}translation for "${key}"`);
   return key;
 }
