@@ -7,6 +7,7 @@ import { CodedError } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
 import type { McMachine } from '../machine.ts';
 import { endLeftoverServer } from '../server/leftover.ts';
+import type { StoredServerConfig } from '../store.ts';
 import { filterAsync, isFile, moveAll, moveFolder, namesIn, removeFolder } from './disk.ts';
 import { isSafeLevelName, PRISTINE_MAP_DIR, worldFolders } from './levels.ts';
 
@@ -20,6 +21,13 @@ export const isMapCopy = (serverDir: string, levelName: string): Promise<boolean
 
 export const worldExists = (serverDir: string, levelName: string): Promise<boolean> =>
   pathExists(join(serverDir, levelName));
+
+/** Copies had no mark at first, so they get it before the record that knows of them goes. */
+export async function markMap({ serverDir, pack, installedMapVersion }: StoredServerConfig): Promise<void> {
+  if (!pack || installedMapVersion === undefined || !(await worldExists(serverDir, pack.levelName))) return;
+  // Without it, a later setup still backs the world up before it replaces it.
+  await writeFile(join(serverDir, pack.levelName, MAP_MARK), '').catch(() => {});
+}
 
 export function checkMayDelete(levelName: string): void {
   if (!isSafeLevelName(levelName)) throw new Error(`Refusing to delete an unsafe world folder: ${levelName}`);

@@ -11,6 +11,7 @@ import { PRISTINE_MAP_DIR } from '../files/levels.ts';
 import { setServerProperties, writeEula } from '../files/properties-file.ts';
 import { jarHashOf, removeRecordedFiles } from '../files/recorded-files.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
+import { markMap } from '../files/worlds.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { checkedAdmin, forgetLastRun } from './records.ts';
@@ -69,6 +70,7 @@ export function removeServer(context: McContext, gameId: string, deleteFiles: bo
   const { store, guard } = context;
   return guard.withClaim(gameId, deleteFiles ? 'delete' : 'forget', async () => {
     const config = store.getServerConfig(gameId);
+    if (config) await markMap(config);
     const filesDeleted = deleteFiles && config !== null && (await deleteOwnFiles(context, config));
     await store.removeServerConfig(gameId);
     context.recordInstall(gameId, null);

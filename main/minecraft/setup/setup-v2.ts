@@ -6,6 +6,7 @@ import type { McAdmin, McSetupProgress } from '#shared/minecraft/server.ts';
 import { CodedError } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
 import { isEulaAccepted, writeEula } from '../files/properties-file.ts';
+import { markMap } from '../files/worlds.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import { recommendRamGb, resolveDefaultServerPath } from '../sources/default-location.ts';
 import { adminModeOf, isV2Config } from '../store.ts';
@@ -55,7 +56,8 @@ export async function setupServerV2(
       const record = { ...base, stack: 'v2' as const, admin, ramGb, eulaAccepted };
       // A server that moves stays in use in its old folder until there is one in the new.
       const isMove = Boolean(prior?.serverJar) && !base.serverJar;
-      if (!isMove) {
+      if (isMove && prior) await markMap(prior);
+      else {
         await store.setServerConfig(game.id, record);
         context.recordInstall(game.id, serverDir);
       }

@@ -1,4 +1,4 @@
-import { readdir } from 'node:fs/promises';
+import { readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { expect, test, vi } from 'vitest';
@@ -81,15 +81,20 @@ test('a newer Minecraft comes after a backup, and is recorded only with its JAR'
   expect(await files()).toEqual(after);
 });
 
-test("the game's map replaces an earlier world, which is backed up first, and is kept once it was played", async () => {
-  const { setUp, manager, files, folderOf } = await server({ stack: 'v2', serverVersion: '1.22' });
+/** Serves a game mode whose map has this name. */
+async function mapGame(levelName?: string): Promise<McSetupGame> {
   const archive = await makeZip([
-    { name: 'kvr-pack.json', content: '{ "format": 1, "mapVersion": 3 }' },
+    { name: 'kvr-pack.json', content: JSON.stringify({ format: 1, mapVersion: 3, levelName }) },
     { name: 'plugins/Game.jar', content: 'plugin' },
     { name: 'kvr-map/level.dat', content: 'map' },
   ]);
   serve({ ...SOURCES, 'game.zip': () => new Response(new Uint8Array(archive)) });
-  const game = { ...GAME, map: true, modFileUrl: 'https://files.example/game.zip' };
+  return { ...GAME, map: true, modFileUrl: 'https://files.example/game.zip' };
+}
+
+test("the game's map replaces an earlier world, which is backed up first, and is kept once it was played", async () => {
+  const { setUp, manager, files, folderOf } = await server({ stack: 'v2', serverVersion: '1.22' });
+  const game = await mapGame();
   const world = async () => (await files())['world/level.dat'];
 
   expect(await setUp({}, game)).toMatchObject({ error: null });
@@ -106,6 +111,45 @@ test("the game's map replaces an earlier world, which is backed up first, and is
   await manager.removeServer('g1', true);
   await setUp({ targetDir: folderOf('g1') }, game);
   expect(await world()).toBe('played');
+});
+
+type Server = Awaited<ReturnType<typeof server>>;
+test.each<[string, string, (server: Server, game: McSetupGame) => Promise<unknown>]>([
+  ['world', 'a removal', ({ manager }) => manager.removeServer('g1', true)],
+  ['world', 'a move', ({ setUp, folderOf }, game) => setUp({ targetDir: folderOf('new') }, game)],
+  [
+    'world',
+    'a level that was never generated',
+    ({ folderOf }) => writeFiles(folderOf('g1'), { 'server.properties': 'level-name=new\n' }),
+  ],
+  [
+    'arena',
+    'a removal by an earlier version',
+    async ({ manager, folderOf }) => {
+      await manager.removeServer('g1', false);
+      await rm(join(folderOf('g1'), 'arena', 'kvr-map'));
+    },
+  ],
+])('a map in "%s" that was placed without a mark outlives %s', async (levelName, _, change) => {
+  const servers = await server({
+    stack: 'v2',
+    serverVersion: '1.22',
+    installedMapVersion: 2,
+    pack: { hasMap: true, mapVersion: 2, levelName },
+  });
+  const folder = servers.folderOf('g1');
+  const game = await mapGame(levelName);
+  await writeFiles(folder, {
+    [`${levelName}/level.dat`]: 'played',
+    'server.properties': `level-name=${levelName}\n`,
+  });
+  await change(servers, game);
+  const { steps } = await servers.setUp({ targetDir: folder }, game);
+  expect(steps.find(({ key }) => key === 'map')).toMatchObject({ detail: 'Kept your existing world' });
+  expect(await servers.files()).toMatchObject({
+    [`${levelName}/level.dat`]: 'played',
+    'server.properties': expect.stringContaining(`level-name=${levelName}\n`),
+  });
 });
 
 test("a JAR that the streamer has put in the place of the application's stays", async () => {

@@ -4,7 +4,8 @@ import { fillParams } from '#shared/text-key.ts';
 import type { NewFile } from '../../mods/install/folder-changes.ts';
 import type { McContext } from '../context.ts';
 import { contentOfFile, installPlugin, NOT_PUBLISHED } from '../files/install-plugin.ts';
-import { readLevelName } from '../files/levels.ts';
+import { DEFAULT_LEVEL, readLevelName } from '../files/levels.ts';
+import { setServerProperties } from '../files/properties-file.ts';
 import { hashesOf, unchangedFiles } from '../files/recorded-files.ts';
 import { recoverServerFiles, replaceServerFiles } from '../files/replace-files.ts';
 import { ensureServerEntry } from '../files/server-list.ts';
@@ -38,7 +39,6 @@ const stepPlugin: Step = async (context, reporter, game) => {
 
 /** Another world in the map's place goes into a backup. */
 async function placeMap(context: McContext, serverDir: string, levelName: string): Promise<void> {
-  if (await isMapCopy(serverDir, levelName)) return;
   if (!(await worldExists(serverDir, levelName))) return copyMapIntoWorld(serverDir, levelName);
   await backupBeforeSetup(context, serverDir, levelName);
   await replaceWorldWithMap(serverDir, levelName);
@@ -52,13 +52,23 @@ const stepMap: Step = async (context, reporter, game) => {
   if (!pack?.hasMap || !(await hasPristineMap(serverDir))) {
     throw new CodedError('MAP_MISSING', fillParams(MINECRAFT_FAILURES.mapNotPublished, { game: game.name }));
   }
+  const keep = () => reporter.finish('map', 'done', 'Kept your existing world');
+  const { levelName } = pack;
   const inUse = await readLevelName(serverDir);
   // Once the game has had its map, the streamer chooses the world.
-  const hadMap = installedMapVersion !== undefined || (await isMapCopy(serverDir, inUse));
-  if (hadMap && (await worldExists(serverDir, inUse)))
-    return reporter.finish('map', 'done', 'Kept your existing world');
+  const isRecorded = installedMapVersion !== undefined;
+  if ((isRecorded || (await isMapCopy(serverDir, inUse))) && (await worldExists(serverDir, inUse)))
+    return keep();
 
-  await placeMap(context, serverDir, pack.levelName);
+  if (!(await isMapCopy(serverDir, levelName))) {
+    // Copies had no mark at first. Every server makes the usual world, but only the map has a name of its own.
+    const isMap = isRecorded || levelName !== DEFAULT_LEVEL;
+    if (isMap && (await worldExists(serverDir, levelName))) {
+      await setServerProperties(serverDir, { 'level-name': levelName });
+      return keep();
+    }
+    await placeMap(context, serverDir, levelName);
+  }
   await playInMap(context, game.id, pack);
   reporter.finish('map', 'done', 'Map installed');
 };
