@@ -3,9 +3,9 @@ import type { BannerOverlayState, BannerStreamState } from '#shared/banner/banne
 import { buildBannerOverlayState, buildClassicBannerOverlayState } from '#shared/banner/banner-state.ts';
 import { bannerStyleV2Of, CLASSIC_BANNER_STYLE } from '#shared/banner/banner-style.ts';
 import type { StoredAccount } from './accounts.ts';
-import { bannerWords } from './banner-words.ts';
 import type { BannerCardOverride, StoredBanner } from './records.ts';
 import type { Service } from './service.ts';
+import { streamWords } from './stream-words.ts';
 
 interface Owner {
   service: Service;
@@ -43,7 +43,7 @@ function sourcesOf(owner: Owner, gameId: string) {
     mappings: account.mappings.filter((mapping) => mapping.gameId === gameId),
     commands: isKnown ? service.catalogue.commands(gameId) : [],
     gifts: service.gifts.all,
-    words: bannerWords(account.language),
+    words: streamWords(account.language),
   };
 }
 

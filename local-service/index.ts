@@ -3,7 +3,6 @@ import type { Socket } from 'node:net';
 import { loadSyllables } from '#scenes/syllables/syllables.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import { loadBannerWords } from './banner-words.ts';
 import { seededPorts } from './catalogue.ts';
 import type { Control } from './control.ts';
 import { createControl } from './control.ts';
@@ -19,6 +18,7 @@ import { freePorts, SERVICE_PORT, usualPorts } from './ports.ts';
 import { PAGES, ROUTES } from './routes/all.ts';
 import { streamPages } from './routes/stream-pages.ts';
 import { Store } from './store.ts';
+import { loadStreamWords } from './stream-words.ts';
 import { upgrade } from './upgrade.ts';
 
 export type { Control } from './control.ts';
@@ -67,7 +67,7 @@ export async function startLocalService(options: LocalServiceOptions): Promise<L
   const { folder, clock = realClock, random = Math.random, practice = true } = options;
   const store = await Store.open(folder, clock.now());
   await Promise.all(
-    store.state.accounts.flatMap(({ language }) => [loadBannerWords(language), loadSyllables(language)]),
+    store.state.accounts.flatMap(({ language }) => [loadStreamWords(language), loadSyllables(language)]),
   );
   const ports = await choosePorts(options.ports);
   const { service, audience } = createService({ folder, clock, random, practice, store, ports });

@@ -11,6 +11,9 @@ export const textKey = <K extends string>(key: Translatable<K>): TextKey => key 
 
 export type Params = Record<string, string | number>;
 
+/** Looks a text up by its English wording, and fills in the params. */
+export type Translate = <K extends string>(key: Translatable<K>, params?: Params) => string;
+
 export const PLACEHOLDER = /\{(\w+)\}/g;
 
 /** One pass, so that a viewer may be called "{count}" or "$&". */

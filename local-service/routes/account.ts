@@ -16,11 +16,11 @@ import {
   passwordMatches,
   sameEmail,
 } from '../accounts.ts';
-import { loadBannerWords } from '../banner-words.ts';
 import { refuse } from '../errors.ts';
 import { sendTo } from '../links.ts';
 import { newAccount } from '../seed/accounts.ts';
 import type { Service } from '../service.ts';
+import { loadStreamWords } from '../stream-words.ts';
 import { open, signedIn } from './route.ts';
 import { sendVerification } from './verification.ts';
 
@@ -35,14 +35,14 @@ const newPassword = z.string().min(8, 'Use at least 8 characters.').max(128, 'Us
 const wrongPasswords = (service: Service, address: string) =>
   service.limiter(`password:${address.trim().toLowerCase()}`, WRONG_PASSWORDS);
 
-/** The banner's cards follow the window's language. Whoever reads them after the answer gets them in it. */
+/** The stream pages speak the window's language. Whoever reads them after the answer gets them in it. */
 async function speak(service: Service, account: StoredAccount, language: Locale): Promise<void> {
   const isNew = language !== account.language;
   account.language = language;
-  await Promise.all([loadBannerWords(language), loadSyllables(language)]);
+  await Promise.all([loadStreamWords(language), loadSyllables(language)]);
   if (!isNew) return;
   service.store.changed();
-  sendTo(service, account, 'banner', '', {});
+  for (const { page, target } of account.links) sendTo(service, account, page, target, {});
 }
 
 export const accountRoutes = [

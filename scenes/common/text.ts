@@ -1,10 +1,8 @@
 import { createContext, useContext } from 'react';
-import type { Params, Translatable } from '#shared/text-key.ts';
+import type { Translate } from '#shared/text-key.ts';
 import { fillParams } from '#shared/text-key.ts';
 
-export type Translate = <K extends string>(key: Translatable<K>, params?: Params) => string;
-
-/** The window provides its own lookup; a stream page shows the source texts. */
+/** Whoever draws a scene provides the streamer's language. Without it, the source texts are shown. */
 export const SceneTextContext = createContext<Translate>(fillParams);
 
 export const useT = (): Translate => useContext(SceneTextContext);

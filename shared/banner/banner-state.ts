@@ -1,6 +1,6 @@
 import type { GameCommand, Gift } from '../games/catalogue.ts';
 import type { TriggerMapping } from '../rules/trigger-mapping.ts';
-import type { BannerWords } from './banner-item.ts';
+import type { StreamWords } from '../stream-words.ts';
 import { bannerItemOf, isBannerSupportedMapping } from './banner-item.ts';
 import { applyOrder, sortByIds, sortPlatformMajor } from './banner-order.ts';
 import type { BannerGameSettings, BannerItem, BannerOverlayState } from './banner-overlay.ts';
@@ -23,7 +23,7 @@ export interface BannerSources {
   gameEnabled?: boolean;
   style?: BannerStyle | null;
   settings?: BannerGameSettings | null;
-  words?: BannerWords;
+  words?: StreamWords;
 }
 
 function cardsOf({ mappings, commands, gifts, settings, words }: BannerSources): BannerItem[] {

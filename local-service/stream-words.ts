@@ -1,7 +1,9 @@
-import type { BannerWords } from '#shared/banner/banner-item.ts';
 import { normalizeGiftKey } from '#shared/gift-key.ts';
 import type { Locale } from '#shared/locales.ts';
+import type { StreamWords } from '#shared/stream-words.ts';
+import { SOURCE_WORDS } from '#shared/stream-words.ts';
 import { bindBlanks } from '#shared/text.ts';
+import { fillParams } from '#shared/text-key.ts';
 
 type Dictionary = Readonly<Record<string, string>>;
 
@@ -9,7 +11,7 @@ type Dictionary = Readonly<Record<string, string>>;
 const files = import.meta.glob<Dictionary>('../catalogs/{interface,content,gifts}/*.json', {
   import: 'default',
 });
-const loaded = new Map<Locale, BannerWords>();
+const loaded = new Map<Locale, StreamWords>();
 
 async function lookup(kind: string, language: Locale, keyOf = (text: string) => text) {
   const dictionary = await files[`../catalogs/${kind}/${language}.json`]?.();
@@ -19,17 +21,17 @@ async function lookup(kind: string, language: Locale, keyOf = (text: string) => 
   return (text: string) => texts.get(keyOf(text)) ?? text;
 }
 
-/** `bannerWords` can't wait for the dictionaries, so they are loaded before. */
-export async function loadBannerWords(language: Locale | undefined): Promise<void> {
+/** `streamWords` can't wait for the dictionaries, so they are loaded before. */
+export async function loadStreamWords(language: Locale | undefined): Promise<void> {
   if (!language || loaded.has(language)) return;
-  const [t, tCatalog, tGift] = await Promise.all([
+  const [text, tCatalog, tGift] = await Promise.all([
     lookup('interface', language),
     lookup('content', language),
     lookup('gifts', language, normalizeGiftKey),
   ]);
-  loaded.set(language, { t, tCatalog, tGift });
+  loaded.set(language, { t: (key, params) => fillParams(text(key), params), tCatalog, tGift });
 }
 
-/** The words of the banner's cards; English ones until a heartbeat has told the language. */
-export const bannerWords = (language: Locale | undefined): BannerWords | undefined =>
-  language && loaded.get(language);
+/** What the stream pages say; in English until a heartbeat has told the language. */
+export const streamWords = (language: Locale | undefined): StreamWords =>
+  (language && loaded.get(language)) ?? SOURCE_WORDS;
