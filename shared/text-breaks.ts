@@ -1,4 +1,5 @@
 import { lettersOf } from './letters.ts';
+import { bindBlanks } from './text.ts';
 import type { Lettering } from './text-width.ts';
 import { remembered, textEm, WIDE } from './text-width.ts';
 
@@ -13,7 +14,8 @@ const WORD_JOINER = '\u2060';
 /** A label as it is read, spoken or compared. */
 export const withoutMarks = (label: string): string => label.replaceAll(SOFT_HYPHEN, '');
 
-const wordsOf = (label: string) => label.split(/\s+/).filter(Boolean);
+/** What is bound by a blank is one word. */
+const wordsOf = (label: string) => bindBlanks(label.trim().replace(/\s+/g, ' ')).split(' ').filter(Boolean);
 
 export const normalizeLabel = (label: string): string => wordsOf(label).join(' ');
 
@@ -31,8 +33,8 @@ const NEVER = 5;
  * a Japanese word begins, and a word joiner elsewhere.
  */
 const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
-  [/[\p{Ps}\p{Pi}][\u00ad\u200b\u2060]/u, NEVER],
-  [/[\u00ad\u200b\u2060][\p{Pe}\p{Pf}\p{Po}ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々]/u, NEVER],
+  [/[\p{Ps}\p{Pi}\u00a0][\u00ad\u200b\u2060]/u, NEVER],
+  [/[\u00ad\u200b\u2060][\u00a0\p{Pe}\p{Pf}\p{Po}ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々]/u, NEVER],
   [/[：、。]\u200b/, PHRASE_END],
   [/(\p{Emoji_Presentation}|\ufe0f)[\u200b\u2060]/u, GOOD],
   [/[\u200b\u2060](\p{Emoji_Presentation}|.\ufe0f)/u, GOOD],
@@ -40,7 +42,7 @@ const RULES: readonly (readonly [place: RegExp, badness: number])[] = [
   [/[\p{L}\p{N}]{2}[-‐–/][\u00ad\u2060]\p{L}{4}/u, GOOD],
   [/[-‐–/]\u00ad/, ANYWHERE],
   // "Thun-derstorm" reads worse than "Schwerkraft-umkehrung".
-  [/[^-‐–/]{6}\u00ad[^-‐–/]{6}/, WITHIN_WORD],
+  [/[^-‐–/\u00a0]{6}\u00ad[^-‐–/\u00a0]{6}/, WITHIN_WORD],
   [/\u00ad/, SHORT_PART],
   // Numbers belong to what they count, and particles to the word before. "ください" is one word.
   [/\p{N}\u200b|[ァ-ヶー]\u200b[ァ-ヶー]|くだ\u200b/u, ANYWHERE],

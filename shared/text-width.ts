@@ -84,7 +84,7 @@ export function remembered<T>(workOut: (text: string, lettering: Lettering) => T
 
 /** Soft hyphens have no width. */
 export const textEm = remembered((text, { font, spacing = 0, capitals }): number => {
-  const shown = capitals ? text.toUpperCase() : text;
+  const shown = (capitals ? text.toUpperCase() : text).replace(/\s/g, ' ');
   const letters = PICTOGRAPH.test(shown) ? lettersOf(shown) : [...shown];
   return letters.reduce((sum, letter) => {
     const em = PICTOGRAPH.test(letter)

@@ -15,6 +15,8 @@ test.each([
   ['プレイヤーを回復', 6.2, 'プレイヤーを / 回復'],
   ['「静かに」してください', 6.2, '「静かに」 / してください'],
   ['플레이어 회복하기', 5, '플레이어 / 회복하기'],
+  ['Vent fa|vo|rable !', 5, 'Vent / favorable\u00a0!'],
+  ['Ex|plo|sion !', 3.4, 'Explo- / sion\u00a0!'],
 ])('"%s" on lines of %d em: %s', (label, lineEm, lines) => {
   const box = { maxPx: 30, minPx: 30, roomAt: () => ({ lineEm, maxLines: 3 }) };
   expect(fitLines(marked(label), box, FONT).lines.map(shownLine).join(' / ')).toBe(lines);

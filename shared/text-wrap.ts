@@ -13,7 +13,7 @@ export const shownLine = (line: string): string =>
 
 /** Where the browser might break a line anew: before the "to:" of "Deliver to:", and after a hyphen. */
 const keepTogether = (line: string): string =>
-  line.replace(/ (?=\S+[:,;.!?]$)/, '\u00a0').replace(/[-‐–/](?=[\p{L}\p{N}])/gu, '$&\u2060');
+  line.replace(/ (?=[^ ]+[:,;.!?]$)/, '\u00a0').replace(/[-‐–/](?=[\p{L}\p{N}])/gu, '$&\u2060');
 
 /** One text again, which the browser breaks at the same places. */
 export const joinLines = (lines: readonly string[]): string =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cutUnits, formatClock, initialOf, truncateText } from './text.ts';
+import { bindBlanks, cutUnits, formatClock, initialOf, truncateText } from './text.ts';
 
 test.each([
   ['🎁🎁🎁', 3, true, '🎁🎁🎁'],
@@ -39,4 +39,11 @@ test.each([
   [7_500_000, '125:00'],
 ])('formatClock(%i) is %s', (ms, text) => {
   expect(formatClock(ms)).toBe(text);
+});
+
+test.each([
+  ['50 % de « Salut ! », ou rien', '50_% de «_Salut_!_», ou rien'],
+  ['Quoi ?! Tape !jump', 'Quoi_?! Tape !jump'],
+])('the blanks of "%s" are bound at its marks, not before a command', (text, bound) => {
+  expect(bindBlanks(text).replaceAll('\u00a0', '_')).toBe(bound);
 });
