@@ -8,7 +8,7 @@ import { IpcError, unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
 import { queryClient } from './query-client.ts';
 import { createSaveQueue } from './saving/save-queue.ts';
-import { accountForgotten } from './sign-in.ts';
+import { accountForgotten, currentSignIn } from './sign-in.ts';
 import { ttsOpts } from './tts.ts';
 
 type SaveKey = Exclude<keyof TtsSettings, 'fanClubMinLevel'>;
@@ -60,10 +60,12 @@ accountForgotten.on(() => notify.withdraw(FAILURE_TOAST));
  */
 function save(key: SaveKey, settings: TtsSettings): Promise<boolean> {
   const send = async () => unwrapIpc(await SENDERS[key](settings));
+  const signIn = currentSignIn();
   let first: Promise<unknown> | null = send();
   first.catch(() => {});
   return ttsSaves.run(key, () => {
-    const attempt = first ?? send();
+    // Its refusal may be older than the sign-in for which the queue sends it again.
+    const attempt = (signIn === currentSignIn() && first) || send();
     first = null;
     return attempt;
   });

@@ -57,7 +57,7 @@ export function LuckyWidgetView({
 
   const { style } = settings.draft;
   const { entries } = profile.draft;
-  const isNarrow = width > 0 && width <= NARROW_PX;
+  const isNarrow = width <= NARROW_PX;
   // The events' own status may be behind another tab.
   const headerSave = isNarrow && profile.status === 'error' ? profile : settings;
   const art = wideArt(game);
@@ -87,29 +87,32 @@ export function LuckyWidgetView({
           }
         />
       </LuckyHeader>
-      <Workspace
-        isNarrow={isNarrow}
-        count={game && `${entries.length}/${luckyMaxEntriesFor(kind, style.design)}`}
-        renderEvents={(title) =>
-          game ? (
-            <EventsPanel {...{ kind, game, style, profile, title, gamePicker }} />
-          ) : (
-            <>
-              {title}
-              <p className={styles.noGame}>{t('Add a supported game to your library to build a profile.')}</p>
-            </>
-          )
-        }
-        renderSettings={(tab) => <SettingsPanel {...{ kind, tab, game, settings }} />}
-      >
-        <LuckyPreview
-          key={`${kind} ${game?.id}`}
-          {...{ kind, game, entries, live }}
-          settings={settings.draft}
-          flush={flushAll}
-        />
-        <LuckyQueuePanel kind={kind} />
-      </Workspace>
+      {/* In the wrong layout, a sheet would take what was kept for it, and close with that layout. */}
+      {width > 0 && (
+        <Workspace
+          isNarrow={isNarrow}
+          count={game && `${entries.length}/${luckyMaxEntriesFor(kind, style.design)}`}
+          renderEvents={(title) =>
+            game ? (
+              <EventsPanel {...{ kind, game, style, profile, title, gamePicker }} />
+            ) : (
+              <>
+                {title}
+                <p className={styles.noGame}>{t('Add a supported game to your library to build a profile.')}</p>
+              </>
+            )
+          }
+          renderSettings={(tab) => <SettingsPanel {...{ kind, tab, game, settings }} />}
+        >
+          <LuckyPreview
+            key={`${kind} ${game?.id}`}
+            {...{ kind, game, entries, live }}
+            settings={settings.draft}
+            flush={flushAll}
+          />
+          <LuckyQueuePanel kind={kind} />
+        </Workspace>
+      )}
     </div>
   );
 }
