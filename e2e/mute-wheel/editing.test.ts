@@ -108,7 +108,7 @@ test('no edit is lost to late answers or to refusals, and each failure is told o
   }
   const leave = () => page.locator('header button[title="Back"]').click();
 
-  const mendReads = control.fault('GET /api/mute-wheel', { status: 500 });
+  const mendReads = control.fault('GET /api/mute-wheel', { code: 'FORBIDDEN', status: 403 });
   await screen.logIn();
   await openMuteWheel(screen);
   await screen.sees("Couldn't load your Mute Wheel");

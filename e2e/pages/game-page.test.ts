@@ -153,7 +153,7 @@ test('the game’s menu and its question work by keyboard, and give the focus ba
 
 test('a page without its data says so and recovers; its paused gifts are told once', async () => {
   const { screen, control } = await liveDesk();
-  const lift = control.fault('GET /api/games/*/commands', { status: 500 });
+  const lift = control.fault('GET /api/games/*/commands', { code: 'FORBIDDEN', status: 403 });
   await screen.press('Edit gift events');
   await screen.sees('Try again');
   lift();

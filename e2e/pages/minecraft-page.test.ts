@@ -263,14 +263,14 @@ test("a hosted game's address is hidden from going live to the end, also while r
   const screen = desk.screen();
   const page = minecraftPage(screen);
   const [gameId, address] = ['game-block-party', 'abc.play.kelvori.example'];
-  const lift = control.fault('POST /api/minecraft/link', { status: 500 });
+  const lift = control.fault('POST /api/minecraft/link', { code: 'FORBIDDEN', status: 403 });
   await page.open('Block Party');
   await screen.sees('Could not get your address.');
   lift();
+  await page.press('Try again');
   control.edit(SEEDED_LOGIN.email, (account) => {
     account.minecraftLink = { gameId, address, entersAt: 0, playerName: 'Mira' };
   });
-  await page.press('Try again');
   await screen.sees(address);
   await screen.sees('Playing as Mira');
 
