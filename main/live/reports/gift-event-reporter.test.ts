@@ -58,7 +58,7 @@ test('one session’s failure is tried again ever more rarely, and holds up no o
   expect(gifts.pending).toBe(0);
 });
 
-test.each(['NETWORK_ERROR', 'SERVER_ERROR', 'SERVICE_UNAVAILABLE'])(
+test.each(['NETWORK_ERROR', 'SERVER_ERROR', 'SERVICE_UNAVAILABLE', 'UNAUTHORIZED'])(
   'however long there is only %s, no gift is lost, and the log stays short',
   async (code) => {
     const { clock, answers, enqueue, delivered, posts, warnings } = reporter();

@@ -11,10 +11,10 @@ const GIFT_REPORT_RETRY_MAX_MS = 60_000;
 const GIFT_REPORT_MAX_ATTEMPTS = 10;
 const GIFT_REPORT_REQUEST_TIMEOUT_MS = 10_000;
 const MAX_LOGGED_REJECTIONS = 5;
-/** An ended sign-in isn't among them: the streamer has some minutes to log in again, and no gift is lost. */
+/** The service will never take the batch. */
 const PERMANENT_FAILURE_CODES = ['VALIDATION_ERROR', 'FORBIDDEN', 'NOT_FOUND'];
-/** Nobody was there, or only a gateway: that says nothing about the batch. */
-const AWAY_CODES = ['NETWORK_ERROR', 'SERVER_ERROR', 'SERVICE_UNAVAILABLE'];
+/** These say nothing about the batch: nobody was there, or only a gateway, or the streamer has to log in again. */
+const AWAY_CODES = ['NETWORK_ERROR', 'SERVER_ERROR', 'SERVICE_UNAVAILABLE', 'UNAUTHORIZED'];
 
 const toWire = ({ sessionId: _, ...record }: GiftReportRecord) => record;
 
