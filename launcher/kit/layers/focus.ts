@@ -10,6 +10,11 @@ export function focusedElement(): HTMLElement | null {
   return activeElement instanceof HTMLElement && activeElement !== body ? activeElement : null;
 }
 
+/** Whether keys pressed there write something. */
+export const isTextField = (target: EventTarget | null): boolean =>
+  target instanceof Element &&
+  target.closest('input:not([type=checkbox]), textarea, [contenteditable]') !== null;
+
 const isReachable = (element: HTMLElement): boolean => {
   if (element.tabIndex < 0 || !(element.checkVisibility?.() ?? true)) return false;
   // The arrow keys move inside a group of radio buttons: Tab finds only the chosen one.

@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { focusOn } from '../layers/focus.ts';
+import { focusedElement, focusOn, isTextField } from '../layers/focus.ts';
 
 type Rows = readonly { id: string }[];
 
@@ -22,8 +22,9 @@ export function useScrollToRow(
     const row = list.current?.children[index];
     // Of several, as many as fit.
     row?.scrollIntoView({ block: wanted && wanted.ids.size > 1 ? 'start' : 'nearest' });
-    // Its grip comes first, where an arrow key would move it.
-    if (wanted?.takesFocus) focusOn(row?.querySelector<HTMLElement>('button:not([data-grip])'));
+    // It may be late, and somebody types already. Its grip comes first, where an arrow key would move it.
+    if (wanted?.takesFocus && !isTextField(focusedElement()))
+      focusOn(row?.querySelector<HTMLElement>('button:not([data-grip])'));
     onShown();
   });
   useEffect(() => {

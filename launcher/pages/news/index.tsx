@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
 import { wideArt } from '#launcher/kit/art/game-art.ts';
+import { isTextField } from '#launcher/kit/layers/focus.ts';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { useHeadingFocus } from '#launcher/kit/page/use-heading-focus.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -14,7 +15,7 @@ import { isUnseenGame, isUnseenItem, useLastVisit } from './feed/last-visit.ts';
 import { normalizeQuery } from './feed/search.ts';
 import { useFeed } from './feed/use-feed.ts';
 import { NewsEnvProvider } from './parts/env.ts';
-import { isTyping, usePageKeys } from './parts/use-page-keys.ts';
+import { usePageKeys } from './parts/use-page-keys.ts';
 import type { Side } from './shell/lanes.tsx';
 import { Lanes } from './shell/lanes.tsx';
 import { ReadingView } from './shell/reading-view.tsx';
@@ -65,7 +66,7 @@ export function QuietNewsPage({ onOpenGame, onAddGame, onBack, onBrowseGames }: 
   const showBoard = () => setReadKey(null);
   useHeadingFocus(page, item ? 'read' : 'board');
   usePageKeys((event) => {
-    if (event.key === 'Escape' && !isTyping(event)) showBoard();
+    if (event.key === 'Escape' && !isTextField(event.target)) showBoard();
     if (event.key.toLowerCase() !== 'k' || !(event.ctrlKey || event.metaKey)) return;
     event.preventDefault();
     flushSync(showBoard);

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
+import { isTextField } from '#launcher/kit/layers/focus.ts';
 import { shownPage } from '#launcher/kit/lists/pager.tsx';
 import { useFitted } from '../fit/use-fitted.ts';
-import { isTyping, usePageKeys } from '../parts/use-page-keys.ts';
+import { usePageKeys } from '../parts/use-page-keys.ts';
 
 const ARROWS: Partial<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1 };
 /** `scrollWidth` is rounded up. */
@@ -29,7 +30,7 @@ export function usePages() {
   const page = shownPage(wanted, pages);
   usePageKeys((event) => {
     const direction = ARROWS[event.key];
-    if (direction && !isTyping(event)) setPage(shownPage(page + direction, pages));
+    if (direction && !isTextField(event.target)) setPage(shownPage(page + direction, pages));
   });
 
   return {

@@ -7,9 +7,12 @@ import {
   useRegenerateStreamOverlayUrl,
 } from '#launcher/data/stream-overlay-writes.ts';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
+import { focusedElement, isTextField } from '#launcher/kit/layers/focus.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
+
+const LINK_TOAST = 'overlay-link';
 
 export function useOverlayLink(id: string) {
   const t = useT();
@@ -27,9 +30,10 @@ export function useOverlayLink(id: string) {
   async function renew(): Promise<void> {
     const url = await regenerate(id).catch(() => null);
     if (!url) {
-      notify.error(t("Couldn't make a new link"), { description: t('Please try again.') });
+      notify.error(t("Couldn't make a new link"), { id: LINK_TOAST, description: t('Please try again.') });
     } else if (await copyText(url)) {
       notify.success(t('New link ready'), {
+        id: LINK_TOAST,
         description: t("It's copied. Paste it into your streaming app."),
       });
     } else {
@@ -53,7 +57,7 @@ export function useDuplicate(id: string, flush: () => Promise<unknown>, onSelect
     try {
       await flush();
       const copy = await mutateAsync({ id });
-      if (isSelected()) onSelect(copy.id);
+      if (isSelected() && !isTextField(focusedElement())) onSelect(copy.id);
     } catch {
       notify.error(t("Couldn't duplicate the overlay"), {
         description: t('You may have the most overlays you can make.'),
