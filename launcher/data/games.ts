@@ -3,6 +3,7 @@ import type { GameCommandRequest } from '#shared/channels/games.ts';
 import { api } from './api.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
 import { gameCommandKeys, gameKeys } from './query-keys.ts';
+import { sentOnce } from './saving/lanes.ts';
 import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 
 const GAME_CATALOG_REFRESH_INTERVAL = 30_000;
@@ -31,10 +32,9 @@ const addUserGame = recordWrite({
 });
 /** Pages add through `useAddFlow`, which shows a failure. */
 export const useAddUserGame = () => useRecordWrite(addUserGame, { showsOwnErrors: true });
+const removeUserGame = sentOnce((gameId: string) => api.removeUserGame(gameId));
 export const useRemoveUserGame = () =>
-  useWrite((gameId: string) => api.removeUserGame(gameId), {
-    onSuccess: () => markStale(gameKeys.userGames),
-  });
+  useWrite(removeUserGame, { onSuccess: () => markStale(gameKeys.userGames) });
 export const useSendGameCommand = () =>
   useWrite((request: GameCommandRequest) => api.sendGameCommand(request), {
     // A failed test is shown beside its button.

@@ -1,3 +1,4 @@
+import { useMutation, useMutationState } from '@tanstack/react-query';
 import type { LuckyKind, LuckyTriggerInput } from '#shared/lucky/live-config.ts';
 import { DEFAULT_LUCKY_PLAY_CONFIG } from '#shared/lucky/play-config.ts';
 import type { LuckyProfile, LuckyWidget } from '#shared/lucky/records.ts';
@@ -51,7 +52,16 @@ const deleteTrigger = recordWrite({
 
 export const useCreateLuckyTrigger = () => useRecordWrite(createTrigger);
 export const useUpdateLuckyTrigger = () => useRecordWrite(updateTrigger);
-export const useDeleteLuckyTrigger = () => useRecordWrite(deleteTrigger);
+
+const mutationKey = luckyKeys.deleteTrigger;
+export const useDeleteLuckyTrigger = () =>
+  useMutation({ mutationKey, mutationFn: (trigger: TriggerRef) => deleteTrigger(trigger) });
+/** The ids of those that wait for the service's answer, also since before the page was opened. */
+export const useLeavingLuckyTriggers = (): string[] =>
+  useMutationState({
+    filters: { mutationKey, status: 'pending' },
+    select: ({ state }) => (state.variables as TriggerRef).triggerId,
+  });
 
 const saveProfile = recordWrite({
   key: ({ kind }: LuckyProfile) => luckyOpts.profiles(kind).queryKey,

@@ -11,7 +11,7 @@ import { triggerMappingOpts } from './mappings.ts';
 import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
-import { untilAnswered } from './saving/lanes.ts';
+import { sentOnce, untilAnswered } from './saving/lanes.ts';
 import { put } from './saving/rule-writes.ts';
 
 /** Names the cached list to update. */
@@ -54,8 +54,9 @@ export const useUpdateTriggerMapping = (meta?: MutationMeta) =>
     },
   );
 
+const deleteMapping = sentOnce((id: string) => untilAnswered(api.deleteTriggerMapping(id)));
 export const useDeleteTriggerMapping = () =>
-  useWrite(({ id }: { id: string } & OfGame) => untilAnswered(api.deleteTriggerMapping(id)), {
+  useWrite(({ id }: { id: string } & OfGame) => deleteMapping(id), {
     onSuccess(_, { id, gameId }) {
       changeList(gameId, (mappings) => mappings.filter((mapping) => mapping.id !== id));
       markMappingsStale(gameId);

@@ -5,6 +5,7 @@ import { unwrapIpc } from './ipc-error.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { mediaKeys } from './query-keys.ts';
+import { sentOnce } from './saving/lanes.ts';
 
 const AUDIO_FILE_EXTENSIONS = ['mp3', 'wav', 'ogg', 'webm'] as const;
 
@@ -68,8 +69,9 @@ export const useUploadAudioFile = () => useWrite(uploadAudioFile, addSound);
 /** Also for an upload that began before the page was opened. */
 export const useIsAddingSounds = () => useIsMutating({ mutationKey: mediaKeys.addSound }) > 0;
 
+const deleteAudio = sentOnce((id: string) => api.deleteAudio(id));
 export const useDeleteAudio = () =>
-  useWrite((id: string) => api.deleteAudio(id), {
+  useWrite(deleteAudio, {
     onSuccess(_, id) {
       queryClient.setQueryData(mediaOpts.userAudio.queryKey, (sounds) =>
         sounds?.filter((sound) => sound.id !== id),

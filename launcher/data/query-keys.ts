@@ -101,6 +101,7 @@ export const luckyKeys = {
   widgets: ['lucky', 'widgets'],
   profiles: (kind: string) => ['lucky', 'profiles', kind] as const,
   triggers: (kind: string) => ['lucky', 'triggers', kind] as const,
+  deleteTrigger: ['lucky', 'triggers', 'delete'],
   queue: (kind: string) => ['lucky', 'queue', kind] as const,
 } as const;
 export const muteWheelKeys = {
@@ -113,6 +114,7 @@ export const liveKeys = {
   all: ['live'],
   status: ['live', 'status'],
   stats: ['live', 'stats'],
+  switchGame: ['live', 'switch-game'],
   twitchAuth: ['live', 'twitch-auth'],
   nicknameSettings: ['live', 'nickname-settings'],
   avatar: (handle: string | null) => ['live', 'avatar', handle?.toLowerCase() ?? null] as const,

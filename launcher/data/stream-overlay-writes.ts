@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query';
 import type { Plain } from '#shared/plain.ts';
 import type { LikeGoalGameConfig } from '#shared/stream-overlays/goal.ts';
 import type { StreamOverlay, StreamOverlayList } from '#shared/stream-overlays/records.ts';
@@ -7,7 +6,7 @@ import { api } from './api.ts';
 import type { Answer } from './ipc-error.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { removeWithDrafts } from './saving/autosave.ts';
-import { inLane } from './saving/lanes.ts';
+import { inLane, sentOnce } from './saving/lanes.ts';
 import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 import { streamOverlayList } from './stream-overlays.ts';
 
@@ -78,8 +77,8 @@ export const useCreateStreamOverlay = () => useRecordWrite(create, OWN_ERRORS);
 export const useDuplicateStreamOverlay = () => useRecordWrite(duplicate, OWN_ERRORS);
 export const useAddStreamOverlayGame = () => useRecordWrite(saveStreamOverlayGame, OWN_ERRORS);
 
-export const useDeleteStreamOverlay = () =>
-  useRecordWrite((id: string) => removeWithDrafts(overlayDraftKey(id), () => remove({ id })), OWN_ERRORS);
+const removeOverlay = sentOnce((id: string) => removeWithDrafts(overlayDraftKey(id), () => remove({ id })));
+export const useDeleteStreamOverlay = () => useRecordWrite(removeOverlay, OWN_ERRORS);
 
 export const useDeleteStreamOverlayGame = () =>
   useRecordWrite(
@@ -88,13 +87,10 @@ export const useDeleteStreamOverlayGame = () =>
   );
 
 /** In order, so that a copy right after "Get a new link" can't fetch the dead one. */
-const useLinkRequest = (ask: (input: OfOverlay) => Promise<Answer<{ obsUrl: string }>>) =>
-  useMutation({
-    mutationFn: (id: string) =>
-      inLane(`stream-overlay-link:${id}`, async () => unwrapIpc(await ask({ id })).obsUrl),
-    meta: OWN_ERRORS,
-  }).mutateAsync;
+const linkRequest = (ask: (input: OfOverlay) => Promise<Answer<{ obsUrl: string }>>) => (id: string) =>
+  inLane(`stream-overlay-link:${id}`, async () => unwrapIpc(await ask({ id })).obsUrl);
 
-export const useGetStreamOverlayUrl = () => useLinkRequest((input) => api.getStreamOverlayUrl(input));
-export const useRegenerateStreamOverlayUrl = () =>
-  useLinkRequest((input) => api.regenerateStreamOverlayUrl(input));
+const getUrl = linkRequest((input) => api.getStreamOverlayUrl(input));
+const regenerateUrl = sentOnce(linkRequest((input) => api.regenerateStreamOverlayUrl(input)));
+export const useGetStreamOverlayUrl = () => useRecordWrite(getUrl, OWN_ERRORS).mutateAsync;
+export const useRegenerateStreamOverlayUrl = () => useRecordWrite(regenerateUrl, OWN_ERRORS).mutateAsync;

@@ -5,6 +5,7 @@ import { api } from './api.ts';
 import { markStale } from './query.ts';
 import { jumpscareKeys, soundboardKeys, webhookKeys } from './query-keys.ts';
 import { beginChange } from './saving/cached-record.ts';
+import { sentOnce } from './saving/lanes.ts';
 import { recordWrite } from './saving/record-write.ts';
 import { put, ruleWrites } from './saving/rule-writes.ts';
 import { webhookOpts } from './webhooks.ts';
@@ -74,8 +75,8 @@ const deleteProfileRecord = recordWrite({
 });
 
 /** Its webhooks of every platform go with it. */
-export async function deleteWebhookProfile(id: string): Promise<void> {
+export const deleteWebhookProfile = sentOnce(async (id: string): Promise<void> => {
   await deleteProfileRecord(id);
   amendWebhooks((list) => list.filter((webhook) => profileOf(webhook) !== id));
   markStale(webhookKeys.settings, webhookKeys.mappings);
-}
+});

@@ -1,5 +1,5 @@
 import { createEmitter, observable } from '#launcher/kit/observable.ts';
-import { keyedQueue } from '#shared/async.ts';
+import { keyedQueue, singleFlight } from '#shared/async.ts';
 import { accountForgotten } from '../sign-in.ts';
 
 /** The streamer is about to leave: whatever waits is sent now. */
@@ -61,6 +61,20 @@ accountForgotten.on(() => {
   // Queues that still hold something come back by themselves.
   unsaved.set(new Set());
 });
+
+/**
+ * For what a question asks about, since that can be left and opened again while the write is under way. Asked for again,
+ * it isn't sent again: a second removal would find nothing to remove, and a second new link would end the first.
+ */
+export function sentOnce<Input, Result>(write: (input: Input) => Promise<Result>) {
+  const start = () => singleFlight(write, (input) => JSON.stringify(input));
+  let send = start();
+  // What never settles mustn't hold up the next account's.
+  accountForgotten.on(() => {
+    send = start();
+  });
+  return (input: Input) => send(input);
+}
 
 /** Some fields report what was typed only when they are left. */
 export function leaveField(): void {

@@ -2,6 +2,7 @@ import type { DataTag, QueryKey } from '@tanstack/react-query';
 import { hashKey } from '@tanstack/react-query';
 import type { Change, New } from '#shared/channels/records.ts';
 import type { Answer } from '../ipc-error.ts';
+import { sentOnce } from './lanes.ts';
 import { recordWrite, useRecordWrite } from './record-write.ts';
 
 interface RuleList<Rule, Cached> {
@@ -56,13 +57,15 @@ export function ruleWrites<Rule extends { id: string }, Cached = Rule[]>(
         edit(cached, (rules) => rules.map((rule) => (rule.id === updated.id ? updated : rule))),
       stale,
     }),
-    remove: recordWrite({
-      key: (_id: string) => key,
-      lane: laneOf,
-      send: (id) => list.remove(id),
-      answered: (cached, _, removed) => edit(cached, (rules) => rules.filter(({ id }) => id !== removed)),
-      stale,
-    }),
+    remove: sentOnce(
+      recordWrite({
+        key: (_id: string) => key,
+        lane: laneOf,
+        send: (id) => list.remove(id),
+        answered: (cached, _, removed) => edit(cached, (rules) => rules.filter(({ id }) => id !== removed)),
+        stale,
+      }),
+    ),
   };
 }
 

@@ -6,6 +6,7 @@ import { focusOn, tabStops } from '../layers/focus.ts';
 import { ModalDialog } from '../layers/modal-dialog.tsx';
 import { singlePress } from '../single-press.ts';
 import { useT } from '../text.ts';
+import { useIsMounted } from '../use-is-mounted.ts';
 import styles from './dialog.module.css';
 
 interface QgDialogProps {
@@ -48,19 +49,26 @@ interface QgConfirmProps {
   /** While the question still lacks what the streamer needs to answer it. */
   confirmDisabled?: boolean;
   cancelLabel?: ReactNode;
-  /** While a promise that it returns is pending, the dialog is busy and can't be left. It reports its own failure. */
+  /**
+   * While a promise that it returns is pending, the dialog is busy. It can be left meanwhile, and the work goes on, so
+   * that reports its own failure.
+   */
   onConfirm: () => unknown;
   onCancel: () => void;
+  /** Once that promise is fulfilled, unless the dialog was left; otherwise `onCancel` closes it then. */
+  onDone?: () => void;
   /** A way out that loses nothing. */
   primary?: { label: ReactNode; onClick: () => void };
 }
 
 export function QgConfirm(props: QgConfirmProps) {
   const { title, children, confirmLabel, confirmIcon, cancelLabel, onConfirm, onCancel, primary } = props;
+  const { onDone = onCancel } = props;
   const t = useT();
+  const isOpen = useIsMounted();
   const cancelRef = useRef<HTMLButtonElement>(null);
   const [isBusy, setBusy] = useState(false);
-  // Disabled buttons lose the focus.
+  // A disabled button loses the focus, and a held key would press the next one.
   useEffect(() => {
     focusOn(isBusy ? cancelRef.current?.closest('dialog') : cancelRef.current);
   }, [isBusy]);
@@ -69,19 +77,19 @@ export function QgConfirm(props: QgConfirmProps) {
     const running = onConfirm();
     if (!(running instanceof Promise)) return;
     setBusy(true);
-    const done = () => setBusy(false);
-    running.then(done, done);
+    const settle = () => setBusy(false);
+    running.then(() => isOpen() && onDone()).then(settle, settle);
   }
 
   return (
     <QgDialog
       title={title}
-      onClose={() => isBusy || onCancel()}
+      onClose={onCancel}
       role="alertdialog"
       initialFocus={cancelRef}
       footer={
         <>
-          <Button ref={cancelRef} disabled={isBusy} onClick={onCancel}>
+          <Button ref={cancelRef} onClick={onCancel}>
             {cancelLabel ?? t('Cancel')}
           </Button>
           <Button

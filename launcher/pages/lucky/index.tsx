@@ -98,7 +98,9 @@ export function LuckyWidgetView({
             ) : (
               <>
                 {title}
-                <p className={styles.noGame}>{t('Add a supported game to your library to build a profile.')}</p>
+                <p className={styles.noGame}>
+                  {t('Add a supported game to your library to build a profile.')}
+                </p>
               </>
             )
           }

@@ -8,13 +8,15 @@ import styles from './lucky.module.css';
 interface Props {
   name: string;
   enabled: boolean;
+  /** Its removal is under way. */
+  isLeaving?: boolean;
   remove: { label: string; title: string; onClick: () => void };
   onEdit: () => void;
   onSwitch: (on: boolean) => void;
 }
 
 /** The end of an event's or a trigger's row. */
-export function RowActions({ name, enabled, remove, onEdit, onSwitch }: Props) {
+export function RowActions({ name, enabled, isLeaving, remove, onEdit, onSwitch }: Props) {
   const t = useT();
   return (
     <div className={styles.rowActions}>
@@ -23,18 +25,27 @@ export function RowActions({ name, enabled, remove, onEdit, onSwitch }: Props) {
         title={t('Edit')}
         look="ghost"
         size="small"
+        disabled={isLeaving}
         onClick={onEdit}
       >
         <PopIcon name="edit" />
       </IconButton>
       {/* The next row moves under the pointer, so a double click would remove two. */}
-      <IconButton {...remove} look="ghost" size="small" onClick={singlePress(remove.onClick)}>
+      <IconButton
+        {...remove}
+        look="ghost"
+        size="small"
+        // It keeps the focus that the question gives back.
+        aria-disabled={isLeaving}
+        onClick={singlePress(() => isLeaving || remove.onClick())}
+      >
         <PopIcon name="trash" />
       </IconButton>
       <span title={enabled ? t('Disable') : t('Enable')}>
         <Toggle
           label={enabled ? t('Disable {name}', { name }) : t('Enable {name}', { name })}
           on={enabled}
+          disabled={isLeaving}
           onChange={onSwitch}
         />
       </span>

@@ -150,10 +150,10 @@ export function QuietWebhooksPage({ onBack }: QuietWebhooksPageProps) {
           onClose={() => setEditor(null)}
         />
       )}
-      {deleting && (
+      {deleting && find(deleting.id) && (
         <DeleteWebhookDialog
           name={titleOf(deleting, gifts)}
-          onConfirm={() => actions.removeRow(deleting).then(() => setDeleting(null))}
+          onConfirm={() => actions.removeRow(deleting)}
           onCancel={() => setDeleting(null)}
         />
       )}

@@ -1,4 +1,6 @@
+import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
+import { mediaOpts } from '#launcher/data/media.ts';
 import { useStreamSoundUses } from '#launcher/data/stream-sound-uses.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { IconTile } from '#launcher/kit/icon-tile.tsx';
@@ -35,16 +37,16 @@ interface Props {
   isChecking: boolean;
   isIncomplete: boolean;
   maxRows?: number;
-  /** For an owner that lets the dialog be left meanwhile; otherwise `onConfirm` returns its promise. */
-  isRemoving?: boolean;
-  onConfirm: () => unknown;
+  onConfirm: () => Promise<unknown>;
   onCancel: () => void;
 }
 
 /** Names what uses a sound before it leaves the library. It says "unused" only when every list was read. */
 export function RemoveSoundDialog(props: Props) {
-  const { soundId, words, maxRows = Number.POSITIVE_INFINITY, isRemoving, onConfirm, onCancel } = props;
+  const { soundId, words, maxRows = Number.POSITIVE_INFINITY, onConfirm, onCancel } = props;
   const t = useT();
+  // The question ends with its sound.
+  const isGone = useQuery(mediaOpts.userAudio).data?.every(({ id }) => id !== soundId);
   const onStream = useStreamSoundUses();
   const { prizes, overlays } = onStream.usesOf(soundId);
   const isChecking = props.isChecking || onStream.isChecking;
@@ -66,12 +68,13 @@ export function RemoveSoundDialog(props: Props) {
     })),
   ];
 
+  if (isGone) return null;
   return (
     <QgConfirm
       title={words.title}
       confirmLabel={words.confirm}
       confirmIcon={<Glyph drawing={shapes.trash} />}
-      confirmDisabled={isChecking || isRemoving}
+      confirmDisabled={isChecking}
       onConfirm={onConfirm}
       onCancel={onCancel}
     >

@@ -80,9 +80,9 @@ export function GameCard({ ctl, onRemove }: Props) {
       {opened === 'removal' && (
         <RemoveGameConfirm
           game={game}
+          onConfirm={() => onRemove(game.id)}
           onCancel={close}
-          onConfirm={async () => {
-            await onRemove(game.id);
+          onDone={() => {
             close();
             onBack();
           }}

@@ -1,11 +1,14 @@
 // @vitest-environment happy-dom
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { GameConnectionContext } from '#launcher/data/game-connection.ts';
 import { LiveGameProvider } from '#launcher/features/live/live-game-provider.tsx';
+import { deferred } from '#launcher/testing/deferred.ts';
 import { liveStatus, partial } from '#launcher/testing/fixtures.ts';
 import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
-import { renderPage } from '#launcher/testing/render-page.tsx';
+import { push, renderPage } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import { RemoveGameConfirm } from './remove-game-confirm.tsx';
@@ -22,8 +25,20 @@ const connection = {
   refreshAll: async () => {},
 };
 
-async function open(libraryGames: CatalogGame[], switchLiveGame = vi.fn<Api['switchLiveGame']>()) {
+const goesTo = (gameId: string) => push('onLiveStatus', liveStatus({ state: 'connected', gameId }));
+
+function Question(answers: Pick<ComponentProps<typeof RemoveGameConfirm>, 'onConfirm' | 'onDone'>) {
+  const [isOpen, setOpen] = useState(true);
+  return isOpen && <RemoveGameConfirm game={isles} {...answers} onCancel={() => setOpen(false)} />;
+}
+
+async function open(libraryGames: CatalogGame[]) {
+  const switchLiveGame = vi.fn<Api['switchLiveGame']>(async ({ gameId }) => {
+    await goesTo(gameId);
+    return ok({ status: 'switched' });
+  });
   const onConfirm = vi.fn(async () => {});
+  const onDone = vi.fn();
   const api = {
     getGames: async () => ok([isles, mire, reef]),
     getLiveStatus: async () => ok(liveStatus({ state: 'connected', gameId: 'Isles' })),
@@ -36,36 +51,45 @@ async function open(libraryGames: CatalogGame[], switchLiveGame = vi.fn<Api['swi
   renderPage(
     <GameConnectionContext value={connection}>
       <LiveGameProvider libraryGames={libraryGames} {...settings}>
-        <RemoveGameConfirm game={isles} onConfirm={onConfirm} onCancel={() => {}} />
+        <Question {...{ onConfirm, onDone }} />
       </LiveGameProvider>
     </GameConnectionContext>,
     { api },
   );
   await screen.findByText(/Your LIVE/);
   const button = screen.getByRole<HTMLButtonElement>('button', { name: 'Remove' });
-  return { button, onConfirm, switchLiveGame };
+  /** Where the LIVE was moved to. */
+  const moves = () => switchLiveGame.mock.calls.map(([{ gameId }]) => gameId);
+  return { button, onConfirm, onDone, switchLiveGame, moves };
 }
 
 test('the game that gets the gifts is removed only once they go to the next one', async () => {
-  const { button, onConfirm, switchLiveGame } = await open([isles, mire]);
+  const { button, onConfirm, onDone, switchLiveGame } = await open([isles, mire]);
   switchLiveGame.mockResolvedValueOnce(fail('NETWORK_ERROR', ''));
   fireEvent.click(button);
   await vi.waitFor(() => expect(button.disabled).toBe(false));
   expect(switchLiveGame).toHaveBeenCalledWith({ gameId: 'Mire' });
   expect(onConfirm).not.toHaveBeenCalled();
-  switchLiveGame.mockResolvedValueOnce(ok({ status: 'switched' }));
   fireEvent.click(button);
-  await vi.waitFor(() => expect(onConfirm).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onDone).toHaveBeenCalled());
+  expect(onConfirm).toHaveBeenCalled();
 });
 
-test('gifts go to a game that is connected, and come back when the removal is refused', async () => {
-  const switchLiveGame = vi.fn<Api['switchLiveGame']>(async () => ok({ status: 'switched' }));
-  const { button, onConfirm } = await open([isles, mire, reef], switchLiveGame);
-  onConfirm.mockRejectedValueOnce(new Error('refused'));
+test.each([
+  ['come back when the removal is refused', null, ['Reef', 'Isles']],
+  ['stay where the streamer has moved them meanwhile', 'Mire', ['Reef']],
+])('gifts go to a game that is connected, and %s after the question was left', async (_, chosen, moved) => {
+  const { button, onConfirm, onDone, moves } = await open([isles, mire, reef]);
+  const refusal = deferred<void>();
+  onConfirm.mockImplementation(() => refusal.promise.then(() => Promise.reject(new Error('refused'))));
   fireEvent.click(button);
-  await vi.waitFor(() =>
-    expect(switchLiveGame.mock.calls).toEqual([[{ gameId: 'Reef' }], [{ gameId: 'Isles' }]]),
-  );
+  await vi.waitFor(() => expect(onConfirm).toHaveBeenCalled());
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  if (chosen) await goesTo(chosen);
+  await act(async () => refusal.resolve());
+  expect(moves()).toEqual(moved);
+  expect(onDone).not.toHaveBeenCalled();
 });
 
 test('the only game stays until the stream has ended', async () => {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useGameConnection } from '#launcher/data/game-connection.ts';
-import { useSwitchLiveGame } from '#launcher/data/live.ts';
+import { gameOnAir, useSwitchLiveGame } from '#launcher/data/live.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
@@ -10,12 +10,14 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 interface Props {
   game: Pick<CatalogGame, 'id' | 'name'>;
   /** Rejects when the service refuses, which has been told then. */
-  onConfirm: () => Promise<void>;
+  onConfirm: () => Promise<unknown>;
   onCancel: () => void;
+  /** Unless the question was left. */
+  onDone: () => void;
 }
 
 /** A running session moves to another game first: gifts never go to one that has left the library. A refusal moves it back. */
-export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: Props) {
+export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel, onDone }: Props) {
   const t = useT();
   const { liveGame, libraryGames, isRouted } = useLiveGame();
   const { connectedGames } = useGameConnection();
@@ -26,23 +28,25 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: P
   /** The question keeps its words while it is carried out. */
   const [wasLive, setWasLive] = useState(false);
 
-  async function moveLive(gameId: string): Promise<boolean> {
+  async function moveLive(gameId: string): Promise<void> {
     try {
       await switchGame.mutateAsync(gameId);
-      return true;
     } catch (error) {
       notifyFailure(error, t("Couldn't switch game. Try again."));
-      return false;
+      throw error;
     }
   }
 
   async function remove(): Promise<void> {
     setWasLive(getsGifts);
-    if (getsGifts && next && !(await moveLive(next.id))) return;
+    const heir = getsGifts ? next : undefined;
+    if (heir) await moveLive(heir.id);
     try {
       await onConfirm();
-    } catch {
-      if (getsGifts) await moveLive(id);
+    } catch (error) {
+      // The streamer may have moved it on, or ended it.
+      if (heir && gameOnAir() === heir.id) await moveLive(id);
+      throw error;
     }
   }
 
@@ -53,6 +57,7 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel }: P
       confirmDisabled={getsGifts && !next}
       onConfirm={remove}
       onCancel={onCancel}
+      onDone={onDone}
     >
       {getsGifts && !next ? (
         t('Your LIVE sends its gifts to this game, your only one. End the LIVE first.')

@@ -7,6 +7,7 @@ import {
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import type { WantedRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import { keptGiftEvent } from '../gift-event-editor/kept-draft.ts';
@@ -40,10 +41,12 @@ function useEditorTarget(gameId: string) {
     closeNewMapping: close,
     handleEditMapping: (mapping: TriggerMapping, section: EventSection) => setTarget({ mapping, section }),
     closeEditModal: close,
-    closeEditorOf: (mappingId: string) =>
-      setTarget((present) =>
-        present && 'mapping' in present && present.mapping.id === mappingId ? null : present,
-      ),
+    /** Returns whether it was open. */
+    closeEditorOf: useStableCallback((mappingId: string): boolean => {
+      const isOpen = edited?.mapping.id === mappingId;
+      if (isOpen) close();
+      return isOpen;
+    }),
   };
 }
 
@@ -113,8 +116,8 @@ export function useMappingsController(options: Options) {
     async handleDeleteMapping(id: string, neighbourId?: string): Promise<void> {
       try {
         await remove.mutateAsync({ id, gameId });
-        closeEditorOf(id);
-        if (neighbourId) showRows({ ids: new Set([neighbourId]), takesFocus: true });
+        // Whoever has left the editor meanwhile keeps the focus.
+        if (closeEditorOf(id) && neighbourId) showRows({ ids: new Set([neighbourId]), takesFocus: true });
       } catch (error) {
         notifyFailure(error, t('Failed to delete mapping'));
       }

@@ -1,7 +1,11 @@
 import { useQuery, useSuspenseQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { activePlatformTriggers, enabledTriggers, luckyOpts } from '#launcher/data/lucky.ts';
-import { useDeleteLuckyTrigger, useUpdateLuckyTrigger } from '#launcher/data/lucky-editing.ts';
+import {
+  useDeleteLuckyTrigger,
+  useLeavingLuckyTriggers,
+  useUpdateLuckyTrigger,
+} from '#launcher/data/lucky-editing.ts';
 import { triggerMappingOpts, useGifts } from '#launcher/data/mappings.ts';
 import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.tsx';
 import { Button } from '#launcher/kit/button.tsx';
@@ -40,6 +44,7 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
   const gifts = useGifts(platform).data;
   const update = useUpdateLuckyTrigger();
   const remove = useDeleteLuckyTrigger();
+  const leaving = useLeavingLuckyTriggers();
   const place = { kind, gameId: game?.id };
   const [sheet, setSheet] = useState<{ edited?: LuckyTrigger } | null>(() => keptFor(keptTrigger, place));
   const [doomed, setDoomed] = useState<LuckyTrigger | null>(null);
@@ -61,15 +66,20 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
     const { id: triggerId, enabled } = trigger;
     const name = nameOf(trigger);
     const giftId = giftIdOf(trigger);
+    const isLeaving = leaving.includes(triggerId);
     return (
-      <li key={triggerId} className={styles.trigger} data-off={!enabled || undefined}>
+      <li
+        key={triggerId}
+        className={styles.trigger}
+        data-off={!enabled || undefined}
+        data-leaving={isLeaving || undefined}
+      >
         <TriggerToken trigger={trigger.trigger} gift={giftOf(trigger)} />
         <strong className="ellipsis" title={name}>
           {name}
         </strong>
         <RowActions
-          name={name}
-          enabled={enabled}
+          {...{ name, enabled, isLeaving }}
           remove={{
             label: t('Delete {name}', { name }),
             title: t('Delete'),
@@ -137,10 +147,10 @@ export function LuckyTriggersPanel({ kind, platform, game }: Props) {
           title={t('Delete trigger?')}
           confirmLabel={t('Delete')}
           onCancel={() => setDoomed(null)}
-          pending={remove.isPending}
-          onConfirm={() =>
-            remove.mutate({ kind, triggerId: doomed.id }, { onSettled: () => setDoomed(null) })
-          }
+          onConfirm={() => {
+            remove.mutate({ kind, triggerId: doomed.id });
+            setDoomed(null);
+          }}
         >
           {nameOf(doomed)}
         </QuietConfirm>

@@ -61,7 +61,7 @@ export function OverlayMenu(props: Props) {
         <QgConfirm
           title={t('Get a new link?')}
           confirmLabel={t('Get a new link')}
-          onConfirm={() => onNewLink().then(close)}
+          onConfirm={onNewLink}
           onCancel={close}
         >
           {t('The old link stops working right away. Paste the new one into OBS or LIVE Studio.')}
@@ -71,7 +71,7 @@ export function OverlayMenu(props: Props) {
         <QgConfirm
           title={t('Delete {name}?', { name })}
           confirmLabel={t('Delete overlay')}
-          onConfirm={() => onDelete().then(close)}
+          onConfirm={onDelete}
           onCancel={close}
         >
           {t("It disappears from your stream right away and its link stops working. This can't be undone.")}

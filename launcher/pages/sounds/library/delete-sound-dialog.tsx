@@ -80,7 +80,6 @@ export function DeleteSoundDialog({
     const keys = [previewKeys.library(sound.id), previewKeys.picker(sound.id)];
     if (keys.some((key) => key === player.playing)) player.stop();
     await remove.mutateAsync(sound.id);
-    onClose();
   }
 
   return (

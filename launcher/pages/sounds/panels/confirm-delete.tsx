@@ -18,16 +18,19 @@ interface Props {
 export function ConfirmDelete({ rule, giftMap, remove, onDeleted, onCancel, children }: Props) {
   const t = useT();
   const player = usePreview();
-  const finish = useStableCallback(() => {
+  const stopPreview = useStableCallback(() => {
     if (player.playing === previewKeys.rule(rule.id)) player.stop();
-    onDeleted();
   });
   return (
     <QgConfirm
       title={t('Delete {name}?', { name: mappingName(rule, giftMap) })}
       confirmLabel={t('Delete')}
       confirmIcon={<SIcon name="trash" />}
-      onConfirm={() => remove(rule.id).then(finish)}
+      onConfirm={async () => {
+        await remove(rule.id);
+        stopPreview();
+        onDeleted();
+      }}
       onCancel={onCancel}
     >
       {children}

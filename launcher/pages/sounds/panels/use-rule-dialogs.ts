@@ -25,9 +25,10 @@ export function useRuleDialogs<R extends Rule, Draft extends SoundDraft>(
     ruleActions: { onEdit, onDelete: setDeleting },
     closeEditor: () => setEditor(null),
     cancelDelete: () => setDeleting(null),
+    /** Closes what is open now: when a deletion is answered, another editor may be. */
     closeAll(): void {
-      setDeleting(null);
-      setEditor(null);
+      setDeleting((present) => (present === deleting ? null : present));
+      setEditor((present) => (present === editor ? null : present));
     },
   };
 }

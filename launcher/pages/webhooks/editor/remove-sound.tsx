@@ -14,7 +14,6 @@ import * as shapes from '#launcher/kit/icons/shapes.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
-import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { JumpscareMapping, SoundboardMapping } from '#shared/rules/effects.ts';
 import { platformOf } from '#shared/rules/effects.ts';
@@ -78,7 +77,6 @@ interface Props {
 export function RemoveSound({ sound: { id, originalName: name, sizeBytes }, onRemoved, onClose }: Props) {
   const t = useT();
   const locale = useLocale();
-  const isMounted = useIsMounted();
   const deletion = useDeleteAudio();
 
   async function removeSound(): Promise<void> {
@@ -90,7 +88,6 @@ export function RemoveSound({ sound: { id, originalName: name, sizeBytes }, onRe
     } catch (error) {
       notifyFailure(error, t("Couldn't remove {name}", { name }));
     }
-    if (isMounted()) onClose();
   }
 
   return (
@@ -104,8 +101,7 @@ export function RemoveSound({ sound: { id, originalName: name, sizeBytes }, onRe
         confirm: t('Remove sound'),
         footnote: t('Gift events in your games that play it go quiet too.'),
       }}
-      isRemoving={deletion.isPending}
-      onConfirm={() => void removeSound()}
+      onConfirm={removeSound}
       onCancel={onClose}
     />
   );

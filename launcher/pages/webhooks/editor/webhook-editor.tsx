@@ -152,9 +152,7 @@ export function WebhookEditor(props: Props) {
           name={draft.name.trim() || stored.name || t('this webhook')}
           onCancel={() => setDeleting(false)}
           onConfirm={async () => {
-            const isDeleted = await onDelete(stored);
-            setDeleting(false);
-            if (isDeleted && isMounted()) onClose();
+            if ((await onDelete(stored)) && isMounted()) onClose();
           }}
         />
       )}

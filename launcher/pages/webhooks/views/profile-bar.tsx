@@ -101,11 +101,11 @@ export function ProfileBar({ profiles, webhooks, mayBeLive }: Props) {
           onClose={() => setRenaming(null)}
         />
       )}
-      {deleting && (
+      {deleting && profiles.some(({ id }) => id === deleting.id) && (
         <DeleteProfileDialog
           name={deleting.name}
           count={webhooks.filter((webhook) => profileOf(webhook) === deleting.id).length}
-          onConfirm={() => actions.deleteProfile(deleting).then(() => setDeleting(null))}
+          onConfirm={() => actions.deleteProfile(deleting)}
           onCancel={() => setDeleting(null)}
         />
       )}

@@ -82,7 +82,6 @@ export function DeleteSound({ sound: { id, originalName: name, sizeBytes }, onDe
   async function deleteSound(): Promise<void> {
     await deletion.mutateAsync(id);
     onDeleted(id);
-    onClose();
   }
   return (
     <RemoveSoundDialog
