@@ -34,24 +34,37 @@ export function keyedQueue(): <T>(key: string, work: () => Promise<T>) => Promis
   };
 }
 
+export interface KeyedLimit {
+  <T>(key: string, work: () => Promise<T>): Promise<T>;
+  /** What still waits for its turn fails with the reason. */
+  giveUp(key: string, reason: Error): void;
+}
+
 /** At most so many pieces of work of one key run at a time, in the order in which they were asked for. */
-export function keyedLimit(limit: number): <T>(key: string, work: () => Promise<T>) => Promise<T> {
-  const lanes = new Map<string, { underWay: number; waiting: (() => void)[] }>();
-  return async (key, work) => {
+export function keyedLimit(limit: number): KeyedLimit {
+  const lanes = new Map<
+    string,
+    { underWay: number; waiting: { start(): void; fail(reason: Error): void }[] }
+  >();
+  const run = async <T>(key: string, work: () => Promise<T>): Promise<T> => {
     const lane = lanes.get(key) ?? { underWay: 0, waiting: [] };
     lanes.set(key, lane);
     if (lane.underWay < limit) lane.underWay += 1;
-    else await new Promise<void>((resolve) => lane.waiting.push(resolve));
+    else await new Promise<void>((start, fail) => lane.waiting.push({ start, fail }));
     try {
       return await work();
     } finally {
       // The next one takes this one's place.
       const next = lane.waiting.shift();
-      if (next) next();
+      if (next) next.start();
       else lane.underWay -= 1;
       if (!lane.underWay) lanes.delete(key);
     }
   };
+  const giveUp = (key: string, reason: Error) => {
+    for (const { fail } of lanes.get(key)?.waiting.splice(0) ?? []) fail(reason);
+  };
+  return Object.assign(run, { giveUp });
 }
 
 /**

@@ -4,6 +4,7 @@ import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { ModAuth } from '../mods/transport/signature.ts';
+import type { LiveManager } from './live-manager.ts';
 import { command, GAME, liveSession, rule } from './testing/live-session.ts';
 
 const auth = (modToken: string, gameId = GAME): ModAuth => ({ gameId, modToken, actionMap: new Map() });
@@ -119,6 +120,21 @@ test('new credentials of a game that is no longer live are not kept', async () =
   session.sendGift('rose');
   await session.clock.advance(1);
   expect(session.manager.modAuth?.modToken).toBe('next');
+});
+
+test.each<[string, (manager: LiveManager) => void]>([
+  ['the end of the stream', (manager) => manager.disconnect()],
+  ['a change of game', (manager) => manager.updateConfig({ gameId: 'game-next' })],
+])('%s is the end of the commands that still wait', async (_, end) => {
+  const { connect, sendGift, sent, manager } = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+  });
+  await connect();
+  sendGift('rose');
+  const isOver = () => sent[0]?.order.isOver?.();
+  expect(isOver()).toBe(false);
+  end(manager);
+  expect(isOver()).toBe(true);
 });
 
 test('the viewer is named in the parameters, whatever the name looks like', async () => {

@@ -48,7 +48,7 @@ export function repeatStaggered(live: Live, count: number, run: (n: number) => v
     // The remaining repetitions keep their pace, instead of flooding the game or waiting for hours.
     if (Math.abs(now - dueAt) > CLOCK_JUMP_MS) dueAt = now;
     dueAt += staggerMs;
-    scheduleDispatch(live, () => step(n + 1), dueAt - now);
+    scheduleDispatch(live, () => step(n + 1), Math.max(0, dueAt - now));
   };
   if (count > 0) step(0);
 }
@@ -146,7 +146,7 @@ export interface Firing {
 
 /** Nobody waits for this: a slow game never holds up the next event. */
 async function sendCommand(live: Live, firing: Firing): Promise<void> {
-  const { deps, session } = live;
+  const { deps, session, sessionId } = live;
   const { engine, command, mapping, options } = firing;
   const { log, telemetry, clock } = deps;
   const fields = { kind: 'command.dispatched', engine, commandCode: command.code } as const;
@@ -160,7 +160,7 @@ async function sendCommand(live: Live, firing: Firing): Promise<void> {
   });
   if (result.ok && session === live.session) countEventFired(live);
   const triggerType = options.telemetryTriggerType ?? toTelemetryTriggerType(mapping.trigger);
-  reportOutcome(live, firing, result, { signed, thrown, triggerType });
+  reportOutcome(live, firing, result, { sessionId, signed, thrown, triggerType });
   const outcome = result.ok ? ({ ok: true } as const) : ({ ok: false, code: result.code } as const);
   live.lucky.engine.noteModResult(firing.gameId, outcome);
   options.onResult?.(outcome);
@@ -174,6 +174,8 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
   if (special) return special;
 
   const dispatchId = randomUUID();
+  // A change of game keeps the session.
+  const isOver = () => session !== live.session || live.config?.gameId !== gameId;
   const send = (auth: ModAuth | null) =>
     deps.sendModCommand({
       command: command.code,
@@ -184,6 +186,7 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
       webhookUrl: command.webhookUrl,
       port: deps.getGamePort(gameId),
       dispatchId,
+      isOver,
     });
 
   const signedWith = authFor(live, gameId);
@@ -193,7 +196,6 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
   // Any other failure may come from a game that took the command all the same.
   const isRefused = RECOVERABLE_HMAC_CODES.includes(first.code);
   if (!isRefused && !credsMismatch) return first;
-  const isOver = () => session !== live.session;
   if (isOver()) return first;
 
   // Another command may have brought new credentials while this one was on its way.

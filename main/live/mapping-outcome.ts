@@ -23,6 +23,8 @@ const dispatchStatus = (result: ModResult): DispatchStatus => {
 };
 
 interface Details {
+  /** The service's id of the session that the command belongs to, which may have ended since. */
+  sessionId: string | null;
   /** Credentials for the game were held when the command first went out. */
   signed: boolean;
   /** The delivery threw instead of returning a failure. */
@@ -35,9 +37,9 @@ export function reportOutcome(
   live: Live,
   { gameId, engine, mapping, command }: Firing,
   result: ModResult,
-  { signed, thrown, triggerType }: Details,
+  { sessionId, signed, thrown, triggerType }: Details,
 ): void {
-  const { deps, sessionId, modAuthState } = live;
+  const { deps, modAuthState } = live;
   const { log, telemetry, clock } = deps;
   const status = dispatchStatus(result);
   const commandCode = command.code;

@@ -75,7 +75,7 @@ export function newLiveSession(
     topLiker: newTopLiker(),
     likeGoals: newLikeGoals(),
     luckyGameMissed: false,
-    webhookLanes: new RequestLanes((origin) =>
+    webhookLanes: new RequestLanes(clock, (origin) =>
       log('warn', 'Webhook drops deliveries: too many are waiting', { origin }),
     ),
     pending: new Set(),

@@ -88,6 +88,7 @@ export const GAME_FAILURES = {
   notResponding: textKey('The game isn’t responding. Make sure it is running.'),
   noAddress: textKey('No webhook URL configured for this command.'),
   noAnswer: textKey('No answer within {count} seconds'),
+  sessionOver: textKey('The live session that this event belongs to has ended.'),
   unknownCommand: textKey('No action mapping for: {command}'),
   onlyCasualMode: textKey('Shelves and Sorcery commands work only in Casual mode.'),
   modAsleep: textKey("The mod's HTTP bridge is reachable, but its game dispatcher is not running."),
@@ -187,7 +188,6 @@ export const LOADER_FAILURES = {
   ),
   zombiesWithoutMod: textKey('BO3 was started without the Kelvori Zombies mod.'),
   zombiesQueueFull: textKey('The Black Ops III event queue is full ({count} pending events).'),
-  zombiesSessionOver: textKey('The live session that this event belongs to has ended.'),
   // These are said by the scripts in `resources/`.
   zombiesModMissing: textKey('The Kelvori mod is not installed in this copy of Black Ops III.'),
   zombiesNotRunning: textKey('Black Ops III is not running.'),

@@ -1,4 +1,7 @@
 import { keyedLimit } from '#shared/async.ts';
+import type { Clock } from '#shared/clock.ts';
+import type { AnswerLimit } from '../../mods/transport/answer-limit.ts';
+import { createAnswerLimit } from '../../mods/transport/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 
 const MAX_WAITING = 10_000;
@@ -13,8 +16,15 @@ export class RequestLanes {
   private readonly full = new Set<string>();
   private isClosed = false;
 
+  readonly answerWithin: AnswerLimit;
+
   /** `onFull` is called once for each origin, with its first request that finds no room. */
-  constructor(private readonly onFull: (origin: string) => void) {}
+  constructor(
+    clock: Clock,
+    private readonly onFull: (origin: string) => void,
+  ) {
+    this.answerWithin = createAnswerLimit(clock);
+  }
 
   /** Sends as soon as there is room; false when too many wait already. `send` never rejects. */
   enter(origin: string, send: () => Promise<void>): boolean {
@@ -25,11 +35,17 @@ export class RequestLanes {
       return false;
     }
     this.waiting.set(origin, waiting + 1);
-    void this.inTurn(origin, async () => {
-      this.waiting.set(origin, (this.waiting.get(origin) ?? 0) - 1);
+    const leave = () => void this.waiting.set(origin, (this.waiting.get(origin) ?? 0) - 1);
+    this.inTurn(origin, async () => {
+      leave();
       if (!this.isClosed) await send();
-    });
+    }).catch(leave);
     return true;
+  }
+
+  /** Drops what waits for one origin. */
+  giveUp(origin: string, reason: Error): void {
+    this.inTurn.giveUp(origin, reason);
   }
 
   /** Drops the requests that haven't been sent yet. */

@@ -1,6 +1,8 @@
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
+import type { AnswerLimit } from '../../mods/transport/answer-limit.ts';
+import { SilenceError } from '../../mods/transport/answer-limit.ts';
 
 const WEBHOOK_REQUEST_TIMEOUT_MS = 10_000;
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];
@@ -43,28 +45,38 @@ export async function sendWebhook(
   }
 }
 
-/** Retries until there is a final response. Rejects when the last attempt got none. */
+interface Delivery {
+  request: WebRequest;
+  answerWithin: AnswerLimit;
+  clock: Clock;
+  /** Whose answers show that the tool runs. */
+  origin: string;
+}
+
+/**
+ * Retries until there is a final response. Rejects when the last attempt got none: with a `SilenceError` when the tool
+ * was silent all the time.
+ */
 export async function deliverWebhook(
-  request: WebRequest,
+  { request, answerWithin, clock, origin }: Delivery,
   url: string,
   init: RequestInit,
-  clock: Clock,
 ): Promise<{ status: number; ok: boolean; attempts: number }> {
+  let isSilent = true;
   for (let attempts = 1; ; attempts++) {
     const delayMs = DEFAULT_RETRY_DELAYS_MS[attempts - 1];
-    const abort = new AbortController();
-    const cancelLimit = clock.after(WEBHOOK_REQUEST_TIMEOUT_MS, () =>
-      abort.abort(new Error(`No answer within ${WEBHOOK_REQUEST_TIMEOUT_MS / 1000} seconds`)),
-    );
     try {
-      const { status, ok } = await sendWebhook(request, url, { ...init, signal: abort.signal });
+      const { status, ok } = await answerWithin(origin, WEBHOOK_REQUEST_TIMEOUT_MS, (signal) =>
+        sendWebhook(request, url, { ...init, signal }),
+      );
       if (delayMs === undefined || !isRetryableWebhookStatus(status)) return { status, ok, attempts };
+      isSilent = false;
     } catch (cause) {
+      isSilent &&= cause instanceof SilenceError;
       if (delayMs === undefined) {
-        throw new Error(`Webhook request failed after ${attempts} attempts: ${errorText(cause)}`, { cause });
+        const message = `Webhook request failed after ${attempts} attempts: ${errorText(cause)}`;
+        throw isSilent ? new SilenceError(message, { cause }) : new Error(message, { cause });
       }
-    } finally {
-      cancelLimit();
     }
     await wait(clock, delayMs);
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
+import { busyServer } from '../../mods/transport/testing/busy-server.ts';
 import { slowServer } from '../../service/testing/slow-server.ts';
 import type { LiveDependencies } from '../live.ts';
 import type { CommandExecutionRecord } from '../telemetry.ts';
@@ -87,15 +88,36 @@ test('each gift of a combo is a delivery of its own, six at a time, and none aft
   expect(new Set(requests.map(({ id }) => id)).size).toBe(6);
 });
 
-test('a slow tool runs once for each gift of a combo, whichever of its addresses are called', async () => {
+test.each([
+  ['all deliveries at once', slowServer, 2600],
+  ['one delivery after another', busyServer, 2000],
+])('a slow tool that handles %s runs once for each gift of a combo', async (_, tool, workMs) => {
   const clock = virtualClock(0);
-  const { server, request } = slowServer(clock, 2600);
+  const { server, request } = tool(clock, workMs);
   const rules = [webhook(), webhook({ id: 'other', url: 'http://lamp.local/colour' })];
   const { sendGift, records } = await started(rules, [], { clock, fetch: request });
   sendGift('rose', { repeatCount: 30 });
-  await clock.advance(120_000);
+  await clock.advance(150_000);
   expect(server.runs).toBe(60);
   expect(records.filter(({ status }) => status === 'dispatched')).toHaveLength(60);
+});
+
+test('a tool that was silent for long gets what came last, not all that came meanwhile', async () => {
+  const answers: Answer[] = Array(10_000).fill('hangs');
+  const { sendGift, clock, requests } = await started([webhook()], answers);
+  for (let n = 0; n < 600; n++) {
+    sendGift('rose');
+    await clock.advance(1000);
+  }
+  answers.length = 0;
+  const before = new Set(requests.map(({ id }) => id));
+  await clock.advance(60_000);
+  const after = requests.filter(({ id }) => !before.has(id));
+  expect(after.length).toBeGreaterThan(0);
+  expect(after.length).toBeLessThan(32);
+  sendGift('rose');
+  await clock.advance(0);
+  expect(requests.at(-1)?.at).toBe(clock.now());
 });
 
 test('the log tells once that a tool is too slow for its deliveries', async () => {

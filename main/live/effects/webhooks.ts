@@ -4,6 +4,7 @@ import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { DeliveredGift } from '#shared/rules/webhook-payloads.ts';
 import { livePayload, NO_GIFT, WEBHOOK_DELIVERY_ID_HEADER } from '#shared/rules/webhook-payloads.ts';
 import { webhookRequest } from '#shared/rules/webhook-request.ts';
+import { SilenceError } from '../../mods/transport/answer-limit.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';
 import { soundsForUnit } from '../gift-event.ts';
 import type { Live } from '../live.ts';
@@ -45,15 +46,15 @@ export const handleChatForWebhooks = (live: Live, message: ChatMessage): void =>
 
 type Sender = Pick<Viewer, 'name' | 'sender'>;
 
-/** Null: the streamer entered no address. */
-const originOf = ({ url }: WebhookMapping): string | null => (URL.canParse(url) ? new URL(url).origin : null);
+/** Empty: the streamer entered no address. */
+const originOf = ({ url }: WebhookMapping): string => (URL.canParse(url) ? new URL(url).origin : '');
 
 /** False when the rule is on cooldown, or webhooks are switched off. The request itself isn't awaited. */
 function queueWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift = NO_GIFT): boolean {
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;
   if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;
-  return webhookLanes.enter(originOf(mapping) ?? '', () => fireWebhook(live, mapping, viewer, gift));
+  return webhookLanes.enter(originOf(mapping), () => fireWebhook(live, mapping, viewer, gift));
 }
 
 /** Never rejects. */
@@ -64,7 +65,8 @@ async function fireWebhook(
   gift: DeliveredGift,
 ): Promise<void> {
   const { deps, sessionId } = live;
-  const { fetch, clock, log } = deps;
+  const { webhookLanes } = live.session;
+  const { fetch: request, clock, log } = deps;
   const { id: mappingId, trigger } = mapping;
   const deliveryId = randomUUID();
   const payload = livePayload(trigger, name, gift, clock.now());
@@ -79,12 +81,15 @@ async function fireWebhook(
     });
   try {
     const { url: address, headers, ...init } = webhookRequest(mapping, payload, sender);
-    const request = { ...init, headers: { ...headers, [WEBHOOK_DELIVERY_ID_HEADER]: deliveryId } };
-    const { ok, status, attempts } = await deliverWebhook(fetch, address, request, clock);
+    const sent = { ...init, headers: { ...headers, [WEBHOOK_DELIVERY_ID_HEADER]: deliveryId } };
+    const { answerWithin } = webhookLanes;
+    const route = { request, answerWithin, clock, origin };
+    const { ok, status, attempts } = await deliverWebhook(route, address, sent);
     if (ok) return report(null);
     log('warn', 'Webhook non-OK response', { origin, mappingId, status, attempts, deliveryId });
     report(`Webhook returned HTTP ${status} after ${attempts} attempt(s)`);
   } catch (error) {
+    if (error instanceof SilenceError) webhookLanes.giveUp(origin, error);
     report(errorText(error));
     log('error', 'Webhook request failed', { origin, mappingId, deliveryId, error: errorText(error) });
   }

@@ -39,6 +39,8 @@ export interface ModCommand {
   awaitDequeue?: boolean;
   /** A command that is sent again keeps its id, so that the mod runs it once. */
   dispatchId?: string;
+  /** Asked when a command that had to wait is about to go out: nothing reaches a game after its session. */
+  isOver?(): boolean;
 }
 
 /** What black-box games with a file inbox offer; the engine itself lives with its handler. */
@@ -64,7 +66,7 @@ interface Dependencies {
 export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
   const requestMod = createModBridge(host, clock);
   const pollHealth = createHealthPoll(requestMod);
-  const relayOutboundUrl = createOutboundRelay({ host, clock });
+  const relayOutboundUrl = createOutboundRelay(host, clock);
   const baseUrl = ({ pathPrefix, defaultPort }: LocalBridge, port = defaultPort) =>
     `http://127.0.0.1:${port}${pathPrefix}`;
 
@@ -115,7 +117,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       if (transport?.kind === 'game-inbox') return inbox.dispatch(gameId, command, params);
       if (transport?.target === 'outbound-url') {
         const refusal = isHostedEngine(engine) && refuseForeignPort(host, webhookUrl);
-        return refusal || relayOutboundUrl(transport, webhookUrl, params);
+        return refusal || relayOutboundUrl(transport, order);
       }
       if (transport?.target === 'api-route') return relayApiRoute(host, transport, gameId, command, params);
       return fail(

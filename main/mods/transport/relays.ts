@@ -7,6 +7,8 @@ import { fillParams } from '#shared/text-key.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { EngineHost } from '../engine-host.ts';
+import { createAnswerLimit, SilenceError } from './answer-limit.ts';
+import type { ModCommand } from './command-transport.ts';
 import type { ModResult } from './mod-bridge.ts';
 import type { CommandParams } from './signature.ts';
 import type { ApiRelay, OutboundRelay } from './transports.ts';
@@ -29,39 +31,35 @@ export function refuseForeignPort(
   return fail('WEBHOOK_ERROR', reason);
 }
 
-interface Outbound {
-  host: Pick<EngineHost, 'fetch'>;
-  clock: Clock;
-}
-
-async function request({ host, clock }: Outbound, url: URL, method: string): Promise<ModResult> {
-  const abort = new AbortController();
-  const cancelLimit = clock.after(OUTBOUND_TIMEOUT_MS, () =>
-    abort.abort(new Error(fillParams(GAME_FAILURES.noAnswer, { count: OUTBOUND_TIMEOUT_MS / 1000 }))),
-  );
-  try {
-    const response = await host.fetch(url.href, { method, signal: abort.signal });
-    const message = (await response.text()) || 'OK';
-    return ok({ success: response.ok, message, resultCode: response.status });
-  } catch (error) {
-    return fail('WEBHOOK_ERROR', errorText(error));
-  } finally {
-    cancelLimit();
-  }
-}
-
 /** Webhook games and hosted games: the command has a web address of its own. */
-export function createOutboundRelay(outbound: Outbound) {
+export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Clock) {
   const inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
+  const answerWithin = createAnswerLimit(clock);
+
+  async function request({ origin, href }: URL, method: string): Promise<ModResult> {
+    try {
+      return await answerWithin(origin, OUTBOUND_TIMEOUT_MS, async (signal) => {
+        const response = await host.fetch(href, { method, signal });
+        const message = (await response.text()) || 'OK';
+        return ok({ success: response.ok, message, resultCode: response.status });
+      });
+    } catch (error) {
+      // A game that hangs must not get everything at once when it goes on.
+      if (error instanceof SilenceError) inTurn.giveUp(origin, error);
+      throw error;
+    }
+  }
+
   return async (
     { method }: OutboundRelay,
-    webhookUrl: string | null | undefined,
-    params: CommandParams,
+    { webhookUrl, params, isOver }: Pick<ModCommand, 'webhookUrl' | 'params' | 'isOver'>,
   ): Promise<ModResult> => {
     if (!webhookUrl || !URL.canParse(webhookUrl)) return fail('WEBHOOK_ERROR', GAME_FAILURES.noAddress);
     const url = new URL(webhookUrl);
-    for (const [name, value] of Object.entries(params)) url.searchParams.set(name, value);
-    return inTurn(url.origin, () => request(outbound, url, method));
+    for (const [name, value] of Object.entries(params ?? {})) url.searchParams.set(name, value);
+    const send = async () =>
+      isOver?.() ? fail('WEBHOOK_ERROR', GAME_FAILURES.sessionOver) : request(url, method);
+    return inTurn(url.origin, send).catch((error) => fail('WEBHOOK_ERROR', errorText(error)));
   };
 }
 
