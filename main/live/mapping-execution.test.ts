@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { wait } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { foldNickname } from '#shared/nickname/game-nickname.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { ModResult } from '../mods/transport/mod-bridge.ts';
@@ -135,6 +136,22 @@ test.each<[string, (manager: LiveManager) => void]>([
   expect(isOver()).toBe(false);
   end(manager);
   expect(isOver()).toBe(true);
+});
+
+test('what is dropped at the end of the stream leaves the session log to other lines', async () => {
+  const logged: string[] = [];
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: () => fail('WEBHOOK_ERROR', GAME_FAILURES.sessionOver),
+    log: (level) => void logged.push(level),
+  });
+  await session.connect();
+  session.sendGift('rose');
+  await session.clock.advance(1);
+  expect(logged).not.toContain('error');
+  expect(session.pushes('LIVE_EVENT_LOG')).toContainEqual(
+    expect.objectContaining({ label: `Mod rejected a: ${GAME_FAILURES.sessionOver}` }),
+  );
 });
 
 test('the viewer is named in the parameters, whatever the name looks like', async () => {

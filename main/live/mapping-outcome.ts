@@ -1,3 +1,4 @@
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { errorText } from '#shared/result.ts';
 import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { Live } from './live.ts';
@@ -44,12 +45,16 @@ export function reportOutcome(
   const status = dispatchStatus(result);
   const commandCode = command.code;
   const about = { engine, commandCode };
-  emitDomainEvent(
-    { log, telemetry, now: clock.now() },
-    result.ok
-      ? { kind: 'mod.ack', ...about }
-      : { kind: 'mod.error', ...about, status, code: result.code, message: result.message },
-  );
+  // The mod has no part in it, and hundreds at once would push everything else out of the session log.
+  const isDropped = !result.ok && result.message === GAME_FAILURES.sessionOver;
+  if (!isDropped) {
+    emitDomainEvent(
+      { log, telemetry, now: clock.now() },
+      result.ok
+        ? { kind: 'mod.ack', ...about }
+        : { kind: 'mod.error', ...about, status, code: result.code, message: result.message },
+    );
+  }
   telemetry.command?.({
     sessionId,
     gameId,
@@ -68,7 +73,7 @@ export function reportOutcome(
   const { code, message } = result;
   if (thrown)
     log('error', 'Live: Failed to send command', { commandCode, engine, error: errorText(message) });
-  else
+  else if (!isDropped)
     log('error', 'Live: Mod rejected command', { commandCode, engine, signed, modAuthState, code, message });
   const label = thrown ? `Failed to send command: ${commandCode}` : `Mod rejected ${commandCode}: ${message}`;
   // One line for a whole combo, which would otherwise push every gift out of the feed.
