@@ -1,9 +1,11 @@
 import { isRecord } from '#shared/is-record.ts';
 import type { MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
+import { overlayTexts } from '#shared/stream-overlays/on-stream-text.ts';
 import { STREAM_OVERLAY_REGISTRY } from '#shared/stream-overlays/registry.ts';
 import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
 import type { StoredOverlay } from './records.ts';
 import type { StreamSource } from './stream-states.ts';
+import { streamWords } from './stream-words.ts';
 import type { StreamState } from './streams.ts';
 
 type Style = StoredOverlay['style'];
@@ -26,11 +28,15 @@ export function overlayStreamState(
   const overlay = account.streamOverlays.find(({ id }) => id === link.target);
   if (!overlay) return {};
   const { type, style, enabled, defaultConfig } = overlay;
+  const { language: locale } = account;
+  const { t } = streamWords(locale);
   const state = isRecord(posted.state) ? posted.state : initialState(type, defaultConfig);
   return {
     type,
     style: withSoundAddress(style, service.toUrl),
     state: enabled ? state : { ...state, visible: false },
+    locale,
+    words: locale && Object.fromEntries(overlayTexts(type).map((text) => [text, t(text)])),
   };
 }
 

@@ -2,12 +2,14 @@ import { markCards, markPlay, markWheelFrame, markWheelStyle } from '#scenes/syl
 import { syllablesOf } from '#scenes/syllables/syllables.ts';
 import type { BannerStreamState } from '#shared/banner/banner-overlay.ts';
 import type { LuckyStreamState } from '#shared/lucky/stream-state.ts';
+import { wordPlay } from '#shared/lucky/word-play.ts';
 import type { StoredAccount } from './accounts.ts';
 import { bannerStreamState } from './banner-cards.ts';
 import type { StreamLink, StreamPage } from './links.ts';
 import { luckyStreamState } from './lucky-plays.ts';
 import { muteWheelStreamState, overlayStreamState } from './overlay-pages.ts';
 import type { Service } from './service.ts';
+import { streamWords } from './stream-words.ts';
 import type { StreamState } from './streams.ts';
 
 export interface StreamSource {
@@ -18,7 +20,10 @@ export interface StreamSource {
 
 function luckyState(source: StreamSource, posted: StreamState): LuckyStreamState {
   const { play } = luckyStreamState(source, posted);
-  return { play: play && { ...play, message: markPlay(play.message, source.account.language) } };
+  if (!play) return { play };
+  const { language } = source.account;
+  const message = markPlay(wordPlay(play.message, streamWords(language)), syllablesOf(language));
+  return { play: { ...play, message } };
 }
 
 function muteWheelState(source: StreamSource, posted: StreamState): StreamState {

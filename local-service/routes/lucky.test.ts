@@ -7,6 +7,7 @@ import { statesOf } from '../testing/stream-states.ts';
 const WHEEL = '/lucky-widgets/wheel';
 const play = (playId: string, more = {}) => ({
   playId,
+  style: { title: '' },
   items: [],
   strings: {},
   timeline: { durationMs: 8000 },

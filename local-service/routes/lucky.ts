@@ -27,9 +27,17 @@ const playId = z.string().min(1).max(LUCKY_PLAY_CAPS.id);
 /** What the service and the stream page rely on; the stage checks the rest. */
 const playOutline = z.object({
   playId,
-  items: z.array(z.looseObject({ label: z.string() })).max(LUCKY_PLAY_CAPS.items),
+  style: z.looseObject({ title: z.string() }),
+  items: z.array(z.looseObject({ label: z.string(), oddsLabel: z.string() })).max(LUCKY_PLAY_CAPS.items),
   strings: z.looseObject({ plateTitle: z.string().nullish() }),
-  localize: z.looseObject({ catalogItemIds: z.array(z.string()) }).optional(),
+  attribution: z.looseObject({ nickname: z.string() }).nullish(),
+  localize: z
+    .looseObject({
+      upNextNames: z.array(z.string()),
+      upNextMore: z.number(),
+      catalogItemIds: z.array(z.string()),
+    })
+    .optional(),
   timeline: z.object({ durationMs: z.number() }),
 });
 const playBody = z.custom<LuckyPlayMessage>(

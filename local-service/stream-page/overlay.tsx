@@ -1,10 +1,12 @@
 import { useEffect } from 'react';
+import { SceneTextContext } from '#scenes/common/text.ts';
 import { OverlayFrame } from '#scenes/overlays/overlay-frame.tsx';
 import { StreamOverlayView } from '#scenes/overlays/overlay-view.tsx';
 import { playOverlaySound } from '#scenes/overlays/sound.ts';
 import { StreamOverlayStyles } from '#scenes/overlays/styles.tsx';
 import { CELEBRATION_MS } from '#scenes/overlays/use-celebration.ts';
 import type { OverlayPageEvent } from '#shared/stream-overlays/records.ts';
+import { fillParams } from '#shared/text-key.ts';
 import { useCelebrateKey } from './use-celebrate-key.ts';
 import type { StreamViewProps } from './view.ts';
 
@@ -23,9 +25,11 @@ function VisibleOverlay({ state: event, receivedAt }: StreamViewProps<OverlayPag
   }, [event]);
 
   return (
-    <OverlayFrame type={event.type}>
-      <StreamOverlayView {...event} celebrateKey={celebrateKey} onAlert={() => playSound(event)} />
-    </OverlayFrame>
+    <SceneTextContext value={(key, params) => fillParams(event.words?.[key] ?? key, params)}>
+      <OverlayFrame type={event.type}>
+        <StreamOverlayView {...event} celebrateKey={celebrateKey} onAlert={() => playSound(event)} />
+      </OverlayFrame>
+    </SceneTextContext>
   );
 }
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { LikeGoalState, LikeGoalStyle } from '#shared/stream-overlays/goal.ts';
 import { likeGoalFill, likeGoalLeft, likeGoalPercent } from '#shared/stream-overlays/goal-ladder.ts';
+import { GOAL_TO_GO } from '#shared/stream-overlays/on-stream-text.ts';
 import { formatLikeCount, formatPercent, renderLikeGoalWords } from '#shared/stream-overlays/words.ts';
 import type { GlyphName } from '../common/glyphs.tsx';
 import { KindGlyph } from '../common/glyphs.tsx';
@@ -116,7 +117,7 @@ export function LikeGoalBar(props: LikeGoalBarProps) {
   const wordsEm = lineEm(text, style, SPACING_EM) + (style.textBg === 'none' ? 0 : WORDS_BOX_PADDING_EM);
   const details = {
     percent: formatPercent(likeGoalPercent(state), locale),
-    toGo: t('{left} to go', { left: formatLikeCount(likeGoalLeft(state), locale) }),
+    toGo: t(GOAL_TO_GO, { left: formatLikeCount(likeGoalLeft(state), locale) }),
   };
   const className = cx(
     look.className,

@@ -1,9 +1,7 @@
-import type { Locale } from '#shared/locales.ts';
 import type { LuckyPlayMessage } from '#shared/lucky/play-message.ts';
 import type { MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
 import type { MarkSyllables } from './syllables.ts';
-import { syllablesOf } from './syllables.ts';
 
 // Marks count as characters, so they come last: a limited text would lose its end to them.
 
@@ -12,14 +10,11 @@ export const markCards = <Card extends { eventLabel: string }>(
   mark: MarkSyllables,
 ): Card[] => cards.map((card) => ({ ...card, eventLabel: mark(card.eventLabel) }));
 
-export function markPlay(play: LuckyPlayMessage, language?: Locale): LuckyPlayMessage {
-  const mark = syllablesOf(language);
+export function markPlay(play: LuckyPlayMessage, mark: MarkSyllables): LuckyPlayMessage {
   const { plateTitle } = play.strings;
-  // The catalogue's names are sent in English.
-  const markOf = (id: string) => (play.localize?.catalogItemIds.includes(id) ? syllablesOf('en') : mark);
   return {
     ...play,
-    items: play.items.map((item) => ({ ...item, label: markOf(item.id)(item.label) })),
+    items: play.items.map((item) => ({ ...item, label: mark(item.label) })),
     strings: { ...play.strings, plateTitle: plateTitle && mark(plateTitle) },
   };
 }

@@ -68,20 +68,14 @@ test.each(Object.entries(CHECKED))(
   },
 );
 
-test('a play’s own labels are broken in the streamer’s language, the catalogue’s in English', async () => {
+test('a play’s labels and title may be broken, a viewer’s name never', async () => {
   await loadSyllables('de');
   const play = {
-    items: [
-      { id: 'own', label: 'Donnerwetter' },
-      { id: 'catalogue', label: 'Thunderstorm' },
-    ],
-    strings: { plateTitle: 'Glücksrad', attribution: 'Spun by Donnerwetter' },
-    localize: { catalogItemIds: ['catalogue'] },
+    items: [{ label: 'Donnerwetter' }],
+    strings: { plateTitle: 'Glücksrad', attribution: 'Gedreht von Donnerwetter' },
   } as unknown as LuckyPlayMessage;
-  const { items, strings } = markPlay(play, 'de');
-  expect(
-    [...items.map(({ label }) => label), strings.plateTitle, strings.attribution].map((text) =>
-      shown(text ?? ''),
-    ),
-  ).toEqual(['Don·ner·wet·ter', 'Thun·der·storm', 'Glücks·rad', 'Spun by Donnerwetter']);
+  const { items, strings } = markPlay(play, syllablesOf('de'));
+  expect([items[0]?.label, strings.plateTitle, strings.attribution].map((text) => shown(text ?? ''))).toEqual(
+    ['Don·ner·wet·ter', 'Glücks·rad', 'Gedreht von Donnerwetter'],
+  );
 });

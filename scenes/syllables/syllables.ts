@@ -57,18 +57,14 @@ function markerOf(hyphenate: (word: string) => string): MarkSyllables {
 
 const loaded = new Map<Locale, MarkSyllables>([['ro', markerOf(markRomanian)]]);
 
-async function load(language: Locale): Promise<void> {
+/** `syllablesOf` can't wait for the patterns, so they are loaded before. */
+export async function loadSyllables(language: Locale = 'en'): Promise<void> {
   if (loaded.has(language) || !hasPatterns(language)) return;
   const { hyphenateSync } = await PATTERNS[language]();
   loaded.set(
     language,
     markerOf((word) => hyphenateSync(word)),
   );
-}
-
-/** `syllablesOf` can't wait for the patterns, so they are loaded before; English ones for the catalogue's names. */
-export async function loadSyllables(language: Locale = 'en'): Promise<void> {
-  await Promise.all([load('en'), load(language)]);
 }
 
 const unmarked: MarkSyllables = (text) => text;

@@ -1,3 +1,4 @@
+import type { Translate } from '../text-key.ts';
 import { luckyPickWeight, totalPickWeight } from './pick.ts';
 
 export function luckyOddsFraction(weight: number, totalWeight: number): number {
@@ -19,3 +20,7 @@ export function luckyOddsLabels(items: readonly { id: string; weight: number }[]
   const total = totalPickWeight(items);
   return new Map(items.map(({ id, weight }) => [id, formatLuckyOdds(luckyOddsFraction(weight, total))]));
 }
+
+/** "17%" as the language writes it. */
+export const localOdds = (label: string, t: Translate): string =>
+  t('{value}%', { value: label.replace('%', '') });

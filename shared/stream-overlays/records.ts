@@ -1,3 +1,4 @@
+import type { Locale } from '../locales.ts';
 import type { BalloonPopConfig, KeepForDayConfig, LeaderConfig, NoConfig } from './configs.ts';
 import type { LikeGoalDefaultConfig, LikeGoalGameConfig, LikeGoalState, LikeGoalStyle } from './goal.ts';
 import type {
@@ -76,4 +77,8 @@ export type StreamOverlayProgressItem = { overlayId: string; state: OverlayState
 /** What an overlay's stream page is told. A page that opens later never hears of `justCompleted`. */
 export type OverlayPageEvent<T extends StreamOverlayType = StreamOverlayType> = {
   [K in T]: { type: K; style: OverlayStyle<K>; state: OverlayState<K>; justCompleted?: boolean };
-}[T];
+}[T] & {
+  locale?: Locale;
+  /** The streamer's language, by the English texts. */
+  words?: Readonly<Record<string, string>>;
+};

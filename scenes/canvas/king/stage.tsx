@@ -1,3 +1,4 @@
+import { KING_TEXT } from '#shared/stream-overlays/on-stream-text.ts';
 import { useT } from '../../common/text.ts';
 import { CanvasStage } from '../canvas-stage.tsx';
 import type { KingProps } from './scene.ts';
@@ -6,9 +7,9 @@ import { KingScene } from './scene.ts';
 export function KingOfTheHillStage(inputs: Omit<KingProps, 'words'>) {
   const t = useT();
   const words = {
-    kingEmpty: t('Send a gift to take the crown'),
-    kingNoChallenger: t('Out-gift the king to steal the crown'),
-    kingNext: t('Next up'),
+    kingEmpty: t(KING_TEXT.kingEmpty),
+    kingNoChallenger: t(KING_TEXT.kingNoChallenger),
+    kingNext: t(KING_TEXT.kingNext),
   };
   const props = { ...inputs, words };
   return (

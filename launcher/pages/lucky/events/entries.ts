@@ -1,6 +1,6 @@
 import { commandDefaults } from '#launcher/features/pickers/commands/command-params.ts';
 import { commandName } from '#launcher/features/rules/mapping-words.ts';
-import type { Translate, TranslateCatalog } from '#launcher/kit/text.ts';
+import type { TranslateCatalog } from '#launcher/kit/text.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { LUCKY_ENTRY_BOUNDS, LUCKY_QUICK_START_ENTRIES } from '#shared/lucky/bounds.ts';
 import type { LuckyCandidate, LuckyCatalog } from '#shared/lucky/eligibility.ts';
@@ -50,10 +50,6 @@ export const quickStartEntries = (kind: LuckyKind, commands: readonly GameComman
     .filter((command) => command.enabled && !isLuckyCommandSensitive(command))
     .slice(0, LUCKY_QUICK_START_ENTRIES[kind])
     .map(createLuckyCommandEntry);
-
-/** "17%" as the language writes it. */
-export const localOdds = (label: string, t: Translate): string =>
-  t('{value}%', { value: label.replace('%', '') });
 
 /** A list may be over `max` after a change of design; it loses nothing for that. */
 export const withAdded = (entries: readonly LuckyEntry[], added: readonly LuckyEntry[], max: number) => [

@@ -9,10 +9,10 @@ import { sortableRow } from '#launcher/kit/lists/use-sortable.ts';
 import { useMsLeft } from '#launcher/kit/running-clock.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { LUCKY_ENTRY_BOUNDS } from '#shared/lucky/bounds.ts';
+import { localOdds } from '#shared/lucky/odds.ts';
 import type { LuckyEntry } from '#shared/lucky/records.ts';
 import { formatClock } from '#shared/text.ts';
 import { RowActions } from '../row-actions.tsx';
-import { localOdds } from './entries.ts';
 import styles from './entry-row.module.css';
 
 export type EntryPatch = Partial<Pick<LuckyEntry, 'enabled' | 'weight'>>;

@@ -23,7 +23,7 @@ import { quickStartEntries } from '../events/entries.ts';
 import { useCatalog } from '../events/use-catalog.ts';
 import type { LiveTarget } from '../use-games.ts';
 import styles from './preview.module.css';
-import { composeTestPlay, localizePlay, previewItems } from './preview-plays.ts';
+import { composeTestPlay, previewItems } from './preview-plays.ts';
 import { usePlayNow } from './use-play-now.ts';
 import { usePreviewStage } from './use-preview-stage.ts';
 
@@ -71,7 +71,7 @@ export function LuckyPreview({ kind, game, entries, settings: { style, playConfi
   const overlayHint = live ? effect : t('Tests play here and on your OBS source. No viewer needed.');
 
   usePush('onLuckyManualPlay', (push) => {
-    if (isOnOverlay && push.kind === kind) stage.mountPlay(localizePlay(push.message, items, t));
+    if (isOnOverlay && push.kind === kind) stage.mountPlay(push.message);
   });
 
   function sampleItems() {
@@ -84,10 +84,13 @@ export function LuckyPreview({ kind, game, entries, settings: { style, playConfi
   function playHere(): void {
     stage.unlockSound();
     const shown = items.length ? items : sampleItems();
-    const play = composeTestPlay(
-      { kind, gameId: game?.id, style, fireOn: playConfig.fireOn, entries: shown },
-      t,
-    );
+    const play = composeTestPlay({
+      kind,
+      gameId: game?.id,
+      style,
+      fireOn: playConfig.fireOn,
+      entries: shown,
+    });
     if (play) stage.mountPlay(play);
   }
 

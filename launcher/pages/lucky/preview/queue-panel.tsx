@@ -1,3 +1,5 @@
+import { useQuery } from '@tanstack/react-query';
+import { luckyOpts } from '#launcher/data/lucky.ts';
 import {
   useLuckyClearQueue,
   useLuckyQueueState,
@@ -8,7 +10,7 @@ import { Button } from '#launcher/kit/button.tsx';
 import { Pill } from '#launcher/kit/pill.tsx';
 import { useMsLeft } from '#launcher/kit/running-clock.ts';
 import { repeatedPress } from '#launcher/kit/single-press.ts';
-import { useT } from '#launcher/kit/text.ts';
+import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import type { LuckyPlaySource } from '#shared/lucky/play-message.ts';
 import type { LuckyQueueState } from '#shared/lucky/queue-state.ts';
@@ -56,24 +58,33 @@ function PauseCallout({ kind, pausedReason, pausedUntil }: LuckyQueueState) {
   );
 }
 
+/** A command's own name comes in English; one that the streamer gave stays as it is. */
+function useWinnerName(kind: LuckyKind, label: string | undefined): string | undefined {
+  const tCatalog = useTCatalog();
+  const { profiles = [] } = useQuery(luckyOpts.profiles(kind)).data ?? {};
+  const isGiven = profiles.some(({ entries }) => entries.some((entry) => entry.label === label));
+  return label && !isGiven ? tCatalog(label) : label;
+}
+
 export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
   const t = useT();
   const queue = useLuckyQueueState(kind);
   const skip = useLuckySkipCurrent();
   const clear = useLuckyClearQueue();
   const { inFlight, queued, queuedTotal, dropped, instantBacklog } = queue;
+  const winner = useWinnerName(kind, inFlight?.label);
   const isEmpty = !inFlight && queuedTotal === 0 && instantBacklog === 0;
   return (
     <section className={styles.queue} aria-label={t('Queue')}>
       <div className={styles.head}>
         <h2>{t('Queue')}</h2>
         <StatePill {...queue} />
-        <p className={styles.playing} title={inFlight?.label}>
+        <p className={styles.playing} title={winner}>
           <span className="visually-hidden">{t('Now playing')} </span>
           {inFlight ? (
             <>
               <span aria-hidden>{SOURCE_ICONS[inFlight.source]}</span> <b dir="auto">{inFlight.nickname}</b>
-              {inFlight.label && ` → ${inFlight.label}`}
+              {winner && ` → ${winner}`}
             </>
           ) : (
             t('Nothing playing')
