@@ -61,6 +61,7 @@ export async function openBlackOpsDesk() {
   return {
     control,
     game,
+    screen: () => screen,
     active: join(game, 'mods', 'kelvori'),
     /** The service names this version from now on. */
     async release(modVersion: string) {

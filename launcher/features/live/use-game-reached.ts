@@ -1,10 +1,11 @@
-import { useIsGameConnected } from '#launcher/data/game-connection.ts';
+import { useGameTrouble, useIsGameConnected } from '#launcher/data/game-connection.ts';
 import {
   useInternalGameState,
   useRobloxHeartbeat,
   useWebhookStatus,
   useWebhookWatch,
 } from '#launcher/data/setup.ts';
+import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 
 /** Whether events arrive in the game now: by its mod, through the service, at its own server or in its window. */
@@ -25,4 +26,18 @@ export function useIsGameReached({ id, engine, serverOrigin }: CatalogGame): boo
     default:
       return answersHere;
   }
+}
+
+/** Why events don't arrive although the game is open, and what to do. */
+export function useGameObstacle({ id, name }: CatalogGame): string | null {
+  const t = useT();
+  const isInBackground = useGameTrouble(id) === 'in-background';
+  const { data: hosted } = useInternalGameState(id);
+  if (isInBackground) return t('Events wait until {name} is in front', { name });
+  return hosted?.takenPort
+    ? t('Another program uses port {port}. Close it, and {name} connects by itself.', {
+        port: hosted.takenPort,
+        name,
+      })
+    : null;
 }

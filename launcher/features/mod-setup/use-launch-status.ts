@@ -3,15 +3,23 @@ import { IpcError } from '#launcher/data/ipc-error.ts';
 import { useGameLaunch, useGameSetupStatus } from '#launcher/data/setup.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { GameTrouble } from '#shared/games/game-status.ts';
 import { GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { isLaunchReady, launchBlocker, launchHold } from './launch-readiness.ts';
 
 /** A modded game may need so long until its mod answers. */
 const AWAIT_CONNECT_MS = 90_000;
 
-export const withoutModText = (t: Translate, name: string): string =>
+const withoutModText = (t: Translate, name: string): string =>
   t('{name} is running without the Kelvori mod. Close it, then launch it here.', { name });
+
+/** Why the mod of a game that runs doesn't answer; null: it may not run at all. */
+export function silenceText(t: Translate, name: string, trouble: GameTrouble | undefined): string | null {
+  if (trouble === 'loading') return t(LOADER_FAILURES.zombiesLoading);
+  return trouble === 'without-mod' ? withoutModText(t, name) : null;
+}
 
 function failureText(t: Translate, name: string, error: unknown): string {
   switch (error instanceof IpcError && error.code) {

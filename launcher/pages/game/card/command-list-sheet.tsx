@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { silenceText } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { squareArt } from '#launcher/kit/art/game-art.ts';
 import { PopIcon } from '#launcher/kit/icons/popup-icons.tsx';
@@ -68,6 +69,7 @@ export function CommandListSheet({ ctl, onClose }: Props) {
   const t = useT();
   const { liveGame } = ctl.page;
   const { entries, enabledCommands } = ctl.commands;
+  const { isConnected, obstacle, trouble } = ctl.connection;
   return (
     <QuietSheet size="l" onEscape={onClose}>
       <SheetHeader
@@ -77,7 +79,11 @@ export function CommandListSheet({ ctl, onClose }: Props) {
         onClose={onClose}
       />
       <SheetBody className={styles.body}>
-        {!ctl.connection.isConnected && <p className={styles.note}>{t('Launch your game to connect')}</p>}
+        {!isConnected && (
+          <p className={styles.note}>
+            {obstacle ?? silenceText(t, liveGame.name, trouble) ?? t('Launch your game to connect')}
+          </p>
+        )}
         {entries.map(([category, commands]) => (
           <Category key={category} category={category} commands={commands} tester={ctl.commands} />
         ))}

@@ -1,9 +1,9 @@
 import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
-import { withoutModText } from '#launcher/features/mod-setup/use-launch-status.ts';
+import { silenceText } from '#launcher/features/mod-setup/use-launch-status.ts';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
-import { LOADER_FAILURES } from '#shared/failures/games.ts';
+import type { GameTrouble } from '#shared/games/game-status.ts';
 import { StepSideButton } from './readiness-view.tsx';
 import type { ReadinessCta, ReadinessStep } from './step.ts';
 
@@ -11,9 +11,7 @@ interface Facts {
   name: string;
   isConnected: boolean;
   obstacle: string | null;
-  runsWithoutMod: boolean;
-  /** It runs, and its mod hasn't reported ready yet. */
-  isLoading: boolean;
+  trouble: GameTrouble | undefined;
   canLaunch: boolean;
   launch: LaunchStatus;
   /** Opens the help for a mod that doesn't load, while it applies. */
@@ -60,8 +58,8 @@ function SideLaunch({ cta }: { cta: ReadinessCta }) {
 
 /** The checklist step for launching and connecting a modded game. */
 export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
-  const { name, isConnected, obstacle, runsWithoutMod, isLoading, canLaunch, launch, onFix, hasOpenUpdate } =
-    facts;
+  const { name, isConnected, obstacle, trouble, canLaunch, launch, onFix, hasOpenUpdate } = facts;
+  const silence = silenceText(t, name, trouble);
   const base = { key: 'conn', title: t('Game connected') };
   const withLaunch = (step: ReadinessStep & { cta: ReadinessCta }): ReadinessStep =>
     hasOpenUpdate ? { ...step, extra: <SideLaunch cta={step.cta} /> } : step;
@@ -84,20 +82,19 @@ export function connectionStep(t: Translate, facts: Facts): ReadinessStep {
       detail: t('Starting {name}…', { name }),
       cta: launchingCta(t),
     });
-  if (launch.awaitingConnect || (isLoading && launch.ready))
+  if (launch.awaitingConnect || (trouble === 'loading' && launch.ready))
     return withLaunch({
       ...base,
       state: 'busy',
-      detail: launch.awaitingConnect
-        ? t('Waiting for {name} to connect · up to 90 s', { name })
-        : t(LOADER_FAILURES.zombiesLoading),
+      detail:
+        (!launch.awaitingConnect && silence) || t('Waiting for {name} to connect · up to 90 s', { name }),
       cta: relaunchCta(t, name, launch.requestLaunch),
     });
   if (launch.ready)
     return withLaunch({
       ...base,
-      state: runsWithoutMod ? 'warn' : 'next',
-      detail: runsWithoutMod ? withoutModText(t, name) : t('Waiting for you to launch it'),
+      state: silence ? 'warn' : 'next',
+      detail: silence ?? t('Waiting for you to launch it'),
       cta: launchCta(t, name, launch.requestLaunch),
     });
   const reason = launch.disabledReason ?? undefined;

@@ -6,6 +6,7 @@ import type { LaunchStatus } from '#launcher/features/mod-setup/use-launch-statu
 import { t } from '#launcher/kit/text.ts';
 import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { GameTrouble } from '#shared/games/game-status.ts';
 import { connectionStep } from './connection-step.tsx';
 import { hasOpenUpdate, modStep } from './mod-step.ts';
 import { ReadinessView } from './readiness-view.tsx';
@@ -29,13 +30,13 @@ interface Facts {
   state: ModStripState;
   launch?: Partial<LaunchStatus>;
   isConnected?: boolean;
-  isLoading?: boolean;
+  trouble?: GameTrouble;
   onFix?: () => void;
   modAuth?: 'ok' | 'mod_outdated';
 }
 
 function stepsOf(facts: Facts) {
-  const { state, launch, isConnected = false, isLoading = false, onFix, modAuth = 'ok' } = facts;
+  const { state, launch, isConnected = false, trouble, onFix, modAuth = 'ok' } = facts;
   const strip = {
     state,
     status: undefined,
@@ -49,8 +50,7 @@ function stepsOf(facts: Facts) {
     name: game.name,
     isConnected,
     obstacle: null,
-    runsWithoutMod: false,
-    isLoading,
+    trouble,
     canLaunch: true,
     launch: { ...idle, ...launch },
     onFix,
@@ -74,7 +74,7 @@ test.each<[string, Facts, string[]]>([
   ['installed', { state: ready }, ['Launch Harbor']],
   ['starting', { state: ready, launch: { isPending: true } }, ['Launching…']],
   ['awaited', { state: ready, launch: { awaitingConnect: true } }, ['Relaunch Harbor']],
-  ['still loading', { state: ready, isLoading: true }, ['Relaunch Harbor']],
+  ['still loading', { state: ready, trouble: 'loading' }, ['Relaunch Harbor']],
   ['not loading', { state: ready, onFix: open }, ['Fix it']],
   ['connected', { state: ready, isConnected: true }, []],
 ])('a mod that is %s has one thing to do next', (_, facts, buttons) => {

@@ -28,7 +28,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
   const t = useT();
   const { page, connection, injection, launch, modAuth } = ctl;
   const { liveGame } = page;
-  const { isConnected, obstacle, runsWithoutMod, isLoading } = connection;
+  const { isConnected, obstacle, trouble } = connection;
   const strip = useStatusStripController(liveGame);
   const checklist = useFocusAfterDialog(strip.isDialogOpen);
   const menu = useMenu();
@@ -46,8 +46,7 @@ export function StripReadiness({ ctl }: { ctl: GamePageController }) {
       name,
       isConnected,
       obstacle,
-      runsWithoutMod,
-      isLoading,
+      trouble,
       canLaunch: connection.caps?.launch ?? false,
       launch,
       onFix: injection.injectionFixable ? injection.openInjectionModal : undefined,

@@ -1,10 +1,10 @@
 import { lazy, Suspense } from 'react';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
-import { useIsGameConnected } from '#launcher/data/game-connection.ts';
+import { useGameTrouble, useIsGameConnected } from '#launcher/data/game-connection.ts';
 import { useGameSetupStatus, useInternalGameState, useMcRemoteLink } from '#launcher/data/setup.ts';
-import { useIsGameReached } from '#launcher/features/live/use-game-reached.ts';
+import { useGameObstacle, useIsGameReached } from '#launcher/features/live/use-game-reached.ts';
 import { isLocalMinecraft, isRemoteMinecraft } from '#launcher/features/minecraft/minecraft-server.ts';
-import { useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
+import { silenceText, useLaunchStatus } from '#launcher/features/mod-setup/use-launch-status.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
@@ -24,40 +24,36 @@ function LaunchableLiveGameCard(props: CardProps) {
   const t = useT();
   const { data: hosted } = useInternalGameState(game.id);
   const answers = useIsGameConnected(game.id);
+  const obstacle = useGameObstacle(game);
+  const trouble = useGameTrouble(game.id);
   const isConnected = answers || Boolean(hosted?.ready);
   const launch = useLaunchStatus(game, isConnected, (message) => notify.error(message));
   const isUnknown = useGameSetupStatus(game.id).isPending;
 
+  const silence = silenceText(t, name, trouble);
+  const silent = silence ? { status: t('Not connected'), problem: silence } : undefined;
+  const relaunch = (
+    <SlotAction
+      look="secondary"
+      icon="restart"
+      label={t('Relaunch')}
+      title={t('Waiting for {name} to connect — click to relaunch', { name })}
+      onClick={launch.requestLaunch}
+    />
+  );
+
   function slot(): LaunchSlot {
-    if (hosted?.takenPort)
-      return {
-        status: t('Not connected'),
-        problem: t('Another program uses port {port}. Close it, and {name} connects by itself.', {
-          port: hosted.takenPort,
-          name,
-        }),
-        tone: 'warn',
-        editPrimary: true,
-      };
+    if (obstacle) return { status: t('Not connected'), problem: obstacle, editPrimary: true };
     if (hosted?.ready) return { status: t('Game window open'), tone: 'ok', editPrimary: true };
     if (launch.isPending)
       return { status: t('Starting {name}…', { name }), action: <SlotAction label={t('Launching…')} busy /> };
     if (launch.awaitingConnect)
-      return {
-        status: t('Waiting for {name} to connect · up to 90 s', { name }),
-        action: (
-          <SlotAction
-            look="secondary"
-            icon="restart"
-            label={t('Relaunch')}
-            title={t('Waiting for {name} to connect — click to relaunch', { name })}
-            onClick={launch.requestLaunch}
-          />
-        ),
-      };
+      return { status: t('Waiting for {name} to connect · up to 90 s', { name }), action: relaunch };
+    if (trouble === 'loading' && launch.ready) return { ...silent, action: relaunch };
     if (launch.ready || isUnknown) {
       const title = t('Launch {name}', { name });
       return {
+        ...silent,
         action: (
           <SlotAction
             icon="play"
@@ -75,7 +71,7 @@ function LaunchableLiveGameCard(props: CardProps) {
       action: <SlotAction icon="wand" label={t('Run setup wizard')} onClick={() => onOpenGame(game)} />,
     };
   }
-  return <LiveGameCardBody {...props} slot={answers ? undefined : slot()} />;
+  return <LiveGameCardBody {...props} slot={answers && !obstacle ? undefined : slot()} />;
 }
 
 const remoteMinecraftSlot = (status: string, tone: LaunchSlot['tone']): LaunchSlot => ({
