@@ -21,6 +21,8 @@ export interface LiveGameValue {
   isConnected: boolean;
   /** The running session sends its events to the live game. */
   isRouted: boolean;
+  /** The game that gets the gifts now, or those of the next stream; null while a session has none. */
+  targetId: string | null;
   isSwitching: boolean;
   /** The game that the running session is being moved to. */
   switchingTo: string | null;
@@ -131,11 +133,13 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
   // biome-ignore lint/correctness/useExhaustiveDependencies: as above.
   useEffect(() => setNote((present) => (present === 'failed' ? null : present)), [routedId, inSession]);
 
+  const isRouted = liveGame !== null && routedId === liveGame.id;
   const value: LiveGameValue = {
     liveGame,
     libraryGames,
     isConnected: live.isLive,
-    isRouted: liveGame !== null && routedId === liveGame.id,
+    isRouted,
+    targetId: inSession && !isRouted ? null : liveGameId,
     isSwitching: change.isPending,
     switchingTo: change.isPending ? change.variables : null,
     justSwitched: note === 'switched',

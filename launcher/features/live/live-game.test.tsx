@@ -114,6 +114,16 @@ test('the game that gets the gifts is named, though it is no longer in the libra
   expect(result.current).toMatchObject({ liveGame: { id: 'reef' }, isRouted: true });
 });
 
+test('a session without a game sends the gifts nowhere until one is chosen', async () => {
+  const { result, choose, session } = await open();
+  expect(result.current.targetId).toBe('isles');
+  await session('', 'reconnecting');
+  expect(result.current).toMatchObject({ liveGame: { id: 'isles' }, targetId: null });
+  await choose('isles');
+  await session('isles');
+  expect(result.current.targetId).toBe('isles');
+});
+
 test('between streams the banner follows the choice; a running stream shows its own game', async () => {
   const { choose, session } = await open();
   await choose('mire');

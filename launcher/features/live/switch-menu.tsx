@@ -16,7 +16,7 @@ interface Props extends Pick<SwitchMenuProps, 'align'> {
  * element; the owner closes it with `useDismiss` on that element.
  */
 export function SwitchGameMenu({ align, direction = 'down', onClose, onBrowse }: Props) {
-  const { liveGame, libraryGames, isConnected, isRouted, live, setLiveGame } = useLiveGame();
+  const { liveGame, libraryGames, isConnected, isRouted, targetId, live, setLiveGame } = useLiveGame();
   const { connectedGames } = useGameConnection();
   const toRow = (game: CatalogGame): SwitchMenuRow => ({
     id: game.id,
@@ -28,7 +28,7 @@ export function SwitchGameMenu({ align, direction = 'down', onClose, onBrowse }:
   return (
     <SwitchMenuView
       games={(liveGame ? [liveGame, ...others] : others).map(toRow)}
-      currentId={liveGame?.id ?? null}
+      currentId={targetId}
       isLive={isConnected && isRouted}
       inSession={live.state !== 'disconnected'}
       align={align}

@@ -3,7 +3,7 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 /** What every view of a game on this page knows and can do. */
 export interface LibraryCardContext {
   owned: ReadonlySet<string>;
-  liveGameId: string | undefined;
+  liveGameId: string | null;
   adding: ReadonlySet<string>;
   /** Why the last add of a game failed. */
   errors: ReadonlyMap<string, string>;

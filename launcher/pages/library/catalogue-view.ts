@@ -73,7 +73,7 @@ export interface ShelfRow {
 export function buildShelves(
   games: readonly CatalogGame[],
   collections: Collection[],
-  { owned, liveGameId }: { owned: ReadonlySet<string>; liveGameId: string | undefined },
+  { owned, liveGameId }: { owned: ReadonlySet<string>; liveGameId: string | null },
   t: Translate,
 ): ShelfRow[] {
   const liveFirst = (a: CatalogGame, b: CatalogGame) =>

@@ -30,7 +30,7 @@ export interface QuietLibraryProps {
 
 function useCardContext({ onSelectGame, onAddGame }: QuietLibraryProps, preview: (gameId: string) => void) {
   const { data: library } = useUserGames();
-  const liveGameId = useLiveGame().liveGame?.id;
+  const liveGameId = useLiveGame().targetId;
   const { adding, errors, add } = useAddFlow(onAddGame, 'inline');
   const owned = useMemo(() => new Set(library.map(({ gameId }) => gameId)), [library]);
   return useMemo(

@@ -27,7 +27,7 @@ const pageTop = () =>
 
 function Actions({ game, context }: GameViewProps) {
   const t = useT();
-  const { setLiveGame, isConnected, isRouted, isSwitching } = useLiveGame();
+  const { setLiveGame, isSwitching } = useLiveGame();
   const open = singlePress(() => context.onOpen(game));
   if (!context.owned.has(game.id)) {
     if (isLocked(game)) return <StatusLabel dot tone="quiet" label={t('Not available to add yet')} />;
@@ -38,7 +38,7 @@ function Actions({ game, context }: GameViewProps) {
       </>
     );
   }
-  const canMakeLive = !isLocked(game) && (game.id !== context.liveGameId || (isConnected && !isRouted));
+  const canMakeLive = !isLocked(game) && game.id !== context.liveGameId;
   return (
     <>
       <Button look="primary" icon={<QlIcon name="gift" />} onClick={open}>

@@ -23,13 +23,11 @@ interface TileProps {
 
 function GameTile({ game, onOpen, onMakeLive }: TileProps) {
   const t = useT();
-  const { liveGame, isConnected, isRouted, switchingTo, live } = useLiveGame();
+  const { isConnected, targetId, switchingTo } = useLiveGame();
   const isBusy = game.id === switchingTo;
-  const isLiveGame = game.id === liveGame?.id;
-  // A session may run without feeding the live game.
-  const getsGifts = isLiveGame && (isRouted || live.state === 'disconnected');
+  const getsGifts = game.id === targetId;
   return (
-    <li className={styles.tile} data-game={game.id} data-current={isLiveGame || undefined}>
+    <li className={styles.tile} data-game={game.id} data-current={getsGifts || undefined}>
       <button
         type="button"
         className={styles.poster}

@@ -17,7 +17,7 @@ interface Inputs extends Pick<NewsEnv, 'q' | 'now' | 'baseline' | 'onOpenGame' |
 export function useEnv({ games, ownedIds }: Feed, inputs: Inputs): NewsEnv {
   const { q, now, baseline, onRead } = inputs;
   const locale = useLocale();
-  const liveGameId = useLiveGame().liveGame?.id ?? null;
+  const liveGameId = useLiveGame().targetId;
   const { adding: addingIds, add } = useAddFlow(inputs.onAddGame, 'toast');
   const onOpenGame = useStableCallback(inputs.onOpenGame);
   const dates = useMemo(() => createDates(locale, now), [locale, now]);
