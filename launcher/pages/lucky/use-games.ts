@@ -14,7 +14,8 @@ export interface LiveTarget {
 /** The games that a picker can be set up for, the one being edited, and the live one. */
 export function useLuckyGames(initialGameId: string | undefined) {
   const catalogue = useGames().data;
-  const games = useLiveGame().libraryGames.filter(({ engine }) => isLuckyEngineSupported(engine));
+  const { liveGame, libraryGames } = useLiveGame();
+  const games = libraryGames.filter(({ engine }) => isLuckyEngineSupported(engine));
   const { data: status, isPending } = useLiveStatus();
   const [chosenId, choose] = useState(initialGameId);
 
@@ -23,7 +24,7 @@ export function useLuckyGames(initialGameId: string | undefined) {
     ? { gameId, game: catalogue.find(({ id }) => id === gameId) }
     : null;
   const game =
-    games.find(({ id }) => id === chosenId) ?? games.find(({ id }) => id === live?.gameId) ?? games[0];
+    games.find(({ id }) => id === chosenId) ?? games.find(({ id }) => id === liveGame?.id) ?? games[0];
   // From then on the page stays on its game, whatever goes live.
   if (!isPending && game && game.id !== chosenId) choose(game.id);
   return { games, game, live, choose };
