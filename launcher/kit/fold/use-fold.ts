@@ -37,13 +37,26 @@ export function useFold(list: RefObject<HTMLElement | null>, count: number, rese
   const [open, setOpen] = useState(false);
   const remeasure = useCallback(() => setMeasuring(true), []);
 
+  const setFades = useCallback(() => {
+    const box = list.current;
+    if (!box) return;
+    const below = box.scrollHeight - box.clientHeight - box.scrollTop;
+    box.style.setProperty('--fade-top', `${open && box.scrollTop > 2 ? FADE : 0}px`);
+    box.style.setProperty('--fade-bottom', `${open && below > 2 ? FADE : 0}px`);
+  }, [list, open]);
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: measures again when the row count changes.
   useLayoutEffect(remeasure, [count]);
   useLayoutEffect(() => {
     if (!isMeasuring) return;
     setMeasuring(false);
     if (list.current && !open) setFitting(countFitting(list.current, count, reserve));
-  }, [isMeasuring, list, open, count, reserve]);
+    setFades();
+  }, [isMeasuring, list, open, count, reserve, setFades]);
+
+  useLayoutEffect(() => {
+    if (!open) list.current?.scrollTo({ top: 0 });
+  }, [open, list]);
 
   useEffect(() => {
     let frame = 0;
@@ -57,18 +70,6 @@ export function useFold(list: RefObject<HTMLElement | null>, count: number, rese
       cancelAnimationFrame(frame);
     };
   }, [remeasure]);
-
-  const setFades = useCallback(() => {
-    const box = list.current;
-    if (!box) return;
-    const below = box.scrollHeight - box.clientHeight - box.scrollTop;
-    box.style.setProperty('--fade-top', `${open && box.scrollTop > 2 ? FADE : 0}px`);
-    box.style.setProperty('--fade-bottom', `${open && below > 2 ? FADE : 0}px`);
-  }, [list, open]);
-  useLayoutEffect(() => {
-    if (!open) list.current?.scrollTo({ top: 0 });
-    setFades();
-  }, [open, list, setFades]);
 
   const shown = isMeasuring || open ? count : Math.min(fitting, count);
   return {
