@@ -8,12 +8,14 @@ import { NumberInput } from '#launcher/kit/fields/number-input.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
+import { useSyllables } from '#launcher/kit/use-syllables.ts';
 import { commandPace } from '#shared/games/engines.ts';
 import { LUCKY_ENTRY_BOUNDS } from '#shared/lucky/bounds.ts';
 import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
 import { isLuckyCommandSensitive } from '#shared/lucky/eligibility.ts';
 import type { LuckyCommandEntry } from '#shared/lucky/records.ts';
 import type { LuckyStyle } from '#shared/lucky/style.ts';
+import { withoutMarks } from '#shared/text-breaks.ts';
 import type { CommandDraft, Place } from '../kept-drafts.ts';
 import { keptCommand, keptFor } from '../kept-drafts.ts';
 import { LuckySheet, SheetColumn } from '../lucky-sheet.tsx';
@@ -37,6 +39,7 @@ interface Props {
 export function CommandForm({ place, entry, catalog, style, fraction, onSave, onClose }: Props) {
   const t = useT();
   const tCatalog = useTCatalog();
+  const mark = useSyllables();
   const [opened] = useState<CommandDraft>(() => ({
     ...entry,
     commandId: resolveEntryCommand(entry, catalog)?.id ?? entry.commandId,
@@ -52,7 +55,7 @@ export function CommandForm({ place, entry, catalog, style, fraction, onSave, on
   const isAsking = stop === 'harsh';
   const ownName = command ? commandName(command, tCatalog) : '';
   const label = cleanLabel(draft.label ?? '');
-  const fit = (label || ownName) && stageLabelFit(style, label || ownName, fraction);
+  const fit = (label || ownName) && stageLabelFit(style, mark(label || ownName), fraction);
   const { recurrence, delayMs, labelMaxLength } = LUCKY_ENTRY_BOUNDS;
 
   function save(): void {
@@ -112,7 +115,7 @@ export function CommandForm({ place, entry, catalog, style, fraction, onSave, on
             fit &&
             (fit.hidden
               ? t('Hidden on this slice: it is too small for a label.')
-              : t('On stream: {label}', { label: fit.text }))
+              : t('On stream: {label}', { label: withoutMarks(fit.text) }))
           }
         >
           <TextInput
