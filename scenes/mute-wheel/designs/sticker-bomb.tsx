@@ -1,8 +1,11 @@
 import { cx } from '#shared/cx.ts';
+import { FONT_WIDTHS } from '#shared/font-widths/mute-wheel.ts';
 import { FALLBACK_SEGMENT_COLOR } from '#shared/mute-wheel/spin.ts';
 import { formatClock } from '#shared/text.ts';
 import { withoutMarks } from '#shared/text-breaks.ts';
+import { LETTER_EM, textEm } from '#shared/text-width.ts';
 import { joinLines } from '#shared/text-wrap.ts';
+import type { TextFit } from '../labels.ts';
 import { fitSegment, labelAt, segmentAt, spinResult, spinTitle } from '../labels.ts';
 import { inkOn, useLettering } from '../look.ts';
 import { Line, MicIcon, TimeBar } from '../parts/basics.tsx';
@@ -30,6 +33,18 @@ function Sticker({ style, spin, segment, outcome }: CellProps) {
   );
 }
 
+/** What the head's two stickers may take, without the title's frame. */
+const HEAD_PX = 478;
+const TITLE = { fontPx: 34, widthPx: 315 };
+/** The other one at its widest, and what its frame takes of that. */
+const VIEWER = { fontPx: 15, widthPx: 240, framePx: 36 };
+
+function titleFit(viewer: string | null): TextFit {
+  const nameEm = textEm(viewer ?? '', { font: FONT_WIDTHS.Inter });
+  const viewerPx = Math.min(VIEWER.widthPx, VIEWER.framePx + VIEWER.fontPx * nameEm);
+  return [TITLE.fontPx, Math.min(TITLE.widthPx, HEAD_PX - viewerPx) / (TITLE.fontPx * LETTER_EM)];
+}
+
 function StickerBombSpinner(props: SpinnerProps) {
   const { style, spin, landed } = props;
   const title = spinTitle(spin, style);
@@ -39,7 +54,7 @@ function StickerBombSpinner(props: SpinnerProps) {
     <div className={styles.design} data-landed={landed} data-result={landed ? withoutMarks(big) : undefined}>
       <div className={styles.head} data-action={spin.action}>
         {title && (
-          <Line className={cx(styles.sticker, styles.title)} fit={[34, 16]}>
+          <Line className={cx(styles.sticker, styles.title)} fit={titleFit(spin.viewer)}>
             {title}
           </Line>
         )}
