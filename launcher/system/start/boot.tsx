@@ -8,6 +8,7 @@ import { queryClient } from '#launcher/data/query-client.ts';
 import { keepShowcase } from '#launcher/data/showcase.ts';
 import { loadCatalogs } from '#launcher/kit/catalogs.ts';
 import { keepFocusOffBody } from '#launcher/kit/layers/keep-focus.ts';
+import { dropStrayPresses } from '#launcher/kit/stray-press.ts';
 import type { Locale } from '#launcher/kit/text.ts';
 import { getLocale, initI18n, subscribe } from '#launcher/kit/text.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
@@ -75,6 +76,7 @@ export async function boot(): Promise<void> {
   // Before the first screen, so that no push is lost.
   bindIpcEvents();
   keepFocusOffBody();
+  dropStrayPresses();
   keepShowcase(queryClient);
 
   const root = document.getElementById('root');

@@ -5,6 +5,7 @@ import { Button, IconButton } from '#launcher/kit/button.tsx';
 import type { SupIconName } from '#launcher/kit/icons/support-icons.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
 import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { CopyAction } from '../model/links.ts';
@@ -36,7 +37,7 @@ export function Doors({ isFolded, isComposing, discordLink, onMessageTeam }: Pro
         endIcon="ext"
         title={t('Join our Discord')}
         short={DISCORD_LABEL}
-        onClick={joinDiscord}
+        onClick={singlePress(joinDiscord)}
       />
       <Door
         icon="chat"
@@ -102,7 +103,7 @@ function Community({ isCopied, copy }: CopyAction) {
       <h2>{t('Chat with us on Discord')}</h2>
       <p>{t('Chat with the team and other streamers.')}</p>
       <div className={styles.actions}>
-        <Button icon={<SupIcon name="discord" />} onClick={joinDiscord}>
+        <Button icon={<SupIcon name="discord" />} onClick={singlePress(joinDiscord)}>
           <span className="ellipsis">{t('Join our Discord')}</span>
           <SupIcon name="ext" />
         </Button>

@@ -3,6 +3,7 @@ import { openUrl } from '#launcher/data/open-url.ts';
 import { freshAttachmentUrl } from '#launcher/data/ticket-thread.ts';
 import { IconButton } from '#launcher/kit/button.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { SupportTicketAttachment } from '#shared/support/tickets.ts';
 import { formatFileSize } from '../model/words.ts';
@@ -32,7 +33,7 @@ export function AttachmentCard({
     setUrl(fresh);
     return fresh;
   }
-  const open = async () => openInBrowser(await refresh());
+  const open = singlePress(async () => openInBrowser(await refresh()));
 
   return (
     <div className={styles.card}>

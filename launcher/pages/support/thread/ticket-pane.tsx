@@ -3,6 +3,7 @@ import { useTicket } from '#launcher/data/ticket-thread.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { SupIcon } from '#launcher/kit/icons/support-icons.tsx';
 import { focusOn } from '#launcher/kit/layers/focus.ts';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { Composer } from '../compose/composer.tsx';
 import { prefillNewTicket } from '../compose/new-ticket-draft.ts';
@@ -84,7 +85,7 @@ export function TicketPane({ ticketId, unread, takesFocus, onCompose }: Props) {
               {t("Still happening? Message the team again and they'll pick it up.")}
             </small>
           </p>
-          <Button icon={<SupIcon name="discord" />} onClick={joinDiscord}>
+          <Button icon={<SupIcon name="discord" />} onClick={singlePress(joinDiscord)}>
             {t('Join our Discord')}
           </Button>
           <Button

@@ -9,6 +9,7 @@ import { FormNote } from '#launcher/kit/form-note.tsx';
 import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
 import { DISCORD_URL } from '#launcher/kit/product-links.mjs';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import { cx } from '#shared/cx.ts';
@@ -189,7 +190,7 @@ export function ResetLinkButton({ onClick }: { onClick: () => void }) {
 function HelpRow() {
   const t = useT();
   return (
-    <button type="button" className={styles.help} onClick={() => void api.openUrl(DISCORD_URL)}>
+    <button type="button" className={styles.help} onClick={singlePress(() => void api.openUrl(DISCORD_URL))}>
       <QsIcon name="discord" />
       <strong>{t('Need help?')}</strong>
       <span>{t('Ask us on Discord')}</span>

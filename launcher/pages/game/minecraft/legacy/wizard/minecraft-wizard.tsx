@@ -5,6 +5,7 @@ import parts from '#launcher/features/minecraft/parts/parts.module.css';
 import { Button } from '#launcher/kit/button.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { QueueStatus, QuietSheet, SheetBody, SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { DEFAULT_SLOTS } from '../parts.tsx';
@@ -83,7 +84,7 @@ export function MinecraftWizard({ game, onClose }: { game: CatalogGame; onClose:
             </Button>
           )}
           <span className="qp-spacer" />
-          <Button look="primary" disabled={!stepIsComplete} onClick={next}>
+          <Button look="primary" disabled={!stepIsComplete} onClick={singlePress(next)}>
             {step === STEP.install ? t('Continue') : t('Next')}
           </Button>
         </SheetFooter>
