@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, render, screen } from '@testing-library/react';
 import { useRef } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useScrollToNewRows } from './use-scroll-to-row.ts';
@@ -11,14 +11,16 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-function List({ ids }: { ids: string }) {
+function List({ ids, takesFocus }: { ids: string; takesFocus?: boolean }) {
   const list = useRef<HTMLUListElement>(null);
   const rows = [...ids].map((id) => ({ id }));
-  useScrollToNewRows(list, rows);
+  useScrollToNewRows(list, rows, { takesFocus });
   return (
     <ul ref={list}>
       {rows.map(({ id }) => (
-        <li key={id}>{id}</li>
+        <li key={id}>
+          <button type="button">{id}</button>
+        </li>
       ))}
     </ul>
   );
@@ -40,4 +42,21 @@ test.each([
     act(() => void vi.runAllTimers());
   }
   expect(seen).toEqual(scrolled);
+});
+
+test.each([
+  ['the button that added it', <button key="from" type="button" data-testid="from" />, 'd'],
+  ['nobody who types', <input key="from" data-testid="from" />, ''],
+])('a new row takes the focus from %s', (_, from, focused) => {
+  const page = (ids: string) => (
+    <>
+      {from}
+      <List ids={ids} takesFocus />
+    </>
+  );
+  const { rerender } = render(page('abc'));
+  screen.getByTestId('from').focus();
+  rerender(page('abcd'));
+  act(() => void vi.runAllTimers());
+  expect(document.activeElement?.textContent).toBe(focused);
 });

@@ -90,6 +90,21 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+test('a deletion whose question was left and asked again is sent once, and told once', async () => {
+  const answer = deferred<ReturnType<typeof fail>>();
+  const deleteStreamOverlay = vi.fn(() => answer.promise);
+  await open([TOP, ALERT], { deleteStreamOverlay });
+  for (let time = 0; time < 2; time++) {
+    choose(/Delete overlay/, 'Delete overlay');
+    fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  }
+  answer.resolve(fail('DB_ERROR', ''));
+  await settle(0);
+  expect(deleteStreamOverlay).toHaveBeenCalledOnce();
+  expect(new Set(vi.mocked(notify.error).mock.calls.map(([, toast]) => toast?.id)).size).toBe(1);
+  expect(rows()).toEqual(['Top', 'Alert']);
+});
+
 test('a deleted overlay stays deleted, whatever an older read or a waiting edit says', async () => {
   const updateStreamOverlay = vi.fn(async () => ok(TOP));
   await open([TOP, ALERT], { updateStreamOverlay, deleteStreamOverlay: async () => done });

@@ -12,7 +12,9 @@ import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 
+/** A question that is left and asked again has one answer. */
 const LINK_TOAST = 'overlay-link';
+const DELETE_TOAST = 'overlay-delete';
 
 export function useOverlayLink(id: string) {
   const t = useT();
@@ -74,7 +76,10 @@ export function useDelete(id: string) {
   const { mutateAsync } = useDeleteStreamOverlay();
   return async (): Promise<void> => {
     await mutateAsync(id).catch(() =>
-      notify.error(t("Couldn't delete the overlay"), { description: t('Please try again.') }),
+      notify.error(t("Couldn't delete the overlay"), {
+        id: DELETE_TOAST,
+        description: t('Please try again.'),
+      }),
     );
   };
 }
