@@ -37,10 +37,9 @@ const wrongPasswords = (service: Service, address: string) =>
 
 /** The stream pages speak the window's language. Whoever reads them after the answer gets them in it. */
 async function speak(service: Service, account: StoredAccount, language: Locale): Promise<void> {
-  const isNew = language !== account.language;
-  account.language = language;
   await Promise.all([loadStreamWords(language), loadSyllables(language)]);
-  if (!isNew) return;
+  if (language === account.language) return;
+  account.language = language;
   service.store.changed();
   for (const { page, target } of account.links) sendTo(service, account, page, target, {});
 }

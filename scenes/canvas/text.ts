@@ -13,7 +13,7 @@ export interface TextStyle {
   align?: CanvasTextAlign;
   /** A wider text is squeezed: for numbers and sentences, which must stay whole. */
   squeezeTo?: number;
-  /** A wider text gets smaller, and then ends in an ellipsis: for names, titles and hints. */
+  /** A wider text gets smaller, and then ends in an ellipsis: for names and titles. */
   cutTo?: number;
   /** For a text that stands on the bare picture. */
   outlined?: boolean;

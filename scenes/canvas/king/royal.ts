@@ -17,6 +17,8 @@ const CROWN_W = 104;
 const RAYS = 12;
 const SCORE_FONT = '800 26px';
 const INVITATION = { font: '800 24px', squeezeTo: 400 } as const;
+/** Begins behind a long word, as no line should end with an "and". */
+const SECOND_LINE = /(?<=.{8}\S{5}) (.*)/;
 const SCORES = { font: '700 14px', squeezeTo: 118 } as const;
 
 const cardOf = ({ showChallenger }: KingFrame) => ({ x: 175, y: 40, w: 450, h: showChallenger ? 520 : 430 });
@@ -30,21 +32,14 @@ function drawCard(c: Context, frame: KingFrame): void {
   text(c, frame.title, X, 82, { font: '800 18px', color: GOLD, cutTo: 400 });
 }
 
-/** Two even lines. The first doesn't end with a short word, such as "and". */
-function halves(sentence: string): string[] {
-  const fromMiddle = (at: number) => Math.abs(at - sentence.length / 2);
-  const ends = Array.from(sentence.matchAll(/(?<=\S{5}) /g), ({ index }) => index);
-  const [end = sentence.length] = ends.sort((a, b) => fromMiddle(a) - fromMiddle(b));
-  return [sentence.slice(0, end), sentence.slice(end + 1)];
-}
-
 function drawEmptyThrone(c: Context, { words: { kingEmpty } }: KingFrame): void {
   circle(c, X, AVATAR_Y, AVATAR_R);
   stroke(c, 'rgba(255,255,255,.25)', 3, 8);
   drawCrown(c, CROWN_W, { x: X, y: CROWN_Y, opacity: 0.35 });
-  const lines =
-    measure(c, kingEmpty, INVITATION.font) > INVITATION.squeezeTo ? halves(kingEmpty) : [kingEmpty];
-  for (const [index, line] of lines.entries()) text(c, line, X, 390 + 32 * index, INVITATION);
+  const isLong = measure(c, kingEmpty, INVITATION.font) > INVITATION.squeezeTo;
+  const [first = '', second = ''] = isLong ? kingEmpty.split(SECOND_LINE) : [kingEmpty];
+  text(c, first, X, 390, INVITATION);
+  text(c, second, X, 422, INVITATION);
 }
 
 function drawKing(c: Context, { clock, swell }: KingFrame, { viewer }: KingEntry, at: Placement): void {
@@ -96,7 +91,7 @@ function drawChallenger(c: Context, frame: KingFrame, king: KingEntry): void {
   roundRect(c, { x: 205, y: 452, w: 390, h: 80 }, 16);
   fill(c, 'rgba(255,255,255,.06)');
   if (!challenger || (oldKing && swapAge < 0.6)) {
-    text(c, words.kingNoChallenger, X, 498, { font: '600 17px', color: MUTED, cutTo: 350 });
+    text(c, words.kingNoChallenger, X, 498, { font: '600 17px', color: MUTED, squeezeTo: 370 });
     return;
   }
   const { ratio, scores } = chase(frame, challenger, king);
