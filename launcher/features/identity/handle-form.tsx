@@ -127,19 +127,21 @@ export function HandleForm(props: Props) {
             <CxIcon name="right" size={14} />
           </Button>
         )}
-        <Button size="small" disabled={isSaving} onClick={onCancel}>
-          {t('Cancel')}
-        </Button>
-        <Button
-          type="submit"
-          look="primary"
-          size="small"
-          busy={isSaving}
-          disabled={!canSave}
-          title={isCurrent && !isSaving ? t('Change the username to save') : undefined}
-        >
-          {isSaving ? (props.savingLabel ?? t('Saving…')) : t('Save')}
-        </Button>
+        <div>
+          <Button size="small" disabled={isSaving} onClick={onCancel}>
+            {t('Cancel')}
+          </Button>
+          <Button
+            type="submit"
+            look="primary"
+            size="small"
+            busy={isSaving}
+            disabled={!canSave}
+            title={isCurrent && !isSaving ? t('Change the username to save') : undefined}
+          >
+            {isSaving ? (props.savingLabel ?? t('Saving…')) : t('Save')}
+          </Button>
+        </div>
       </div>
     </form>
   );
