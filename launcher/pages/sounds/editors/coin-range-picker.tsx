@@ -58,25 +58,27 @@ export function CoinRangePicker({ catalog: { gifts, platform }, range, overlaps,
           onChange={(tier) => onChange(COIN_TIERS[tier] ?? range)}
         />
       </div>
-      <div className={styles.inline}>
+      <div className={styles.prices}>
         {t('Gifts worth')}
-        <TextInput
-          label={t('Lowest price')}
-          inputMode="numeric"
-          invalid={invalid}
-          value={min ? String(min) : ''}
-          onChange={(text) => onChange({ min: priceOf(text), max })}
-        />
-        {t('to')}
-        <TextInput
-          label={t('Highest price')}
-          inputMode="numeric"
-          invalid={invalid}
-          placeholder={t('and up')}
-          value={String(max ?? '')}
-          onChange={(text) => onChange({ min, max: text.trim() ? priceOf(text) : null })}
-        />
-        {unitWord(platform)}
+        <div className={styles.inline}>
+          <TextInput
+            label={t('Lowest price')}
+            inputMode="numeric"
+            invalid={invalid}
+            value={min ? String(min) : ''}
+            onChange={(text) => onChange({ min: priceOf(text), max })}
+          />
+          {t('to')}
+          <TextInput
+            label={t('Highest price')}
+            inputMode="numeric"
+            invalid={invalid}
+            placeholder={t('and up')}
+            value={String(max ?? '')}
+            onChange={(text) => onChange({ min, max: text.trim() ? priceOf(text) : null })}
+          />
+          {unitWord(platform)}
+        </div>
       </div>
       {invalid && (
         <Note tone="bad">

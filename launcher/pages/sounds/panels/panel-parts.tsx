@@ -39,7 +39,10 @@ export function RuleCount({
   return (
     <>
       <span aria-hidden>
-        <b>{count}</b> {noun} · <b>{on}</b> {t('on')}
+        <b>{count}</b> {noun}{' '}
+        <span className={styles.on}>
+          · <b>{on}</b> {t('on')}
+        </span>
       </span>
       <span className="visually-hidden">{label}</span>
     </>
