@@ -115,7 +115,7 @@ export function FittedGiftPicker({ gifts, platform, value, onChange }: Props) {
             {overflows && (
               <>
                 {' · '}
-                <b>{t('scroll for all {count}', { count: offered.length })}</b> {t('or search')}
+                <b>{t('scroll for all {count}', { count: offered.length })}</b>
               </>
             )}
           </SortNote>

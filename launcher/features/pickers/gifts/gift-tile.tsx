@@ -48,8 +48,10 @@ export function Tile(props: TileProps) {
       <span className={styles.art} aria-hidden>
         {art}
       </span>
-      <strong>{name}</strong>
-      {children}
+      <span className={styles.words}>
+        <strong>{name}</strong>
+        {children}
+      </span>
       {badge && <em className={styles.badge}>{badge}</em>}
       {selected && <CheckBadge />}
     </button>
