@@ -136,7 +136,7 @@ function AddCard({ isCreating, limitReached, onCreate, onBrowse }: Props) {
         <div key={id} className={styles.addRow}>
           <TypeIcon icon={meta.icon} />
           <div>
-            <b className="ellipsis">{t(meta.name)}</b>
+            <b className="two-lines">{t(meta.name)}</b>
             <small className="two-lines" title={t(meta.short)}>
               {t(meta.short)}
             </small>

@@ -76,7 +76,7 @@ const Steps = ({ steps }: { steps: readonly [Step, Step, Step] }) => (
           <span className={styles.mark}>{mark}</span>
           <p>
             <b title={typeof title === 'string' ? title : undefined}>{title}</b>
-            <small className="ellipsis">{note}</small>
+            <small>{note}</small>
           </p>
         </div>
       </Fragment>
