@@ -5,6 +5,7 @@ import { QgConfirm, QgDialog } from '#launcher/kit/dialog/dialog.tsx';
 import { Field } from '#launcher/kit/fields/field.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
+import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import { WEBHOOK_PROFILE_LIMITS } from '#shared/rules/effects.ts';
 import { WhIcon } from './icons.tsx';
 import type { ProfileView } from './model/rows.ts';
@@ -62,24 +63,24 @@ export function RenameProfileDialog({ profile, onRename, onClose }: RenameProps)
   const formId = useId();
   const [typed, setTyped] = useState(profile.storedName ?? '');
   const [isBusy, setBusy] = useState(false);
+  const isOpen = useIsMounted();
 
   async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
     if (isBusy) return;
     setBusy(true);
-    if (await onRename(typed)) onClose();
-    else setBusy(false);
+    const isRenamed = await onRename(typed);
+    setBusy(false);
+    if (isRenamed && isOpen()) onClose();
   }
 
   return (
     <QgDialog
       title={t('Rename {profile}', { profile: profile.name })}
-      onClose={() => isBusy || onClose()}
+      onClose={onClose}
       footer={
         <>
-          <Button disabled={isBusy} onClick={onClose}>
-            {t('Cancel')}
-          </Button>
+          <Button onClick={onClose}>{t('Cancel')}</Button>
           <Button type="submit" form={formId} look="primary" busy={isBusy} aria-disabled={isBusy}>
             {t('Rename')}
           </Button>

@@ -44,8 +44,9 @@ function Editor({ onClose }: { onClose: () => void }) {
           title="Delete this webhook?"
           confirmLabel="Delete"
           confirmIcon={<PopIcon name="trash" />}
-          onConfirm={() => wait(realClock, 1500).then(onClose)}
+          onConfirm={() => wait(realClock, 1500)}
           onCancel={() => setDeleting(false)}
+          onDone={onClose}
         >
           This can't be undone.
         </QgConfirm>
