@@ -3,13 +3,14 @@ import { cx } from '#shared/cx.ts';
 import type { OverlayViewer } from '#shared/stream-overlays/clean.ts';
 import type { FollowerAlertState } from '#shared/stream-overlays/states.ts';
 import type { FollowerAlertStyle } from '#shared/stream-overlays/styles.ts';
+import { bindBlanks } from '#shared/text.ts';
 import type { AlertQueueOptions } from './alert-queue.ts';
 import { useFollowerAlertQueue } from './alert-queue.ts';
 import type { DisplayOptions } from './look.ts';
 import { IconTile, OverlayAvatar, Root } from './parts.tsx';
 
 function AlertWords({ template, name }: { template: string; name: string }) {
-  const [first, ...rest] = template.split(/\{name\}/i);
+  const [first, ...rest] = bindBlanks(template).split(/\{name\}/i);
   // Spread as children, the pieces need no keys.
   const pieces = rest.flatMap((text) => [createElement('b', { dir: 'auto' }, name), text]);
   return createElement('span', { className: 'kvro-w' }, first, ...pieces);
