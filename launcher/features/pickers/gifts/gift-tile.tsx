@@ -63,7 +63,7 @@ export function AnyGiftTile({ selected, onPress }: Pick<TileProps, 'selected' | 
   const art = <Glyph drawing={shapes.gift} className={styles.any} />;
   return (
     <Tile id="" art={art} name={t('Any gift')} selected={selected} onPress={onPress}>
-      <small className="ellipsis">{t('every gift')}</small>
+      <small className={styles.tag}>{t('every gift')}</small>
     </Tile>
   );
 }

@@ -187,7 +187,7 @@ export function FineTune({ isOpen, onToggle, hasText, ...look }: Props) {
       >
         <BneIcon name="sliders" />
         <b>{t('Fine-tune')}</b>
-        <small className="ellipsis">
+        <small className="two-lines">
           {isOpen ? t('{layout} layout', { layout: t(LAYOUT_NAMES[layout]) }) : contents}
         </small>
         <BneIcon name={isOpen ? 'up' : 'down'} size={16} />
