@@ -8,7 +8,7 @@ function controlOf({ target }: Event): Element | null {
 /** A control's name and what it has open tell what it does. */
 function jobOf(control: Element | null): string {
   // A switch has the same job in both positions, though its label may say "Hide" and then "Show".
-  if (!control || control.matches('input, [aria-pressed][aria-label]')) return '';
+  if (!control || control.matches('input, textarea, [aria-pressed][aria-label]')) return '';
   const isOpen = control.ariaExpanded ?? control.matches('[open] > summary');
   return `${isOpen} ${control.ariaLabel ?? control.textContent}`;
 }
@@ -36,9 +36,9 @@ export function dropStrayPresses(): void {
     if (control?.matches('a[href]')) return event.detail > 1;
     return event.detail === 2 && (control !== first?.control || job !== first?.job);
   }
-  // A slider doesn't wait for the click.
+  // A slider doesn't wait for the click, and the focus stays in what has just opened.
   function onMouseDown(event: MouseEvent): void {
-    if (controlOf(event)?.matches('[type=range]') && isStray(event)) event.preventDefault();
+    if (isStray(event)) event.preventDefault();
   }
   function onClick(event: MouseEvent): void {
     if (!isStray(event)) return;
