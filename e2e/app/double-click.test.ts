@@ -28,6 +28,10 @@ const CASES: Record<string, [controls: string, did: string]> = {
     'true, false',
   ],
   'a stepper counts each press': [`<button onclick="did('+1')">More</button>`, '+1, +1, +1'],
+  'a button counts what is left': [
+    `<button onclick="did(textContent); textContent = '4 more'">10 more</button>`,
+    '10 more, 4 more, 4 more',
+  ],
   'a switch is named after what it does next': [
     `<input type="checkbox" aria-label="Enable" onchange="did(checked); ariaLabel = checked ? 'Disable' : 'Enable'">`,
     'true, false, true',

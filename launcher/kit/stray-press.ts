@@ -10,7 +10,9 @@ function jobOf(control: Element | null): string {
   // A switch has the same job in both positions, though its label may say "Hide" and then "Show".
   if (!control || control.matches('input, textarea, [aria-pressed][aria-label]')) return '';
   const isOpen = control.ariaExpanded ?? control.matches('[open] > summary');
-  return `${isOpen} ${control.ariaLabel ?? control.textContent}`;
+  // "10 more" goes on as "4 more".
+  const name = (control.ariaLabel ?? control.textContent).replace(/\d/g, '');
+  return `${isOpen} ${name}`;
 }
 
 function lookAt(event: Event) {
