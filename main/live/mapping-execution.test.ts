@@ -154,6 +154,19 @@ test('what is dropped at the end of the stream leaves the session log to other l
   );
 });
 
+test('the next stream’s feed says nothing about commands of the last one', async () => {
+  const session = liveSession({
+    config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
+    answer: () => wait(session.clock, 1000).then(() => fail('WEBHOOK_ERROR', GAME_FAILURES.sessionOver)),
+  });
+  await session.connect();
+  session.sendGift('rose');
+  await session.connect('session-2');
+  const before = session.pushes('LIVE_EVENT_LOG');
+  await session.clock.advance(1000);
+  expect(session.pushes('LIVE_EVENT_LOG')).toEqual(before);
+});
+
 test('the viewer is named in the parameters, whatever the name looks like', async () => {
   const fields = JSON.stringify([{ name: 'size', defaultValue: 'big' }]);
   const commandParams = JSON.stringify({ text: '{NickName} / {username}', picture: '{userPicture}' });
@@ -219,11 +232,14 @@ test('a pool draws different events, with one line and one sound', async () => {
   expect(off.sent).toMatchObject([{ code: 'a' }]);
 });
 
-test('a refusal for the game’s own reasons is told to the streamer, and renews no credentials', async () => {
+test.each<[string, ModResult]>([
+  ['a mod', fail('MOD_ERROR', 'No world is loaded')],
+  ['a web game', ok({ success: false, message: 'No world is loaded', resultCode: 500 })],
+])('a refusal by %s is told to the streamer, and renews no credentials', async (_, refusal) => {
   let minted = 0;
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
-    answer: () => fail('MOD_ERROR', 'No world is loaded'),
+    answer: () => refusal,
     async mintAndInitMod() {
       minted += 1;
       return { ok: true, engine: 'unity', auth: auth('new') };
@@ -234,6 +250,7 @@ test('a refusal for the game’s own reasons is told to the streamer, and renews
   session.sendGift('rose');
   await session.clock.advance(1);
   expect([minted, session.sent.length]).toEqual([0, 1]);
+  expect(session.manager.sessionStats.eventsFired).toBe(0);
   expect(session.pushes('LIVE_EVENT_LOG')).toContainEqual(
     expect.objectContaining({ label: 'Mod rejected a: No world is loaded' }),
   );

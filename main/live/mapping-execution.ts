@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { commandPace, isModConnectionFailure } from '#shared/games/engines.ts';
+import { recordOrEmpty } from '#shared/is-record.ts';
 import type { LiveSender } from '#shared/live/events.ts';
 import { UNKNOWN_VIEWER } from '#shared/live/events.ts';
 import { cutNickname } from '#shared/nickname/game-nickname.ts';
@@ -21,6 +22,8 @@ import { runEffects } from './run-effects.ts';
 import { countEventFired } from './session-stats.ts';
 import { setState } from './status.ts';
 import { emitDomainEvent } from './telemetry.ts';
+
+const MAX_REFUSAL_LENGTH = 200;
 
 export interface ExecuteMappingOptions {
   skipAudio?: boolean;
@@ -154,7 +157,7 @@ async function sendCommand(live: Live, firing: Firing): Promise<void> {
 
   const signed = authFor(live, firing.gameId) !== null;
   let thrown = false;
-  const result = await deliver(live, firing).catch((error): ModResult => {
+  const result = await deliver(live, firing).then(failIfRefused, (error): ModResult => {
     thrown = true;
     return fail('COMMAND_ERROR', errorText(error));
   });
@@ -164,6 +167,13 @@ async function sendCommand(live: Live, firing: Firing): Promise<void> {
   const outcome = result.ok ? ({ ok: true } as const) : ({ ok: false, code: result.code } as const);
   live.lucky.engine.noteModResult(firing.gameId, outcome);
   options.onResult?.(outcome);
+}
+
+/** Web games and Roblox answer a request whose command they refuse. */
+function failIfRefused(result: ModResult): ModResult {
+  const { success, message } = recordOrEmpty(result.ok && result.data);
+  // It may be a whole error page.
+  return success === false ? fail('MOD_ERROR', errorText(message).slice(0, MAX_REFUSAL_LENGTH)) : result;
 }
 
 async function deliver(live: Live, firing: Firing): Promise<ModResult> {

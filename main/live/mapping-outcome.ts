@@ -75,6 +75,8 @@ export function reportOutcome(
     log('error', 'Live: Failed to send command', { commandCode, engine, error: errorText(message) });
   else if (!isDropped)
     log('error', 'Live: Mod rejected command', { commandCode, engine, signed, modAuthState, code, message });
+  // The next stream has begun, and its feed with it.
+  if (live.sessionId && live.sessionId !== sessionId) return;
   const label = thrown ? `Failed to send command: ${commandCode}` : `Mod rejected ${commandCode}: ${message}`;
   // One line for a whole combo, which would otherwise push every gift out of the feed.
   const coalesceKey = `failed:${commandCode}:${code}`;

@@ -134,7 +134,7 @@ export function liveSession({ config, connects = [async () => {}], answer, ...de
     posts,
     pushes,
     connectors,
-    connect: () => manager.connect(whole, 'session-1'),
+    connect: (sessionId = 'session-1') => manager.connect(whole, sessionId),
     /** Something that a viewer does, on the connector that is connected now. */
     send: <E extends keyof LiveViewerEvents>(event: E, payload: LiveViewerEvents[E]) =>
       connectors.at(-1)?.emit<keyof LiveViewerEvents>(event, payload),

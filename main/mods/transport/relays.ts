@@ -40,7 +40,7 @@ export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Cloc
     try {
       return await answerWithin(origin, OUTBOUND_TIMEOUT_MS, async (signal) => {
         const response = await host.fetch(href, { method, signal });
-        const message = (await response.text()) || 'OK';
+        const message = (await response.text()) || (response.ok ? 'OK' : `HTTP ${response.status}`);
         return ok({ success: response.ok, message, resultCode: response.status });
       });
     } catch (error) {
