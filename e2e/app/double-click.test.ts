@@ -32,6 +32,11 @@ const CASES: Record<string, [controls: string, did: string]> = {
     `<button onclick="did(textContent); textContent = '4 more'">10 more</button>`,
     '10 more, 4 more, 4 more',
   ],
+  'an editor is rendered anew for each item': [
+    `<dialog open><button onclick="did('next'); const editor = this.parentElement; editor.replaceWith(editor.cloneNode(true))"
+      style="position: absolute; inset: 0">Next</button><h2>Edit sound</h2></dialog>`,
+    'next, next, next',
+  ],
   'a switch is named after what it does next': [
     `<input type="checkbox" aria-label="Enable" onchange="did(checked); ariaLabel = checked ? 'Disable' : 'Enable'">`,
     'true, false, true',

@@ -15,6 +15,14 @@ function jobOf(control: Element | null): string {
   return `${isOpen} ${name}`;
 }
 
+const titleOf = (dialog: Element) => dialog.querySelector('h2')?.textContent;
+
+/** An editor that steps through a list may be rendered anew for each item, and its "Next" with it. */
+function isRenewed(control: Element | null, old: Element | null | undefined): boolean {
+  const [dialog, left] = [control?.closest('dialog'), old?.closest('dialog')];
+  return Boolean(dialog && left && !left.isConnected && titleOf(dialog) === titleOf(left));
+}
+
 function lookAt(event: Event) {
   const control = controlOf(event);
   return { control, job: jobOf(control) };
@@ -36,7 +44,9 @@ export function dropStrayPresses(): void {
     const { control, job } = lookAt(event);
     // An address would open twice.
     if (control?.matches('a[href]')) return event.detail > 1;
-    return event.detail === 2 && (control !== first?.control || job !== first?.job);
+    if (event.detail !== 2) return false;
+    const isSame = control === first?.control || isRenewed(control, first?.control);
+    return !isSame || job !== first?.job;
   }
   // A slider doesn't wait for the click, and the focus stays in what has just opened.
   function onMouseDown(event: MouseEvent): void {
