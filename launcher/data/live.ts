@@ -9,7 +9,6 @@ import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
 import { markStale, stableQuery, useWrite } from './query.ts';
-import { queryClient } from './query-client.ts';
 import { authKeys, liveKeys } from './query-keys.ts';
 
 /** Pushes keep these current between fetches. */
@@ -38,16 +37,7 @@ const meta = { showsOwnErrors: true };
 export const useConnectToLive = () =>
   useWrite((input: LiveConnectRequest) => api.connectToLive(input), { meta });
 export const useDisconnectFromLive = () => useWrite(() => api.disconnectFromLive(), { meta });
-const mutationKey = liveKeys.switchGame;
-export const useSwitchLiveGame = () =>
-  useWrite((gameId: string) => api.switchLiveGame({ gameId }), { meta, mutationKey });
-
-/** Where the running session's gifts go, or will once a switch is answered. For work that outlasts its view. */
-export function gameOnAir(): unknown {
-  const [newest] = queryClient.getMutationCache().findAll({ mutationKey, status: 'pending' }).reverse();
-  const status = queryClient.getQueryData(liveOpts.status.queryKey);
-  return isLiveState(status) ? (newest?.state.variables ?? status?.gameId) : null;
-}
+export const useSwitchLiveGame = () => useWrite((gameId: string) => api.switchLiveGame({ gameId }), { meta });
 
 /** The picture of the streamer's TikTok account. */
 export function useLiveAvatar(platform: LivePlatform, handle: string | null) {

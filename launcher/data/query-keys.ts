@@ -114,7 +114,6 @@ export const liveKeys = {
   all: ['live'],
   status: ['live', 'status'],
   stats: ['live', 'stats'],
-  switchGame: ['live', 'switch-game'],
   twitchAuth: ['live', 'twitch-auth'],
   nicknameSettings: ['live', 'nickname-settings'],
   avatar: (handle: string | null) => ['live', 'avatar', handle?.toLowerCase() ?? null] as const,

@@ -9,6 +9,7 @@ import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useStreamOverlaysOfflineGame } from '#launcher/data/stream-overlays.ts';
 import { readStored, writeStored } from '#launcher/kit/stored.ts';
 import { t } from '#launcher/kit/text.ts';
+import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LiveController } from './use-live-controller.ts';
@@ -32,6 +33,11 @@ export interface LiveGameValue {
   /** Gifts would do nothing. */
   noEventsForLiveGame: boolean;
   setLiveGame: (gameId: string) => void;
+  /**
+   * Gives the gifts back to a game, live or not, unless the streamer has chosen a third one meanwhile. Also for work
+   * that outlasts its view.
+   */
+  returnGifts: (way: { to: string; from: string }) => void;
   live: LiveController;
 }
 
@@ -133,6 +139,15 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
   // biome-ignore lint/correctness/useExhaustiveDependencies: as above.
   useEffect(() => setNote((present) => (present === 'failed' ? null : present)), [routedId, inSession]);
 
+  function setLiveGame(gameId: string): void {
+    choose(gameId);
+    setNote(null);
+    if (inSession && !isRequested) switchTo(gameId);
+  }
+  const returnGifts = useStableCallback(({ to, from }: { to: string; from: string }) => {
+    if ([to, from, null].includes(newestChoice.current)) setLiveGame(to);
+  });
+
   const isRouted = liveGame !== null && routedId === liveGame.id;
   const value: LiveGameValue = {
     liveGame,
@@ -146,11 +161,8 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
     switchError: note === 'failed',
     platform,
     noEventsForLiveGame: useHasNoEvents(liveGame?.id, platform),
-    setLiveGame(gameId) {
-      choose(gameId);
-      setNote(null);
-      if (inSession && !isRequested) switchTo(gameId);
-    },
+    setLiveGame,
+    returnGifts,
     live,
   };
   return <LiveGameContext value={value}>{children}</LiveGameContext>;

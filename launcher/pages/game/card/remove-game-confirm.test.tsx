@@ -4,11 +4,12 @@ import type { ComponentProps } from 'react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { GameConnectionContext } from '#launcher/data/game-connection.ts';
-import { LiveGameProvider } from '#launcher/features/live/live-game-provider.tsx';
+import { LiveGameProvider, useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { deferred } from '#launcher/testing/deferred.ts';
+import { emit } from '#launcher/testing/fake-bridge.ts';
 import { liveStatus, partial } from '#launcher/testing/fixtures.ts';
 import type { Api, ApiStubs } from '#launcher/testing/render-page.tsx';
-import { push, renderPage } from '#launcher/testing/render-page.tsx';
+import { renderPage } from '#launcher/testing/render-page.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import { RemoveGameConfirm } from './remove-game-confirm.tsx';
@@ -25,16 +26,21 @@ const connection = {
   refreshAll: async () => {},
 };
 
-const goesTo = (gameId: string) => push('onLiveStatus', liveStatus({ state: 'connected', gameId }));
-
-function Question(answers: Pick<ComponentProps<typeof RemoveGameConfirm>, 'onConfirm' | 'onDone'>) {
+function Page(answers: Pick<ComponentProps<typeof RemoveGameConfirm>, 'onConfirm' | 'onDone'>) {
   const [isOpen, setOpen] = useState(true);
-  return isOpen && <RemoveGameConfirm game={isles} {...answers} onCancel={() => setOpen(false)} />;
+  const { setLiveGame } = useLiveGame();
+  return isOpen ? (
+    <RemoveGameConfirm game={isles} {...answers} onCancel={() => setOpen(false)} />
+  ) : (
+    <button type="button" onClick={() => setLiveGame('Mire')}>
+      Mire
+    </button>
+  );
 }
 
 async function open(libraryGames: CatalogGame[]) {
   const switchLiveGame = vi.fn<Api['switchLiveGame']>(async ({ gameId }) => {
-    await goesTo(gameId);
+    emit('onLiveStatus', liveStatus({ state: 'connected', gameId }));
     return ok({ status: 'switched' });
   });
   const onConfirm = vi.fn(async () => {});
@@ -51,7 +57,7 @@ async function open(libraryGames: CatalogGame[]) {
   renderPage(
     <GameConnectionContext value={connection}>
       <LiveGameProvider libraryGames={libraryGames} {...settings}>
-        <Question {...{ onConfirm, onDone }} />
+        <Page {...{ onConfirm, onDone }} />
       </LiveGameProvider>
     </GameConnectionContext>,
     { api },
@@ -76,21 +82,24 @@ test('the game that gets the gifts is removed only once they go to the next one'
 });
 
 test.each([
-  ['come back when the removal is refused', null, ['Reef', 'Isles']],
-  ['stay where the streamer has moved them meanwhile', 'Mire', ['Reef']],
-])('gifts go to a game that is connected, and %s after the question was left', async (_, chosen, moved) => {
-  const { button, onConfirm, onDone, moves } = await open([isles, mire, reef]);
-  const refusal = deferred<void>();
-  onConfirm.mockImplementation(() => refusal.promise.then(() => Promise.reject(new Error('refused'))));
-  fireEvent.click(button);
-  await vi.waitFor(() => expect(onConfirm).toHaveBeenCalled());
-  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
-  expect(screen.queryByRole('alertdialog')).toBeNull();
-  if (chosen) await goesTo(chosen);
-  await act(async () => refusal.resolve());
-  expect(moves()).toEqual(moved);
-  expect(onDone).not.toHaveBeenCalled();
-});
+  ['come back when the removal is refused', false, ['Reef', 'Isles']],
+  ['stay where the streamer has moved them meanwhile', true, ['Reef', 'Mire']],
+])(
+  'gifts go to a game that is connected, and %s after the question was left',
+  async (_, choosesOther, moved) => {
+    const { button, onConfirm, onDone, moves } = await open([isles, mire, reef]);
+    const refusal = deferred<void>();
+    onConfirm.mockImplementation(() => refusal.promise.then(() => Promise.reject(new Error('refused'))));
+    fireEvent.click(button);
+    await vi.waitFor(() => expect(onConfirm).toHaveBeenCalled());
+    fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+    expect(screen.queryByRole('alertdialog')).toBeNull();
+    if (choosesOther) fireEvent.click(screen.getByText('Mire'));
+    await act(async () => refusal.resolve());
+    expect(moves()).toEqual(moved);
+    expect(onDone).not.toHaveBeenCalled();
+  },
+);
 
 test('the only game stays until the stream has ended', async () => {
   expect((await open([isles])).button.disabled).toBe(true);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useGameConnection } from '#launcher/data/game-connection.ts';
-import { gameOnAir, useSwitchLiveGame } from '#launcher/data/live.ts';
+import { useSwitchLiveGame } from '#launcher/data/live.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
@@ -19,7 +19,7 @@ interface Props {
 /** A running session moves to another game first: gifts never go to one that has left the library. A refusal moves it back. */
 export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel, onDone }: Props) {
   const t = useT();
-  const { liveGame, libraryGames, isRouted } = useLiveGame();
+  const { liveGame, libraryGames, isRouted, returnGifts } = useLiveGame();
   const { connectedGames } = useGameConnection();
   const switchGame = useSwitchLiveGame();
   const getsGifts = isRouted && liveGame?.id === id;
@@ -28,24 +28,19 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel, onD
   /** The question keeps its words while it is carried out. */
   const [wasLive, setWasLive] = useState(false);
 
-  async function moveLive(gameId: string): Promise<void> {
+  async function remove(): Promise<void> {
+    setWasLive(getsGifts);
+    const heir = getsGifts ? next : undefined;
     try {
-      await switchGame.mutateAsync(gameId);
+      if (heir) await switchGame.mutateAsync(heir.id);
     } catch (error) {
       notifyFailure(error, t("Couldn't switch game. Try again."));
       throw error;
     }
-  }
-
-  async function remove(): Promise<void> {
-    setWasLive(getsGifts);
-    const heir = getsGifts ? next : undefined;
-    if (heir) await moveLive(heir.id);
     try {
       await onConfirm();
     } catch (error) {
-      // The streamer may have moved it on, or ended it.
-      if (heir && gameOnAir() === heir.id) await moveLive(id);
+      if (heir) returnGifts({ to: id, from: heir.id });
       throw error;
     }
   }
