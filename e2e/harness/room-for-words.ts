@@ -135,7 +135,13 @@ function measure(): { faults: Fault[]; seen: string[] } {
     }
     seen.push(words.path);
     const tooltip = element.closest('[title]')?.getAttribute('title');
-    if (isCut && !tooltip?.includes(text)) report('cut', words);
+    // A page's lists may end within a row, but a sheet that ends within a line seems to have no more.
+    const isHalved =
+      layer.matches('dialog') &&
+      parts.some(
+        ({ isSeen, top, bottom }, line) => isSeen && bottom - top < (lines[line]?.height ?? 0) * 0.75,
+      );
+    if ((isCut || isHalved) && !tooltip?.includes(text)) report('cut', words);
     if (!isCut && lines.some((line) => leavesFrame(element, line))) report('outside', words);
 
     const meets = (a: Box) => (b: Box) =>
