@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
+import { liveOpts } from '#launcher/data/live.ts';
+import { queryClient } from '#launcher/data/query-client.ts';
 import { LiveGameProvider } from '#launcher/features/live/live-game-provider.tsx';
 import { liveStatus, partial } from '#launcher/testing/fixtures.ts';
 import { push, renderPageHook } from '#launcher/testing/render-page.tsx';
@@ -23,6 +25,8 @@ test.each([
   ['keys', 'isles'],
 ])('with %s picked for the next stream, the page opens on %s, and stays there', async (picked, opened) => {
   localStorage.setItem('kvr:liveGameId', picked);
+  // Known before the page opens, as by then it is in the application.
+  queryClient.setQueryData(liveOpts.status.queryKey, liveStatus());
   const { result } = renderPageHook(() => useLuckyGames(undefined), {
     wrapper,
     api: {
