@@ -20,6 +20,12 @@ test('the country sheet stays until it has saved, and asks again with a country 
   await screen.press('Agree and continue');
   await screen.press('Set up later');
   await screen.sees('Where do you go LIVE from?');
+  const countRows = () => page.$$eval('[data-fold-item]', (rows) => rows.length);
+  const folded = await countRows();
+  await page.locator('dialog ::-p-text( more)').click();
+  await page.$$eval('[data-fold-item]', (rows) => rows.at(-1)?.scrollIntoView());
+  await screen.press('Show fewer');
+  expect(await countRows()).toBe(folded);
   await page.evaluate(() =>
     new MutationObserver(() => {
       if (document.body.textContent.includes("What's your TikTok username?")) document.title = 'asked again';

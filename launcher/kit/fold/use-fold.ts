@@ -50,13 +50,13 @@ export function useFold(list: RefObject<HTMLElement | null>, count: number, rese
   useLayoutEffect(() => {
     if (!isMeasuring) return;
     setMeasuring(false);
-    if (list.current && !open) setFitting(countFitting(list.current, count, reserve));
+    if (list.current && !open) {
+      // What is scrolled away would count as fitting.
+      list.current.scrollTo({ top: 0 });
+      setFitting(countFitting(list.current, count, reserve));
+    }
     setFades();
   }, [isMeasuring, list, open, count, reserve, setFades]);
-
-  useLayoutEffect(() => {
-    if (!open) list.current?.scrollTo({ top: 0 });
-  }, [open, list]);
 
   useEffect(() => {
     let frame = 0;
