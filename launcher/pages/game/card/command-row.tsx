@@ -8,6 +8,7 @@ import { Select } from '#launcher/kit/fields/select.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { PlayGlyph } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { repeatedPress } from '#launcher/kit/single-press.ts';
 import { useT, useTCatalog } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
@@ -97,7 +98,7 @@ export const CommandRow = memo(function CommandRow(props: Props) {
           busy={test?.loading}
           disabled={test?.loading}
           aria-label={`${t('Test')}: ${name}`}
-          onClick={() => onTest(command)}
+          onClick={repeatedPress(() => onTest(command))}
         >
           {t('Test')}
         </Button>

@@ -1,6 +1,7 @@
 import { Button } from '#launcher/kit/button.tsx';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { GamePageController } from '../use-game-page-controller.ts';
 import { modOutdatedStep, useLiveSteps } from './live-step.ts';
@@ -47,8 +48,9 @@ export function RobloxReadiness({ ctl }: { ctl: GamePageController }) {
   const liveSteps = useLiveSteps(ctl);
   const isLinked = robloxStatus === 'verified' && robloxLinkedName !== null;
   const joinLabel = t('Join Game');
+  const openOnce = singlePress(openRobloxGame);
   const join: ReadinessCta | undefined = robloxGameUrl
-    ? { label: joinLabel, lead: 'play', onClick: openRobloxGame }
+    ? { label: joinLabel, lead: 'play', onClick: openOnce }
     : undefined;
 
   const link: ReadinessStep = isLinked
@@ -76,7 +78,7 @@ export function RobloxReadiness({ ctl }: { ctl: GamePageController }) {
         title: t('Game connected'),
         detail: t('In game · heartbeat OK'),
         extra: join && (
-          <StepSideButton icon={<PlayGlyph />} onClick={openRobloxGame}>
+          <StepSideButton icon={<PlayGlyph />} onClick={openOnce}>
             {joinLabel}
           </StepSideButton>
         ),

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { MouseEventHandler, ReactNode } from 'react';
 
 /** A step's call to action. */
 export interface ReadinessCta {
@@ -6,7 +6,7 @@ export interface ReadinessCta {
   /** Defaults to primary. */
   tone?: 'primary' | 'secondary' | 'warn';
   lead?: 'play' | 'spin' | 'wrench' | 'restart' | 'wand' | 'ring';
-  onClick?: () => void;
+  onClick?: MouseEventHandler;
   disabled?: boolean;
   title?: string;
 }
