@@ -1,5 +1,7 @@
 import type { KingEntry } from '#shared/stream-overlays/states.ts';
 import { clamp01 } from '../math.ts';
+import type { TextStyle } from '../text.ts';
+import { measure } from '../text.ts';
 
 export const GOLD = '#ffd76a';
 export const MUTED = '#a9b0c2';
@@ -33,3 +35,13 @@ export const chase = ({ format }: KingFrame, challenger: KingEntry, king: KingEn
   ratio: clamp01(challenger.score / Math.max(1, king.score)),
   scores: `${format(challenger.score)} / ${format(king.score)}`,
 });
+
+/** Begins behind a long word, as no line should end with an "and". */
+const SECOND_LINE = /(?<=.{8}\S{5}) (.*)/;
+
+/** What an empty throne says, on two lines where one would be squeezed. */
+export const invitationLines = (
+  c: CanvasRenderingContext2D,
+  { words: { kingEmpty } }: KingFrame,
+  { font, squeezeTo }: Required<Pick<TextStyle, 'font' | 'squeezeTo'>>,
+): string[] => (measure(c, kingEmpty, font) > squeezeTo ? kingEmpty.split(SECOND_LINE, 2) : [kingEmpty]);

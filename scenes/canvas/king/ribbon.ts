@@ -5,7 +5,7 @@ import { TURN } from '../math.ts';
 import { circle, clipped, fill, roundRect, stroke, withStops } from '../shapes.ts';
 import { measure, text } from '../text.ts';
 import type { KingFrame } from './frame.ts';
-import { chase, GOLD, MUTED } from './frame.ts';
+import { chase, GOLD, invitationLines, MUTED } from './frame.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -19,6 +19,7 @@ const CHALLENGER_ROOM = 90;
 const CHALLENGER_X = 624;
 const FLIP_S = 0.6;
 const TITLE = { font: '800 13px', color: GOLD, align: 'left' } as const;
+const INVITATION = { font: '800 22px', align: 'left', squeezeTo: 410 } as const;
 const KING_FONT = '800 28px';
 const SCORE_FONT = '800 17px';
 const CHALLENGER_FONT = '700 16px';
@@ -36,11 +37,13 @@ function drawStrip(c: Context, clock: number): void {
   });
 }
 
-function drawEmptyThrone(c: Context, { title, words }: KingFrame): void {
+function drawEmptyThrone(c: Context, frame: KingFrame): void {
+  const lines = invitationLines(c, frame, INVITATION);
+  const titleY = lines.length > 1 ? 276 : 288;
   circle(c, KING_X, Y, 38);
   stroke(c, 'rgba(255,255,255,.3)', 3, 6);
-  text(c, title, TEXT_X, 288, { ...TITLE, cutTo: 410 });
-  text(c, words.kingEmpty, TEXT_X, 320, { font: '800 22px', align: 'left', squeezeTo: 410 });
+  text(c, frame.title, TEXT_X, titleY, { ...TITLE, cutTo: 410 });
+  for (const [index, line] of lines.entries()) text(c, line, TEXT_X, titleY + 28 + 26 * index, INVITATION);
 }
 
 function drawKing(c: Context, frame: KingFrame, { viewer, score }: KingEntry): void {

@@ -5,7 +5,7 @@ import type { Placement } from '../shapes.ts';
 import { circle, clipped, fill, placed, polygon, roundRect, stroke, withStops } from '../shapes.ts';
 import { measure, text } from '../text.ts';
 import type { KingFrame } from './frame.ts';
-import { chase, GOLD, MUTED } from './frame.ts';
+import { chase, GOLD, invitationLines, MUTED } from './frame.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -17,8 +17,6 @@ const CROWN_W = 104;
 const RAYS = 12;
 const SCORE_FONT = '800 26px';
 const INVITATION = { font: '800 24px', squeezeTo: 400 } as const;
-/** Begins behind a long word, as no line should end with an "and". */
-const SECOND_LINE = /(?<=.{8}\S{5}) (.*)/;
 const SCORES = { font: '700 14px', squeezeTo: 118 } as const;
 
 const cardOf = ({ showChallenger }: KingFrame) => ({ x: 175, y: 40, w: 450, h: showChallenger ? 520 : 430 });
@@ -32,14 +30,12 @@ function drawCard(c: Context, frame: KingFrame): void {
   text(c, frame.title, X, 82, { font: '800 18px', color: GOLD, cutTo: 400 });
 }
 
-function drawEmptyThrone(c: Context, { words: { kingEmpty } }: KingFrame): void {
+function drawEmptyThrone(c: Context, frame: KingFrame): void {
   circle(c, X, AVATAR_Y, AVATAR_R);
   stroke(c, 'rgba(255,255,255,.25)', 3, 8);
   drawCrown(c, CROWN_W, { x: X, y: CROWN_Y, opacity: 0.35 });
-  const isLong = measure(c, kingEmpty, INVITATION.font) > INVITATION.squeezeTo;
-  const [first = '', second = ''] = isLong ? kingEmpty.split(SECOND_LINE) : [kingEmpty];
-  text(c, first, X, 390, INVITATION);
-  text(c, second, X, 422, INVITATION);
+  for (const [index, line] of invitationLines(c, frame, INVITATION).entries())
+    text(c, line, X, 390 + 32 * index, INVITATION);
 }
 
 function drawKing(c: Context, { clock, swell }: KingFrame, { viewer }: KingEntry, at: Placement): void {
