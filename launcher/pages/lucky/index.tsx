@@ -19,11 +19,11 @@ import { LuckyQueuePanel } from './preview/queue-panel.tsx';
 import { SaveIndicator } from './save-indicator.tsx';
 import { SettingsPanel } from './settings/settings-panel.tsx';
 import { useLuckyGames } from './use-games.ts';
+import { useIsNarrow } from './use-is-narrow.ts';
 import { Workspace } from './workspace.tsx';
 
 /** Nothing is pushed when a browser source comes or goes. */
 const LUCKY_SOURCE_POLL_MS = 20_000;
-const NARROW_PX = 1280;
 
 export interface LuckyWidgetViewProps {
   widgetKind: LuckyKind;
@@ -53,11 +53,10 @@ export function LuckyWidgetView({
   const settings = useLuckyWidgetSettings(kind, widget);
   const profile = useLuckyProfileDraft(kind, game?.id ?? '', profiles);
   const [page, setPage] = useState<HTMLElement | null>(null);
-  const { width } = useBoxSize(page);
+  const isNarrow = useIsNarrow(useBoxSize(page).width);
 
   const { style } = settings.draft;
   const { entries } = profile.draft;
-  const isNarrow = width <= NARROW_PX;
   // The events' own status may be behind another tab.
   const headerSave = isNarrow && profile.status === 'error' ? profile : settings;
   const art = wideArt(game);
@@ -88,7 +87,7 @@ export function LuckyWidgetView({
         />
       </LuckyHeader>
       {/* In the wrong layout, a sheet would take what was kept for it, and close with that layout. */}
-      {width > 0 && (
+      {isNarrow !== null && (
         <Workspace
           isNarrow={isNarrow}
           count={game && `${entries.length}/${luckyMaxEntriesFor(kind, style.design)}`}
