@@ -34,7 +34,7 @@ export function keyedQueue(): <T>(key: string, work: () => Promise<T>) => Promis
   };
 }
 
-export interface KeyedLimit {
+interface KeyedLimit {
   <T>(key: string, work: () => Promise<T>): Promise<T>;
   /** What still waits for its turn fails with the reason. */
   giveUp(key: string, reason: Error): void;
