@@ -93,7 +93,10 @@ export function CoinRangePicker({ catalog: { gifts, platform }, range, overlaps,
         </Note>
       )}
       <Note icon="gift">{matchText()}</Note>
-      <Note>{t('A gift with its own sound plays that sound instead, so it never plays two.')}</Note>
+      {/* A low window has room for this or for a warning, not for both. */}
+      <Note className={invalid || overlaps.length ? styles.tall : undefined}>
+        {t('A gift with its own sound plays that sound instead, so it never plays two.')}
+      </Note>
     </>
   );
 }
