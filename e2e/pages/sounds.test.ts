@@ -86,7 +86,7 @@ test('a refusal halfway never makes a rule twice', async () => {
   expect(stored().sounds.slice(3)).toMatchObject([{ minCoins: 1000, maxCoins: 49_999, enabled: false }]);
 });
 
-test('a new sound comes into sight below a full list', async () => {
+test('a new sound comes into sight below a full list, which quick presses step through', async () => {
   const { screen, page, click, confirm, closed } = await soundsDesk();
   await page.setViewport({ width: 1100, height: 720 });
   await screen.press('Add sound');
@@ -95,6 +95,11 @@ test('a new sound comes into sight below a full list', async () => {
   await closed();
   const added = await page.waitForSelector('[role=tabpanel] li ::-p-text(Applause.wav)');
   await expect.poll(() => added?.isIntersectingViewport({ threshold: 1 })).toBe(true);
+
+  // Each step opens a sheet of its own, below the same pointer.
+  await click('[role=tabpanel] [aria-label^="Edit "]');
+  await page.locator('[aria-label="Next sound"]').click({ count: 4 });
+  await screen.sees('5 of 11');
 });
 
 test('a scare is tested unsaved, shown by a gift, and stays off when that could not be saved', async () => {

@@ -1,4 +1,4 @@
-import type { ReactNode, RefObject } from 'react';
+import type { CSSProperties, ReactNode, RefObject } from 'react';
 import { cx } from '#shared/cx.ts';
 import type { PopIconName } from '../icons/popup-icons.tsx';
 import { PopIcon } from '../icons/popup-icons.tsx';
@@ -23,18 +23,20 @@ interface QuietSheetProps {
   onBackdrop?: () => void;
   initialFocus?: RefObject<HTMLElement | null>;
   className?: string;
+  style?: CSSProperties;
   children: ReactNode;
 }
 
 /** Open while mounted; restores the focus on unmount. */
 export function QuietSheet(props: QuietSheetProps) {
-  const { size, role, describedBy, label, onEscape, initialFocus, className, children } = props;
+  const { size, role, describedBy, label, onEscape, initialFocus, className, style, children } = props;
   return (
     <ModalDialog
       onDismiss={onEscape}
       onBackdrop={props.onBackdrop}
       firstFocus={(dialog) => initialFocus?.current ?? dialog}
       className={cx('qp-sheet', `qp-${size}`, className)}
+      style={style}
       role={role === 'alertdialog' ? role : undefined}
       describedBy={describedBy}
       aria-label={label}

@@ -39,6 +39,8 @@ interface RuleActions<R> {
   onEdit: (rule: R) => void;
   onDelete: (rule: R) => void;
   onClose: () => void;
+  /** The sheet takes the place of another rule's. */
+  isStep: boolean;
 }
 
 export type EditorProps<R, Draft> = RuleActions<R> &
@@ -55,7 +57,7 @@ interface Props<R> extends RuleActions<R> {
 }
 
 export function EditorSheet<R extends Rule>(props: Props<R>) {
-  const { editor, rules, onEdit, onDelete, onClose, context, sentence, children } = props;
+  const { editor, rules, onEdit, onDelete, onClose, isStep, context, sentence, children } = props;
   const { draft, dirty, saving, error } = editor;
   const t = useT();
   const kind = KINDS[props.kind];
@@ -77,7 +79,8 @@ export function EditorSheet<R extends Rule>(props: Props<R>) {
   const saveLabel = draft.id ? t('Save changes') : t(kind.add);
 
   return (
-    <EditorFrame onEscape={onClose}>
+    // Without the rise, the arrows stay under a pointer that presses them quickly.
+    <EditorFrame onEscape={onClose} style={isStep ? { animation: 'none' } : undefined}>
       <SheetHeader
         lead={<Emblem icon={kind.icon} accent />}
         title={t(draft.id ? kind.edit : kind.create)}

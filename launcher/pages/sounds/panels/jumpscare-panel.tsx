@@ -93,6 +93,7 @@ export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
       {editor && (
         <ScareEditor
           key={editor.key}
+          isStep={editor.isStep}
           opened={editor.opened}
           draft={editor.draft}
           rules={mappings}

@@ -95,6 +95,7 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
       {editor && (
         <SoundEditor
           key={editor.key}
+          isStep={editor.isStep}
           opened={editor.opened}
           draft={editor.draft}
           rules={mappings}

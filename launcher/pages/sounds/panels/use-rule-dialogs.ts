@@ -11,12 +11,17 @@ export function useRuleDialogs<R extends Rule, Draft extends SoundDraft>(
   kept: KeptDraft<KeptRule<Draft>>,
 ) {
   // Each opening has a key of its own, so that no draft is carried over to another rule.
-  const [editor, setEditor] = useState<({ key: number } & KeptRule<Draft>) | null>(
-    () => kept.current && { key: 0, ...kept.current },
+  const [editor, setEditor] = useState<({ key: number; isStep: boolean } & KeptRule<Draft>) | null>(
+    () => kept.current && { key: 0, isStep: false, ...kept.current },
   );
   const [deleting, setDeleting] = useState<R | null>(null);
   const open = (opened: Draft) =>
-    setEditor((current) => ({ key: (current?.key ?? 0) + 1, opened, draft: opened }));
+    setEditor((current) => ({
+      key: (current?.key ?? 0) + 1,
+      isStep: current !== null,
+      opened,
+      draft: opened,
+    }));
   const onEdit = useStableCallback((rule: R) => open(draftOf(rule)));
   return {
     editor,
