@@ -23,8 +23,14 @@ function useCompactLine() {
   useLayoutEffect(() => {
     if (!line) return;
     line.removeAttribute('data-compact');
-    const isCut = (box: Element) => box.scrollWidth > box.clientWidth + 1;
-    line.toggleAttribute('data-compact', [line, ...line.querySelectorAll('.ellipsis')].some(isCut));
+    const words = document.createRange();
+    // An ellipsis takes letters away for a fraction of a pixel, which `scrollWidth` doesn't tell.
+    const isCut = (box: Element) => {
+      words.selectNodeContents(box);
+      return words.getBoundingClientRect().width > box.getBoundingClientRect().width + 0.05;
+    };
+    const isTooLong = line.scrollWidth > line.clientWidth + 1;
+    line.toggleAttribute('data-compact', isTooLong || [...line.querySelectorAll('.ellipsis')].some(isCut));
   });
   return setLine;
 }
