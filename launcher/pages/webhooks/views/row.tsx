@@ -3,6 +3,7 @@ import { TriggerToken } from '#launcher/features/pickers/triggers/trigger-token.
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import { Toggle } from '#launcher/kit/fields/switch.tsx';
 import { plain, Rich, slotParams } from '#launcher/kit/rich-text.tsx';
+import { repeatedPress } from '#launcher/kit/single-press.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { EditorSection } from '../editor/webhook-editor.tsx';
@@ -89,7 +90,7 @@ export function Row({ row, isSelected, hidden, actions, menuButton }: Props) {
               busy={testing}
               aria-disabled={testing}
               aria-label={t('Test {name}', { name })}
-              onClick={() => actions.onTest(mapping)}
+              onClick={repeatedPress(() => actions.onTest(mapping))}
             >
               {t('Test')}
             </Button>
