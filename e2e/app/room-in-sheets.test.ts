@@ -16,6 +16,12 @@ test('in narrow sheets and short lists, every language has the room that English
   await look('username');
   await close();
 
+  await pages.game();
+  await pressIn(screen, 'main', 'Add gift event');
+  await page.waitForSelector('dialog[open] [data-item]');
+  await look('new gift event');
+  await close();
+
   await pages.banner();
   await pressIn(screen, 'main', 'Look');
   await screen.sees('Fine-tune');
