@@ -68,8 +68,11 @@ function NameField({ card, isCarousel, readOnly, onPatch }: NameProps) {
           onBlur={() => setTyped(null)}
         />
       </Field>
-      {isCarousel && name.trim().length > CAROUSEL_SHORT_NAME && (
-        <SmallPrint>{t('Carousel works best with short names')}</SmallPrint>
+      {isCarousel && (
+        // Keeps its room, so that the arrows below stay under a pointer that presses them quickly.
+        <div style={{ visibility: name.trim().length > CAROUSEL_SHORT_NAME ? undefined : 'hidden' }}>
+          <SmallPrint>{t('Carousel works best with short names')}</SmallPrint>
+        </div>
       )}
     </div>
   );
