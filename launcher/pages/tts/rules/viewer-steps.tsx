@@ -27,12 +27,11 @@ export function AudienceStep({ settings, onChange }: SettingsProps) {
   );
   const { meaning } = whoCopy(t, allowedUsers, platform);
 
+  const always = t('Always-read viewers');
   const hint = (
-    <p title={meaning}>
-      {meaning}{' '}
-      <span className={styles.exempt}>
-        {rich(t('{always} skip this.'), { always: <em>{t('Always-read viewers')}</em> })}
-      </span>
+    <p title={`${meaning} ${t('{always} skip this.', { always })}`}>
+      <span>{meaning}</span>{' '}
+      <span className={styles.exempt}>{rich(t('{always} skip this.'), { always: <em>{always}</em> })}</span>
     </p>
   );
   const choice = (
