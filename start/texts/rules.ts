@@ -59,11 +59,15 @@ const opens = (opening: string, closing: string) => (key: string, value: string)
 };
 
 const OWN: Record<Code, Rule[]> = {
-  de: [['have no straight double quote', lacks(/"/), 'content']],
+  de: [
+    ['have no straight double quote', lacks(/"/), 'content'],
+    ['say du, not Sie', lacks(/\b(Ihnen|Ihr(e[mnrs]?)?)\b|(?<=en )Sie\b/), 'interface'],
+  ],
   fr: [
     PLAIN_APOSTROPHE,
     ['have a blank before ":", ";" and "?"', lacks(/[^\s(«“][:;?](?=\s|\*\*|$)/)],
     ['have a blank before "!" and "%"', lacks(/[^\s(]!(?=\s|$)|\d%/), 'content'],
+    ['say vous, not tu', lacks(/(?<!\p{L})(tu|toi|ton|ta|tes)(?!\p{L})/iu), 'interface'],
   ],
   es: [
     ['open a question with "¿"', opens('¿', '?')],
