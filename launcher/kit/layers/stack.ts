@@ -25,15 +25,3 @@ export function onLayersChanged(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
-
-/** Resolves once no layer is open. */
-export const layersClosed = (): Promise<void> =>
-  new Promise((resolve) => {
-    const leave = onLayersChanged(look);
-    function look(): void {
-      if (hasOpenLayer()) return;
-      leave();
-      resolve();
-    }
-    look();
-  });

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { luckyOpts } from '#launcher/data/lucky.ts';
 import { useLuckyProfileDraft, useLuckyWidgetSettings } from '#launcher/data/lucky-editing.ts';
 import { wideArt } from '#launcher/kit/art/game-art.ts';
+import { useBetweenLayers } from '#launcher/kit/layers/use-between-layers.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useBoxSize } from '#scenes/common/use-box-size.ts';
@@ -19,9 +20,10 @@ import { LuckyQueuePanel } from './preview/queue-panel.tsx';
 import { SaveIndicator } from './save-indicator.tsx';
 import { SettingsPanel } from './settings/settings-panel.tsx';
 import { useLuckyGames } from './use-games.ts';
-import { useIsNarrow } from './use-is-narrow.ts';
 import { Workspace } from './workspace.tsx';
 
+/** Up to this width the events are behind a tab. */
+const NARROW_PX = 1280;
 /** Nothing is pushed when a browser source comes or goes. */
 const LUCKY_SOURCE_POLL_MS = 20_000;
 
@@ -53,7 +55,8 @@ export function LuckyWidgetView({
   const settings = useLuckyWidgetSettings(kind, widget);
   const profile = useLuckyProfileDraft(kind, game?.id ?? '', profiles);
   const [page, setPage] = useState<HTMLElement | null>(null);
-  const isNarrow = useIsNarrow(useBoxSize(page).width);
+  const { width } = useBoxSize(page);
+  const isNarrow = useBetweenLayers(width > 0 ? width <= NARROW_PX : null);
 
   const { style } = settings.draft;
   const { entries } = profile.draft;

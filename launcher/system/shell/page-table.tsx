@@ -1,10 +1,11 @@
 import type { PageViews } from '#launcher/data/app-view.ts';
+import { useBetweenLayers } from '#launcher/kit/layers/use-between-layers.ts';
 import type { Translate } from '#launcher/kit/text.ts';
 import { QuietHome } from '#launcher/pages/home/index.tsx';
 import { LuckyGate } from '#launcher/pages/lucky/gate.tsx';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import { lazyPages } from './lazy-pages.ts';
-import type { PageRow, PageTable } from './page-row.ts';
+import type { PageRow, PageTable, ShellForPages } from './page-row.ts';
 
 const {
   QuietLibrary,
@@ -50,6 +51,27 @@ const supportPage: Omit<PageRow<PageViews['support' | 'support-ticket']>, 'back'
 const luckyTitle = (t: Translate, kind: LuckyKind) =>
   kind === 'wheel' ? t('Verer Edive') : t('Zeriv Odedo');
 
+function GamePage({ view, shell }: { view: PageViews['game-info']; shell: ShellForPages }) {
+  const { game, openNewMapping = false } = view;
+  const isInLibrary = useBetweenLayers(shell.libraryIds.has(game.id));
+  const onBack = () => shell.showPage('library');
+  if (!isInLibrary) return <QuietDiscoveryPage game={game} onBack={onBack} onAdd={shell.addGame} />;
+  return (
+    <GameInfoPage
+      game={game}
+      isInLibrary
+      handle={shell.handle}
+      platform={shell.platform}
+      onBack={onBack}
+      onAdd={shell.addGame}
+      onRemove={shell.removeGame}
+      onOpenBannerOverlay={(game, cardId) => shell.show({ kind: 'banner-overlay-editor', game, cardId })}
+      openNewMapping={openNewMapping}
+      onNewMappingOpened={() => shell.show({ kind: 'game-info', game })}
+    />
+  );
+}
+
 /** Every page, once. A new one is a row here and a folder of its own. */
 export const PAGES: PageTable = {
   dashboard: {
@@ -77,25 +99,7 @@ export const PAGES: PageTable = {
     tab: ({ game }, libraryIds) => (libraryIds.has(game.id) ? 'dashboard' : 'library'),
     pageKey: ({ game }) => `game:${game.id}`,
     bugReportSource: ({ game }) => game.name,
-    render: ({ game, openNewMapping = false }, shell) => {
-      const onBack = () => shell.showPage('library');
-      if (!shell.libraryIds.has(game.id))
-        return <QuietDiscoveryPage key={game.id} game={game} onBack={onBack} onAdd={shell.addGame} />;
-      return (
-        <GameInfoPage
-          game={game}
-          isInLibrary
-          handle={shell.handle}
-          platform={shell.platform}
-          onBack={onBack}
-          onAdd={shell.addGame}
-          onRemove={shell.removeGame}
-          onOpenBannerOverlay={(game, cardId) => shell.show({ kind: 'banner-overlay-editor', game, cardId })}
-          openNewMapping={openNewMapping}
-          onNewMappingOpened={() => shell.show({ kind: 'game-info', game })}
-        />
-      );
-    },
+    render: (view, shell) => <GamePage key={view.game.id} view={view} shell={shell} />,
   },
   'banner-overlay-editor': {
     title: (_, { game }) => game.name,
