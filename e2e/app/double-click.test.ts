@@ -29,12 +29,12 @@ const CASES: Record<string, [controls: string, did: string]> = {
   ],
   'a stepper counts each press': [`<button onclick="did('+1')">More</button>`, '+1, +1, +1'],
   'a button counts what is left': [
-    `<button onclick="did(textContent); textContent = '4 more'">10 more</button>`,
+    `<button data-repeated onclick="did(textContent); textContent = '4 more'">10 more</button>`,
     '10 more, 4 more, 4 more',
   ],
   'an editor is rendered anew for each item': [
     `<dialog open><button onclick="did('next'); const editor = this.parentElement; editor.replaceWith(editor.cloneNode(true))"
-      style="position: absolute; inset: 0">Next</button><h2>Edit sound</h2></dialog>`,
+      data-repeated style="position: absolute; inset: 0">Next</button></dialog>`,
     'next, next, next',
   ],
   'a switch is named after what it does next': [

@@ -10,18 +10,11 @@ function jobOf(control: Element | null): string {
   // A switch has the same job in both positions, though its label may say "Hide" and then "Show".
   if (!control || control.matches('input, textarea, [aria-pressed][aria-label]')) return '';
   const isOpen = control.ariaExpanded ?? control.matches('[open] > summary');
-  // "10 more" goes on as "4 more".
-  const name = (control.ariaLabel ?? control.textContent).replace(/\d/g, '');
-  return `${isOpen} ${name}`;
+  return `${isOpen} ${control.ariaLabel ?? control.textContent}`;
 }
 
-const titleOf = (dialog: Element) => dialog.querySelector('h2')?.textContent;
-
-/** An editor that steps through a list may be rendered anew for each item, and its "Next" with it. */
-function isRenewed(control: Element | null, old: Element | null | undefined): boolean {
-  const [dialog, left] = [control?.closest('dialog'), old?.closest('dialog')];
-  return Boolean(dialog && left && !left.isConnected && titleOf(dialog) === titleOf(left));
-}
+/** "Next" or "10 more" is pressed again and again, though each press may rename it or render it anew. */
+const isRepeated = (control: Element | null | undefined) => control?.matches('[data-repeated]');
 
 function lookAt(event: Event) {
   const control = controlOf(event);
@@ -45,8 +38,8 @@ export function dropStrayPresses(): void {
     // An address would open twice.
     if (control?.matches('a[href]')) return event.detail > 1;
     if (event.detail !== 2) return false;
-    const isSame = control === first?.control || isRenewed(control, first?.control);
-    return !isSame || job !== first?.job;
+    if (isRepeated(control) && isRepeated(first?.control)) return false;
+    return control !== first?.control || job !== first?.job;
   }
   // A slider doesn't wait for the click, and the focus stays in what has just opened.
   function onMouseDown(event: MouseEvent): void {

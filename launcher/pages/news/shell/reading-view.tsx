@@ -83,6 +83,7 @@ function NavButton({ direction, item }: { direction: 'newer' | 'older'; item: Ne
       // Not `disabled`: the button that reaches the end keeps the focus.
       aria-disabled={!item || undefined}
       onClick={() => item && onRead(item.key)}
+      data-repeated
     >
       {isNewer && <NIcon name="left" />}
       {label}{' '}

@@ -72,6 +72,7 @@ export function EditorSheet<R extends Rule>(props: Props<R>) {
       size="small"
       disabled={dirty || !rule}
       onClick={() => rule && onEdit(rule)}
+      data-repeated
     >
       <SIcon name={icon} size={16} />
     </IconButton>

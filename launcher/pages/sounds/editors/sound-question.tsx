@@ -146,6 +146,7 @@ function SoundList({
           size="small"
           icon={<SIcon name="down" size={16} />}
           onClick={() => list.current?.scrollBy({ top: fitting * ROW_PITCH })}
+          data-repeated
         >
           {t('{count} more · scroll', { count: below })}
         </Button>

@@ -147,7 +147,7 @@ function SectionHead({
       {after > 0 && (
         <>
           ·
-          <Button look="link" onClick={onNextPage}>
+          <Button look="link" onClick={onNextPage} data-repeated>
             {t('{count} more on the next page', { count: after })}
             <TtsIcon name="right" />
           </Button>
