@@ -1,7 +1,14 @@
 // @vitest-environment happy-dom
 import { act, cleanup, render } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { overlayTexts } from '#shared/stream-overlays/on-stream-text.ts';
 import { STREAM_OVERLAY_REGISTRY as TYPES } from '#shared/stream-overlays/registry.ts';
+import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
+import { STREAM_OVERLAY_TYPES } from '#shared/stream-overlays/types.ts';
+import type { Translate } from '#shared/text-key.ts';
+import { fillParams } from '#shared/text-key.ts';
+import { SceneTextContext } from '../common/text.ts';
+import type { OverlayContent } from './overlay-view.tsx';
 import { StreamOverlayView } from './overlay-view.tsx';
 
 afterEach(() => {
@@ -85,4 +92,24 @@ test("an alert sets the viewer's name in bold wherever the template asks for it"
     />,
   );
   expect(texts('.kvro-w, .kvro-w b')).toEqual(['$& joined {team}, hi $&', '$&', '$&']);
+});
+
+function newOverlay<T extends StreamOverlayType>(type: T) {
+  const { sanitizeStyle, sanitizeDefaultConfig, initialState } = TYPES[type];
+  const state = initialState(sanitizeDefaultConfig({}), true);
+  return { type, style: sanitizeStyle({ font: 'system' }), state } as OverlayContent;
+}
+
+test.each(STREAM_OVERLAY_TYPES)('the stream page gets a translation of all that %s says', (type) => {
+  const said = new Set<string>();
+  const note: Translate = (key, params) => {
+    said.add(key);
+    return fillParams(key, params);
+  };
+  render(
+    <SceneTextContext value={note}>
+      <StreamOverlayView {...newOverlay(type)} />
+    </SceneTextContext>,
+  );
+  expect(said).toEqual(new Set(overlayTexts(type)));
 });
