@@ -142,7 +142,7 @@ test('what is dropped at the end of the stream leaves the session log to other l
   const logged: string[] = [];
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
-    answer: () => fail('WEBHOOK_ERROR', GAME_FAILURES.sessionOver),
+    answer: () => fail('SESSION_OVER', GAME_FAILURES.sessionOver),
     log: (level) => void logged.push(level),
   });
   await session.connect();
@@ -154,14 +154,18 @@ test('what is dropped at the end of the stream leaves the session log to other l
   );
 });
 
-test('the next stream’s feed says nothing about commands of the last one', async () => {
+test.each<[string, (session: ReturnType<typeof liveSession>) => unknown]>([
+  ['the next stream', ({ connect }) => connect('session-2')],
+  ['the end of the stream', ({ manager }) => manager.disconnect()],
+  ['a change of game', ({ manager }) => manager.updateConfig({ gameId: 'game-next' })],
+])('after %s the feed says nothing about commands of before', async (_, goOn) => {
   const session = liveSession({
     config: { commands: [command('a')], mappings: [rule({ commandId: 'a' })] },
-    answer: () => wait(session.clock, 1000).then(() => fail('WEBHOOK_ERROR', GAME_FAILURES.sessionOver)),
+    answer: () => wait(session.clock, 1000).then(() => fail('SESSION_OVER', GAME_FAILURES.sessionOver)),
   });
   await session.connect();
   session.sendGift('rose');
-  await session.connect('session-2');
+  await goOn(session);
   const before = session.pushes('LIVE_EVENT_LOG');
   await session.clock.advance(1000);
   expect(session.pushes('LIVE_EVENT_LOG')).toEqual(before);

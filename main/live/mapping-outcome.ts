@@ -1,4 +1,3 @@
-import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { errorText } from '#shared/result.ts';
 import type { ModResult } from '../mods/transport/mod-bridge.ts';
 import type { Live } from './live.ts';
@@ -46,7 +45,7 @@ export function reportOutcome(
   const commandCode = command.code;
   const about = { engine, commandCode };
   // The mod has no part in it, and hundreds at once would push everything else out of the session log.
-  const isDropped = !result.ok && result.message === GAME_FAILURES.sessionOver;
+  const isDropped = !result.ok && result.code === 'SESSION_OVER';
   if (!isDropped) {
     emitDomainEvent(
       { log, telemetry, now: clock.now() },
@@ -75,8 +74,8 @@ export function reportOutcome(
     log('error', 'Live: Failed to send command', { commandCode, engine, error: errorText(message) });
   else if (!isDropped)
     log('error', 'Live: Mod rejected command', { commandCode, engine, signed, modAuthState, code, message });
-  // The next stream has begun, and its feed with it.
-  if (live.sessionId && live.sessionId !== sessionId) return;
+  // The feed is that of another stream or game by now, or waits for the next one.
+  if (live.sessionId !== sessionId || live.config?.gameId !== gameId) return;
   const label = thrown ? `Failed to send command: ${commandCode}` : `Mod rejected ${commandCode}: ${message}`;
   // One line for a whole combo, which would otherwise push every gift out of the feed.
   const coalesceKey = `failed:${commandCode}:${code}`;

@@ -6,8 +6,8 @@ import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import { commandName, keysOf, poolOf, poolWords } from '../rules/mapping-words.ts';
 import type { ActivityEntry } from './activity-list.ts';
 
-/** The longest that a game takes to refuse a command. */
-const ANSWER_MS = 20_000;
+/** The longest that a game takes to refuse a command: 20 s for its answer, and the way there and back. */
+const ANSWER_MS = 25_000;
 
 export interface LookupRow {
   trigger: string;

@@ -1,7 +1,7 @@
 import { keyedLimit } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
-import type { AnswerLimit } from '../../mods/transport/answer-limit.ts';
-import { createAnswerLimit } from '../../mods/transport/answer-limit.ts';
+import type { AnswerLimit } from '../../service/answer-limit.ts';
+import { createAnswerLimit } from '../../service/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 
 const MAX_WAITING = 10_000;
@@ -12,7 +12,6 @@ const MAX_WAITING = 10_000;
  */
 export class RequestLanes {
   private readonly inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
-  private readonly waiting = new Map<string, number>();
   private readonly full = new Set<string>();
   private isClosed = false;
 
@@ -28,18 +27,15 @@ export class RequestLanes {
 
   /** Sends as soon as there is room; false when too many wait already. `send` never rejects. */
   enter(origin: string, send: () => Promise<void>): boolean {
-    const waiting = this.waiting.get(origin) ?? 0;
-    if (waiting >= MAX_WAITING) {
+    if (this.inTurn.waiting(origin) >= MAX_WAITING) {
       if (!this.full.has(origin)) this.onFull(origin);
       this.full.add(origin);
       return false;
     }
-    this.waiting.set(origin, waiting + 1);
-    const leave = () => void this.waiting.set(origin, (this.waiting.get(origin) ?? 0) - 1);
+    // It rejects only when it is given up.
     this.inTurn(origin, async () => {
-      leave();
       if (!this.isClosed) await send();
-    }).catch(leave);
+    }).catch(() => {});
     return true;
   }
 

@@ -1,8 +1,8 @@
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
-import type { AnswerLimit } from '../../mods/transport/answer-limit.ts';
-import { SilenceError } from '../../mods/transport/answer-limit.ts';
+import type { AnswerLimit } from '../../service/answer-limit.ts';
+import { SilenceError } from '../../service/answer-limit.ts';
 
 const WEBHOOK_REQUEST_TIMEOUT_MS = 10_000;
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];

@@ -4,7 +4,7 @@ import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { DeliveredGift } from '#shared/rules/webhook-payloads.ts';
 import { livePayload, NO_GIFT, WEBHOOK_DELIVERY_ID_HEADER } from '#shared/rules/webhook-payloads.ts';
 import { webhookRequest } from '#shared/rules/webhook-request.ts';
-import { SilenceError } from '../../mods/transport/answer-limit.ts';
+import { SilenceError } from '../../service/answer-limit.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';
 import { soundsForUnit } from '../gift-event.ts';
 import type { Live } from '../live.ts';

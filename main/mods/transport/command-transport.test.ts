@@ -108,7 +108,13 @@ test.each<[string, Answer[], object]>([
 });
 
 test('a command with an address of its own goes there', async () => {
-  const { requests, send } = modWith({ '/hook': [{ status: 404, raw: 'gone' }] });
+  const page = '<!doctype html><title>Bad gateway</title>';
+  const { requests, send } = modWith({
+    '/hook': [
+      { status: 404, raw: 'gone' },
+      { status: 502, raw: page },
+    ],
+  });
   const order = {
     engine: 'http_webhook',
     webhookUrl: 'http://127.0.0.1:9/hook?a=1&a=2',
@@ -116,6 +122,7 @@ test('a command with an address of its own goes there', async () => {
   };
   expect(await send(order)).toEqual({ ok: true, data: { success: false, message: 'gone', resultCode: 404 } });
   expect(requests[0]?.method).toBe('GET');
+  expect(await send(order)).toMatchObject({ data: { success: false, message: 'HTTP 502' } });
   expect(await send({ ...order, webhookUrl: null })).toMatchObject({ code: 'WEBHOOK_ERROR' });
 });
 
@@ -142,32 +149,57 @@ test.each([
   expect(game.server.runs).toBe(40);
 });
 
+/** Whoever asks while it stands still gets an answer only when it goes on. */
+function standingGame() {
+  const present = new Set<() => void>();
+  let stands = true;
+  return {
+    async fetch(_: string, { signal }: RequestInit = {}): Promise<Response> {
+      if (!stands) return new Response();
+      return new Promise((resolve, reject) => {
+        const answer = () => resolve(new Response());
+        present.add(answer);
+        signal?.addEventListener('abort', () => {
+          present.delete(answer);
+          reject(signal.reason);
+        });
+      });
+    },
+    goOn(): void {
+      stands = false;
+      for (const answer of present) answer();
+    },
+  };
+}
+
 test('a game that hung gets what came last, not all that came meanwhile', async () => {
   const clock = virtualClock(0);
-  const present = new Set<() => void>();
-  let hangs = true;
-  const send = webGame(clock, async (_, { signal } = {}) => {
-    if (!hangs) return new Response();
-    return new Promise((resolve, reject) => {
-      const answer = () => resolve(new Response());
-      present.add(answer);
-      signal?.addEventListener('abort', () => {
-        present.delete(answer);
-        reject(signal.reason);
-      });
-    });
-  });
+  const game = standingGame();
+  const send = webGame(clock, game.fetch);
   const results: Promise<ModResult>[] = [];
   for (let n = 0; n < 240; n++) {
     results.push(send());
     await clock.advance(500);
   }
-  hangs = false;
-  for (const answer of present) answer();
+  game.goOn();
   await clock.advance(0);
   const ran = (await Promise.all(results)).map(({ ok }) => ok);
   expect(ran.indexOf(true)).toBeGreaterThanOrEqual(240 - 14);
   expect(ran.at(-1)).toBe(true);
+});
+
+test('a game that loads a level gets the combo that came meanwhile, but for what ran out of time', async () => {
+  const clock = virtualClock(0);
+  const game = standingGame();
+  const send = webGame(clock, game.fetch);
+  // A lone gift during the level before says nothing about this one.
+  void send();
+  await clock.advance(60_000);
+  const sent = Promise.all(Array.from({ length: 40 }, () => send()));
+  await clock.advance(10_000);
+  game.goOn();
+  await clock.advance(0);
+  expect((await sent).filter(({ ok }) => ok)).toHaveLength(34);
 });
 
 test('after the end of its session no waiting command goes out, but a test does', async () => {
@@ -183,7 +215,7 @@ test('after the end of its session no waiting command goes out, but a test does'
   expect(await tried).toMatchObject({ ok: true });
   expect(server.runs).toBe(13);
   expect((await sent).at(-1)).toEqual(
-    fail('WEBHOOK_ERROR', 'The live session that this event belongs to has ended.'),
+    fail('SESSION_OVER', 'The live session that this event belongs to has ended.'),
   );
 });
 

@@ -2,18 +2,22 @@ import { keyedLimit } from '#shared/async.ts';
 import type { Clock } from '#shared/clock.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Failure } from '#shared/result.ts';
-import { errorText, fail, ok } from '#shared/result.ts';
+import { CodedError, fail, ok, toFailure } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
+import { createAnswerLimit, SilenceError } from '../../service/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { EngineHost } from '../engine-host.ts';
-import { createAnswerLimit, SilenceError } from './answer-limit.ts';
 import type { ModCommand } from './command-transport.ts';
 import type { ModResult } from './mod-bridge.ts';
 import type { CommandParams } from './signature.ts';
 import type { ApiRelay, OutboundRelay } from './transports.ts';
 
 const OUTBOUND_TIMEOUT_MS = 7000;
+/** A game that loads a level stands still, and then goes on with what waits. */
+const SILENCE_LIMIT_MS = 20_000;
+/** Nothing, or an error page. */
+const WORDLESS_RE = /^\s*(<|$)/;
 
 /**
  * Hosted games get their commands at a local port. Another program that listens there must not get the viewers' data.
@@ -35,17 +39,24 @@ export function refuseForeignPort(
 export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Clock) {
   const inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
   const answerWithin = createAnswerLimit(clock);
+  /** Since when each game has been silent: its last answer, or the first command after a pause. */
+  const silentSince = new Map<string, number>();
 
   async function request({ origin, href }: URL, method: string): Promise<ModResult> {
     try {
-      return await answerWithin(origin, OUTBOUND_TIMEOUT_MS, async (signal) => {
+      const answer = await answerWithin(origin, OUTBOUND_TIMEOUT_MS, async (signal) => {
         const response = await host.fetch(href, { method, signal });
-        const message = (await response.text()) || (response.ok ? 'OK' : `HTTP ${response.status}`);
-        return ok({ success: response.ok, message, resultCode: response.status });
+        const { ok: success, status: resultCode } = response;
+        const text = await response.text();
+        const message = success ? text || 'OK' : WORDLESS_RE.test(text) ? `HTTP ${resultCode}` : text;
+        return ok({ success, message, resultCode });
       });
+      silentSince.set(origin, clock.now());
+      return answer;
     } catch (error) {
+      if (!(error instanceof SilenceError)) silentSince.set(origin, clock.now());
       // A game that hangs must not get everything at once when it goes on.
-      if (error instanceof SilenceError) inTurn.giveUp(origin, error);
+      else if (clock.now() - (silentSince.get(origin) ?? 0) >= SILENCE_LIMIT_MS) inTurn.giveUp(origin, error);
       throw error;
     }
   }
@@ -57,9 +68,12 @@ export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Cloc
     if (!webhookUrl || !URL.canParse(webhookUrl)) return fail('WEBHOOK_ERROR', GAME_FAILURES.noAddress);
     const url = new URL(webhookUrl);
     for (const [name, value] of Object.entries(params ?? {})) url.searchParams.set(name, value);
-    const send = async () =>
-      isOver?.() ? fail('WEBHOOK_ERROR', GAME_FAILURES.sessionOver) : request(url, method);
-    return inTurn(url.origin, send).catch((error) => fail('WEBHOOK_ERROR', errorText(error)));
+    if (inTurn.isIdle(url.origin)) silentSince.set(url.origin, clock.now());
+    const send = async () => {
+      if (isOver?.()) throw new CodedError('SESSION_OVER', GAME_FAILURES.sessionOver);
+      return request(url, method);
+    };
+    return inTurn(url.origin, send).catch((error) => toFailure(error, 'WEBHOOK_ERROR'));
   };
 }
 

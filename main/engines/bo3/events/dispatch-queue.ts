@@ -2,7 +2,7 @@ import { resolve as resolvePath } from 'node:path';
 import type { Clock } from '#shared/clock.ts';
 import { realClock, sleep, wait } from '#shared/clock.ts';
 import { GAME_FAILURES, LOADER_FAILURES } from '#shared/failures/games.ts';
-import { errorText } from '#shared/result.ts';
+import { CodedError, errorText } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
 import type { CommandParams } from '../../../mods/transport/signature.ts';
 import type { DeliverEvents } from './delivery.ts';
@@ -100,7 +100,7 @@ export class BlackOps3DispatchQueue {
 
   /** Rejects the pending events of a game, or of all: none may reach the game later. */
   drop(gameId?: string): void {
-    const reason = new Error(GAME_FAILURES.sessionOver);
+    const reason = new CodedError('SESSION_OVER', GAME_FAILURES.sessionOver);
     for (const queue of this.queues.values()) {
       if (gameId !== undefined && queue.gameId !== gameId) continue;
       queue.delivery?.abort(reason);

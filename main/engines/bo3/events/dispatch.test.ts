@@ -82,7 +82,7 @@ test('events wait for a game in the background, and go with the live session', a
   const later = inbox.fire();
   activeGame = null;
   push('LIVE_STATUS', {} as never);
-  for (const answer of [first, later]) expect(await answer).toMatchObject({ code: 'MOD_DISPATCH_FAILED' });
+  for (const answer of [first, later]) expect(await answer).toMatchObject({ code: 'SESSION_OVER' });
   await clock.advance(60_000);
   expect(taken).toHaveLength(10);
 

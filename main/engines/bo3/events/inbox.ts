@@ -1,7 +1,7 @@
 import type { Push } from '#shared/channels/table.ts';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
-import { errorText, fail, ok } from '#shared/result.ts';
+import { ok, toFailure } from '#shared/result.ts';
 import { commandLineOf, listRunningProcesses } from '../../../mods/diagnose/process-scan.ts';
 import { getGameRuntime } from '../../../mods/game-registry.ts';
 import type { Machine } from '../../../mods/machine.ts';
@@ -45,7 +45,7 @@ export function createBlackOps3Inbox({
       const message = `Black Ops III acknowledged ${command} (sequence ${sequence}).`;
       return ok({ success: true, message, resultCode: 0 });
     } catch (error) {
-      return fail('MOD_DISPATCH_FAILED', errorText(error));
+      return toFailure(error, 'MOD_DISPATCH_FAILED');
     }
   };
 

@@ -1,7 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { fillParams } from '#shared/text-key.ts';
-import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
+import { CONNECTIONS_PER_ORIGIN } from './connections.ts';
 
 /** Not only this request got no answer: none did. */
 export class SilenceError extends Error {}
