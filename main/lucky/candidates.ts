@@ -39,6 +39,10 @@ export const isTriggerGone = ({ host }: Lucky, { kind, triggerId }: LuckyQueueIt
 
 export const entryLabel = ({ entry, command }: LuckyCandidate): string => entry.label || command?.name || '';
 
+/** The streamer gave it no name of its own. */
+export const hasCatalogueName = ({ entry, command }: Pick<LuckyCandidate, 'entry' | 'command'>): boolean =>
+  command !== null && !entry.label;
+
 const entriesOf = (profile: Pick<LuckyProfile, 'enabled' | 'entries'> | null): readonly LuckyEntry[] =>
   profile?.enabled ? profile.entries : [];
 

@@ -6,7 +6,7 @@ import type { LuckyAttribution } from '#shared/lucky/play-message.ts';
 import { sanitizeLuckyStyle } from '#shared/lucky/style.ts';
 import type { LuckyQueueItem } from '../live/feeds/lucky-engine.ts';
 import type { PlayContext } from './candidates.ts';
-import { entryLabel, widgetOf } from './candidates.ts';
+import { entryLabel, hasCatalogueName, widgetOf } from './candidates.ts';
 import { upNextQueue, waitingCount } from './order.ts';
 import type { Lucky, LuckyStageSlot } from './state.ts';
 
@@ -57,7 +57,7 @@ export function composeForStage(
     manual: item.manual !== null,
     localize: {
       ...upNext,
-      catalogItemIds: eligible.filter(({ entry, command }) => command && !entry.label).map(({ id }) => id),
+      catalogItemIds: eligible.filter(hasCatalogueName).map(({ id }) => id),
     },
   });
 }

@@ -32,7 +32,7 @@ test('a gift turns the wheel, and its winner runs once the wheel has landed', as
   expect(fires()).toEqual([`tornado ${FIRE_MS}`]);
   expect(playLines()).toEqual(['Verer Edive → Tornado (Ann, Rose)']);
   expect(states()).toMatchObject([
-    { state: 'playing', inFlight: { nickname: 'Ann', label: 'Tornado' } },
+    { state: 'playing', inFlight: { nickname: 'Ann', label: 'Tornado', isCatalogueName: true } },
     { state: 'idle', inFlight: null },
   ]);
 });

@@ -3,6 +3,7 @@ import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
 import type { LuckyQueuedPlay, LuckyQueueState } from '#shared/lucky/queue-state.ts';
 import { LUCKY_QUEUE_STATE_LIMIT } from '#shared/lucky/queue-state.ts';
 import type { LuckyQueueItem } from '../live/feeds/lucky-engine.ts';
+import { hasCatalogueName } from './candidates.ts';
 import { startable } from './order.ts';
 import type { Lucky } from './state.ts';
 import { nextRestEnd, pausedReason, restingEntries } from './state.ts';
@@ -20,7 +21,7 @@ export function getQueueState(lucky: Lucky, kind: LuckyKind): LuckyQueueState {
   const isWaiting = stage && !own && !paused && startable(lucky, kind).length > 0;
   const resting = restingEntries(lucky, kind).map((rest) => ({ ...rest }));
   const pausedUntil = paused === 'no_profile' ? nextRestEnd(lucky, kind, host.getActiveGameId()) : null;
-  const label = own?.play?.label;
+  const play = own?.play;
   const offStage = paused ? 'paused' : 'idle';
   return {
     kind,
@@ -30,7 +31,12 @@ export function getQueueState(lucky: Lucky, kind: LuckyKind): LuckyQueueState {
     ...(host.isConfigUnavailable() && { configUnavailable: true }),
     ...(resting.length > 0 && { resting }),
     ...(pausedUntil !== null && { pausedUntil }),
-    inFlight: own && { ...person(own.item), playId: own.playId, ...(label && { label }) },
+    inFlight: own && {
+      ...person(own.item),
+      playId: own.playId,
+      ...(play?.label && { label: play.label }),
+      ...(play && hasCatalogueName(play) && { isCatalogueName: true }),
+    },
     queued: queue.items().slice(0, LUCKY_QUEUE_STATE_LIMIT).map(person),
     queuedTotal: queue.size,
     dropped,

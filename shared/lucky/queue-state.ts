@@ -22,7 +22,8 @@ export type LuckyQueueState = {
   resting?: LuckyRestingEntry[];
   /** When the first rest on the live game ends, while nothing can be picked. */
   pausedUntil?: number;
-  inFlight: (LuckyQueuedPlay & { playId: string; label?: string }) | null;
+  /** A catalogue name comes in English; one that the streamer gave stays as it is. */
+  inFlight: (LuckyQueuedPlay & { playId: string; label?: string; isCatalogueName?: true }) | null;
   queued: LuckyQueuedPlay[];
   queuedTotal: number;
   /** Since the session began. */

@@ -1,5 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
-import { luckyOpts } from '#launcher/data/lucky.ts';
 import {
   useLuckyClearQueue,
   useLuckyQueueState,
@@ -58,21 +56,14 @@ function PauseCallout({ kind, pausedReason, pausedUntil }: LuckyQueueState) {
   );
 }
 
-/** A command's own name comes in English; one that the streamer gave stays as it is. */
-function useWinnerName(kind: LuckyKind, label: string | undefined): string | undefined {
-  const tCatalog = useTCatalog();
-  const { profiles = [] } = useQuery(luckyOpts.profiles(kind)).data ?? {};
-  const isGiven = profiles.some(({ entries }) => entries.some((entry) => entry.label === label));
-  return label && !isGiven ? tCatalog(label) : label;
-}
-
 export function LuckyQueuePanel({ kind }: { kind: LuckyKind }) {
   const t = useT();
+  const tCatalog = useTCatalog();
   const queue = useLuckyQueueState(kind);
   const skip = useLuckySkipCurrent();
   const clear = useLuckyClearQueue();
   const { inFlight, queued, queuedTotal, dropped, instantBacklog } = queue;
-  const winner = useWinnerName(kind, inFlight?.label);
+  const winner = inFlight?.isCatalogueName ? tCatalog(inFlight.label ?? '') : inFlight?.label;
   const isEmpty = !inFlight && queuedTotal === 0 && instantBacklog === 0;
   return (
     <section className={styles.queue} aria-label={t('Queue')}>
