@@ -31,7 +31,7 @@ export function useUnsentQuestion(words: Words, run: () => void): { start: () =>
           setUnsent(undefined);
           run();
         }}
-        onCancel={() => setUnsent(undefined)}
+        onClose={() => setUnsent(undefined)}
       >
         {words.body}
         <p className={styles.unsent}>{t('“{text}”', { text: unsent })}</p>

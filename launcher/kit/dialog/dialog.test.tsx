@@ -22,7 +22,7 @@ function Page({ remove, onDone }: { remove: () => Promise<void>; onDone?: () => 
           title={asked}
           confirmLabel="Delete"
           onConfirm={remove}
-          onCancel={() => setAsked(null)}
+          onClose={() => setAsked(null)}
           {...{ onDone }}
         >
           …

@@ -54,16 +54,16 @@ interface QgConfirmProps {
    * that reports its own failure.
    */
   onConfirm: () => unknown;
-  onCancel: () => void;
-  /** Once that promise is fulfilled, unless the dialog was left; otherwise `onCancel` closes it then. */
+  onClose: () => void;
+  /** Once that promise is fulfilled, unless the dialog was left; otherwise `onClose` closes it then. */
   onDone?: () => void;
   /** A way out that loses nothing. */
   primary?: { label: ReactNode; onClick: () => void };
 }
 
 export function QgConfirm(props: QgConfirmProps) {
-  const { title, children, confirmLabel, confirmIcon, cancelLabel, onConfirm, onCancel, primary } = props;
-  const { onDone = onCancel } = props;
+  const { title, children, confirmLabel, confirmIcon, cancelLabel, onConfirm, onClose, primary } = props;
+  const { onDone = onClose } = props;
   const t = useT();
   const isOpen = useIsMounted();
   const cancelRef = useRef<HTMLButtonElement>(null);
@@ -84,12 +84,12 @@ export function QgConfirm(props: QgConfirmProps) {
   return (
     <QgDialog
       title={title}
-      onClose={onCancel}
+      onClose={onClose}
       role="alertdialog"
       initialFocus={cancelRef}
       footer={
         <>
-          <Button ref={cancelRef} onClick={onCancel}>
+          <Button ref={cancelRef} onClick={onClose}>
             {cancelLabel ?? t('Cancel')}
           </Button>
           <Button

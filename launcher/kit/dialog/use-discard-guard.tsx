@@ -33,7 +33,7 @@ export function useDiscardGuard(isDirty: boolean, question: Question) {
       confirmLabel={t('Discard')}
       cancelLabel={asked.cancelLabel}
       onConfirm={closeThen(asked.action)}
-      onCancel={closeThen()}
+      onClose={closeThen()}
       primary={asked.onSave && { label: t('Save'), onClick: closeThen(asked.onSave) }}
     >
       {asked.body}

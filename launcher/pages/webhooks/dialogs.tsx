@@ -13,7 +13,7 @@ import type { ProfileView } from './model/rows.ts';
 interface ConfirmProps {
   name: string;
   onConfirm: () => Promise<unknown>;
-  onCancel: () => void;
+  onClose: () => void;
 }
 
 export function DeleteWebhookDialog({ name, ...actions }: ConfirmProps) {

@@ -154,7 +154,7 @@ export function QuietWebhooksPage({ onBack }: QuietWebhooksPageProps) {
         <DeleteWebhookDialog
           name={titleOf(deleting, gifts)}
           onConfirm={() => actions.removeRow(deleting)}
-          onCancel={() => setDeleting(null)}
+          onClose={() => setDeleting(null)}
         />
       )}
     </div>

@@ -78,7 +78,7 @@ export function FloatingSamples() {
           title="Leave without saving?"
           confirmLabel="Discard"
           onConfirm={close}
-          onCancel={close}
+          onClose={close}
           primary={{ label: 'Save and leave', onClick: close }}
         >
           You changed two gift events.

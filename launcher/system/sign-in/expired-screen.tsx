@@ -77,7 +77,7 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
           title={t('Discard your changes?')}
           confirmLabel={t('Discard')}
           onConfirm={onNotYou}
-          onCancel={() => setAsking(false)}
+          onClose={() => setAsking(false)}
         >
           {t("Your changes aren't saved yet.")}
         </QgConfirm>

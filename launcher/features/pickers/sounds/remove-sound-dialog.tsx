@@ -38,12 +38,12 @@ interface Props {
   isIncomplete: boolean;
   maxRows?: number;
   onConfirm: () => Promise<unknown>;
-  onCancel: () => void;
+  onClose: () => void;
 }
 
 /** Names what uses a sound before it leaves the library. It says "unused" only when every list was read. */
 export function RemoveSoundDialog(props: Props) {
-  const { soundId, words, maxRows = Number.POSITIVE_INFINITY, onConfirm, onCancel } = props;
+  const { soundId, words, maxRows = Number.POSITIVE_INFINITY, onConfirm, onClose } = props;
   const t = useT();
   // The question ends with its sound.
   const isGone = useQuery(mediaOpts.userAudio).data?.every(({ id }) => id !== soundId);
@@ -76,7 +76,7 @@ export function RemoveSoundDialog(props: Props) {
       confirmIcon={<Glyph drawing={shapes.trash} />}
       confirmDisabled={isChecking}
       onConfirm={onConfirm}
-      onCancel={onCancel}
+      onClose={onClose}
     >
       <div className={styles.uses} aria-live="polite" aria-busy={isChecking}>
         <small>{words.origin}</small>

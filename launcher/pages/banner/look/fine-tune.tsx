@@ -144,7 +144,7 @@ function ResetLook({ style, onStyle, disabled }: LookControls) {
         <QgConfirm
           title={t('Reset the look for all your games?')}
           confirmLabel={t('Reset look')}
-          onCancel={() => setAsking(false)}
+          onClose={() => setAsking(false)}
           onConfirm={() => {
             onStyle({ ...DEFAULT_BANNER_STYLE, layout: style.layout });
             setAsking(false);

@@ -81,7 +81,7 @@ export function GameCard({ ctl, onRemove }: Props) {
         <RemoveGameConfirm
           game={game}
           onConfirm={() => onRemove(game.id)}
-          onCancel={close}
+          onClose={close}
           onDone={() => {
             close();
             onBack();

@@ -30,7 +30,7 @@ function Page(answers: Pick<ComponentProps<typeof RemoveGameConfirm>, 'onConfirm
   const [isOpen, setOpen] = useState(true);
   const { setLiveGame } = useLiveGame();
   return isOpen ? (
-    <RemoveGameConfirm game={isles} {...answers} onCancel={() => setOpen(false)} />
+    <RemoveGameConfirm game={isles} {...answers} onClose={() => setOpen(false)} />
   ) : (
     <button type="button" onClick={() => setLiveGame('Mire')}>
       Mire

@@ -11,13 +11,13 @@ interface Props {
   game: Pick<CatalogGame, 'id' | 'name'>;
   /** Rejects when the service refuses, which has been told then. */
   onConfirm: () => Promise<unknown>;
-  onCancel: () => void;
+  onClose: () => void;
   /** Unless the question was left. */
   onDone: () => void;
 }
 
 /** A running session moves to another game first: gifts never go to one that has left the library. A refusal moves it back. */
-export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel, onDone }: Props) {
+export function RemoveGameConfirm({ game: { id, name }, onConfirm, onClose, onDone }: Props) {
   const t = useT();
   const { liveGame, libraryGames, isRouted, returnGifts } = useLiveGame();
   const { connectedGames } = useGameConnection();
@@ -51,7 +51,7 @@ export function RemoveGameConfirm({ game: { id, name }, onConfirm, onCancel, onD
       confirmLabel={t('Remove')}
       confirmDisabled={getsGifts && !next}
       onConfirm={remove}
-      onCancel={onCancel}
+      onClose={onClose}
       onDone={onDone}
     >
       {getsGifts && !next ? (

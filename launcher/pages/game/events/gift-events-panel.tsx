@@ -55,7 +55,7 @@ export function GiftEventsPanel({ ctl, onView }: Props) {
         <QgConfirm
           title={t('Delete this gift event?')}
           confirmLabel={t('Delete')}
-          onCancel={() => setAskedId(null)}
+          onClose={() => setAskedId(null)}
           onConfirm={() => {
             noteDeleted(asked.id);
             return ctl.mappings.handleDeleteMapping(asked.id);

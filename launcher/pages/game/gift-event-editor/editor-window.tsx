@@ -130,7 +130,7 @@ export function EditorWindow(props: EditorProps) {
         <QgConfirm
           title={t('Delete this gift event?')}
           confirmLabel={t('Delete')}
-          onCancel={() => setAsksDelete(false)}
+          onClose={() => setAsksDelete(false)}
           onConfirm={() => onDelete(opened.id, (mappings[position + 1] ?? mappings[position - 1])?.id)}
         >
           <p>

@@ -62,7 +62,7 @@ export function OverlayMenu(props: Props) {
           title={t('Get a new link?')}
           confirmLabel={t('Get a new link')}
           onConfirm={onNewLink}
-          onCancel={close}
+          onClose={close}
         >
           {t('The old link stops working right away. Paste the new one into OBS or LIVE Studio.')}
         </QgConfirm>
@@ -72,7 +72,7 @@ export function OverlayMenu(props: Props) {
           title={t('Delete {name}?', { name })}
           confirmLabel={t('Delete overlay')}
           onConfirm={onDelete}
-          onCancel={close}
+          onClose={close}
         >
           {t("It disappears from your stream right away and its link stops working. This can't be undone.")}
         </QgConfirm>

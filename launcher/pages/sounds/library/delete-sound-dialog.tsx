@@ -96,7 +96,7 @@ export function DeleteSoundDialog({
       isIncomplete={rules.isIncomplete}
       maxRows={MAX_ROWS}
       onConfirm={confirm}
-      onCancel={onClose}
+      onClose={onClose}
     />
   );
 }

@@ -11,11 +11,11 @@ interface Props {
   giftMap: GiftMap;
   remove: (id: string) => Promise<unknown>;
   onDeleted: () => void;
-  onCancel: () => void;
+  onClose: () => void;
   children: string;
 }
 
-export function ConfirmDelete({ rule, giftMap, remove, onDeleted, onCancel, children }: Props) {
+export function ConfirmDelete({ rule, giftMap, remove, onDeleted, onClose, children }: Props) {
   const t = useT();
   const player = usePreview();
   const stopPreview = useStableCallback(() => {
@@ -31,7 +31,7 @@ export function ConfirmDelete({ rule, giftMap, remove, onDeleted, onCancel, chil
         stopPreview();
         onDeleted();
       }}
-      onCancel={onCancel}
+      onClose={onClose}
     >
       {children}
     </QgConfirm>

@@ -27,7 +27,7 @@ export function JumpscarePanel({ catalog, usage, enabled, mappings }: Props) {
   const setEnabled = useSetJumpscareEnabled();
   const { update, remove } = useRuleWrites(jumpscareWrites);
   const test = useScareTest(catalog);
-  const dialogs = useRuleDialogs(scareDraftOf, keptScare);
+  const dialogs = useRuleDialogs(mappings, scareDraftOf, keptScare);
   const { editor, ruleActions } = dialogs;
   const add = () => dialogs.open(newScareDraft());
 

@@ -21,7 +21,7 @@ interface Props {
   addLabel: string;
   /** Left out while there is no rule, as the first one has an invitation of its own. */
   onAdd?: () => void;
-  dialogs: Pick<RuleDialogs, 'deleting' | 'closeAll' | 'cancelDelete'>;
+  dialogs: Pick<RuleDialogs, 'deleting' | 'closeEditor' | 'closeQuestion'>;
   giftMap: GiftMap;
   remove: (id: string) => Promise<unknown>;
   /** What becomes of a deleted rule. */
@@ -69,8 +69,8 @@ export function RulePanel(props: Props) {
         <ConfirmDelete
           rule={dialogs.deleting}
           {...{ giftMap, remove }}
-          onDeleted={dialogs.closeAll}
-          onCancel={dialogs.cancelDelete}
+          onDeleted={dialogs.closeEditor}
+          onClose={dialogs.closeQuestion}
         >
           {deleteText}
         </ConfirmDelete>

@@ -33,7 +33,7 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
   const t = useT();
   const setEnabled = useSetSoundboardEnabled();
   const { update, remove } = useRuleWrites(soundboardWrites);
-  const dialogs = useRuleDialogs<SoundboardMapping, SoundDraft>(soundDraftOf, keptSound);
+  const dialogs = useRuleDialogs<SoundboardMapping, SoundDraft>(mappings, soundDraftOf, keptSound);
   const { editor, ruleActions } = dialogs;
   const [isSizing, setSizing] = useState(keptSizes.current !== null);
   const add = (preset?: Partial<SoundDraft>) => dialogs.open(newSoundDraft(preset));

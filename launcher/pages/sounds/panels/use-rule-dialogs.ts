@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import type { KeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
 import type { KeptRule } from '../editors/kept-drafts.ts';
@@ -7,6 +7,7 @@ import type { Rule } from '../model/rules.ts';
 
 /** A panel's open editor, and the rule whose deletion is being confirmed. */
 export function useRuleDialogs<R extends Rule, Draft extends SoundDraft>(
+  rules: readonly R[],
   draftOf: (rule: R) => Draft,
   kept: KeptDraft<KeptRule<Draft>>,
 ) {
@@ -14,7 +15,7 @@ export function useRuleDialogs<R extends Rule, Draft extends SoundDraft>(
   const [editor, setEditor] = useState<({ key: number; isStep: boolean } & KeptRule<Draft>) | null>(
     () => kept.current && { key: 0, isStep: false, ...kept.current },
   );
-  const [deleting, setDeleting] = useState<R | null>(null);
+  const [deletingId, setDeletingId] = useState<string | null>(null);
   const open = (opened: Draft) =>
     setEditor((current) => ({
       key: (current?.key ?? 0) + 1,
@@ -23,18 +24,16 @@ export function useRuleDialogs<R extends Rule, Draft extends SoundDraft>(
       draft: opened,
     }));
   const onEdit = useStableCallback((rule: R) => open(draftOf(rule)));
+  const onDelete = useCallback(({ id }: R) => setDeletingId(id), []);
   return {
     editor,
-    deleting,
+    /** The question ends with its rule. */
+    deleting: rules.find(({ id }) => id === deletingId),
     open,
-    ruleActions: { onEdit, onDelete: setDeleting },
-    closeEditor: () => setEditor(null),
-    cancelDelete: () => setDeleting(null),
+    ruleActions: { onEdit, onDelete },
     /** Closes what is open now: when a deletion is answered, another editor may be. */
-    closeAll(): void {
-      setDeleting((present) => (present === deleting ? null : present));
-      setEditor((present) => (present === editor ? null : present));
-    },
+    closeEditor: () => setEditor((present) => (present === editor ? null : present)),
+    closeQuestion: () => setDeletingId(null),
   };
 }
 

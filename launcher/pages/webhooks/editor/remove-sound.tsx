@@ -102,7 +102,7 @@ export function RemoveSound({ sound: { id, originalName: name, sizeBytes }, onRe
         footnote: t('Gift events in your games that play it go quiet too.'),
       }}
       onConfirm={removeSound}
-      onCancel={onClose}
+      onClose={onClose}
     />
   );
 }

@@ -150,7 +150,7 @@ export function WebhookEditor(props: Props) {
       {isDeleting && stored && (
         <DeleteWebhookDialog
           name={draft.name.trim() || stored.name || t('this webhook')}
-          onCancel={() => setDeleting(false)}
+          onClose={() => setDeleting(false)}
           onConfirm={async () => {
             if ((await onDelete(stored)) && isMounted()) onClose();
           }}

@@ -106,7 +106,7 @@ export function ProfileBar({ profiles, webhooks, mayBeLive }: Props) {
           name={deleting.name}
           count={webhooks.filter((webhook) => profileOf(webhook) === deleting.id).length}
           onConfirm={() => actions.deleteProfile(deleting)}
-          onCancel={() => setDeleting(null)}
+          onClose={() => setDeleting(null)}
         />
       )}
     </div>

@@ -28,7 +28,7 @@ function LastSaves({ onLeave, onStay }: { onLeave: () => void; onStay: () => voi
         cancelLabel={t('Keep editing')}
         confirmLabel={t('Log Out')}
         onConfirm={onLeave}
-        onCancel={onStay}
+        onClose={onStay}
       >
         {t("Your changes aren't saved yet.")}
       </QgConfirm>

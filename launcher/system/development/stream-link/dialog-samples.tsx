@@ -45,7 +45,7 @@ function Editor({ onClose }: { onClose: () => void }) {
           confirmLabel="Delete"
           confirmIcon={<PopIcon name="trash" />}
           onConfirm={() => wait(realClock, 1500)}
-          onCancel={() => setDeleting(false)}
+          onClose={() => setDeleting(false)}
           onDone={onClose}
         >
           This can't be undone.

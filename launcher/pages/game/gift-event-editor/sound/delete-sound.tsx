@@ -94,7 +94,7 @@ export function DeleteSound({ sound: { id, originalName: name, sizeBytes }, onDe
         confirm: t('Delete sound'),
       }}
       onConfirm={deleteSound}
-      onCancel={onClose}
+      onClose={onClose}
     />
   );
 }

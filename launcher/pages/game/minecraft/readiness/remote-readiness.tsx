@@ -88,7 +88,7 @@ export function RemoteMinecraftReadiness({ ctl }: { ctl: GamePageController }) {
           title={t('Reset your address?')}
           confirmLabel={t('Reset address')}
           onConfirm={resetAddress}
-          onCancel={() => setAsking(false)}
+          onClose={() => setAsking(false)}
         >
           {t(
             "Your current address stops working straight away and your Minecraft account is unlinked. You'll get a new address to join with.",

@@ -34,7 +34,7 @@ export function usePluginUpdate({ page: { liveGame }, minecraft }: GamePageContr
       title={t('Stop your server?')}
       confirmLabel={t('Stop and update')}
       onConfirm={update}
-      onCancel={() => setAsking(false)}
+      onClose={() => setAsking(false)}
     >
       {t(
         'We need to close your Minecraft server before the plugin update can begin. Allow the app to stop it now?',
