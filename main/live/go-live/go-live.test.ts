@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import { settled } from '#shared/testing/virtual-clock.ts';
 import { goLiveDesk } from './testing/go-live-desk.ts';
@@ -97,8 +98,11 @@ test('one go-live at a time', async () => {
   expect([first, second]).toMatchObject([{ ok: true }, { code: 'CONNECT_IN_PROGRESS' }]);
 });
 
-test('a session that could not be stopped is stopped later', async () => {
-  const answers: Record<string, typeof broken> = { 'POST /api/sessions/stop': broken };
+test.each([
+  ['an outage', broken],
+  ['an expired sign-in', fail('UNAUTHORIZED', 'Sign in again')],
+])('a session that could not be stopped for %s is stopped later', async (_, failure) => {
+  const answers: Record<string, ApiResult> = { 'POST /api/sessions/stop': failure };
   const { goLive, endLive, asked, clock } = goLiveDesk({ answers });
   const stops = () => asked.filter((path) => path === 'POST /api/sessions/stop').length;
   await goLive();

@@ -25,9 +25,12 @@ interface Dependencies {
   log: Log;
 }
 
+/** An expired sign-in ends with the next log-in, as an outage does by itself. */
+const mayPass = (code: string): boolean => code === 'UNAUTHORIZED' || isServiceFailure(code);
+
 /**
- * Reports a session's end to the service, once, however many callers ask for it. While the service is unreachable, it
- * is retried in the background.
+ * Reports a session's end to the service, once, however many callers ask for it. While the service is unreachable or
+ * nobody is signed in, it is retried in the background.
  */
 export function createSessionStop({ service, clock, log }: Dependencies) {
   const tell = (sessionId: string) =>
@@ -37,7 +40,7 @@ export function createSessionStop({ service, clock, log }: Dependencies) {
     for (;;) {
       await wait(clock, REPEAT_STOP_MS);
       const answer = await tell(sessionId);
-      if (answer.ok || !isServiceFailure(answer.code)) return;
+      if (answer.ok || !mayPass(answer.code)) return;
     }
   }
 
@@ -46,7 +49,7 @@ export function createSessionStop({ service, clock, log }: Dependencies) {
     if (answer.ok) return;
     const { code } = answer;
     log('warn', 'Live: could not stop the streaming session', { sessionId, code });
-    if (isServiceFailure(code)) void repeat(sessionId);
+    if (mayPass(code)) void repeat(sessionId);
   }
 
   const stopped = new Map<string, Promise<void>>();
