@@ -1,3 +1,4 @@
+import { isNameless } from '#shared/live/events.ts';
 import { composeLuckyPlay } from '#shared/lucky/compose-play.ts';
 import { luckyText, luckyUpNextNames } from '#shared/lucky/on-stream-text.ts';
 import { luckyPace } from '#shared/lucky/plan/timing.ts';
@@ -29,7 +30,8 @@ export function composeForStage(
   const { kind } = item;
   const { randomInt } = lucky.host;
   const style = sanitizeLuckyStyle(kind, widgetOf(lucky, item)?.style);
-  const attribution = style.showAttribution && item.source !== 'test' ? attributionOf(item) : null;
+  const isNamed = item.source !== 'test' && !isNameless(item.sender);
+  const attribution = style.showAttribution && isNamed ? attributionOf(item) : null;
   const upNext = style.showAttribution ? upNextQueue(lucky, kind) : { upNextNames: [], upNextMore: 0 };
   const names = luckyUpNextNames(upNext);
   return composeLuckyPlay({

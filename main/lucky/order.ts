@@ -1,3 +1,4 @@
+import { isNameless } from '#shared/live/events.ts';
 import type { LuckyKind } from '#shared/lucky/live-config.ts';
 import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
 import { LUCKY_UP_NEXT_MAX_NAMES } from '#shared/lucky/play-message.ts';
@@ -36,10 +37,13 @@ export function aheadOf(lucky: Lucky, item: LuckyQueueItem): number {
 export const waitingCount = (lucky: Lucky): number =>
   LUCKY_KINDS.reduce((count, kind) => count + startable(lucky, kind).length, 0);
 
-/** A combo queues many plays of one viewer, who counts once. */
+/** A combo queues many plays of one viewer, who counts once. An empty name is only counted. */
 export function upNextQueue(lucky: Lucky, kind: LuckyKind) {
   const viewers = new Map(
-    startable(lucky, kind).map(({ sender: { username, nickname } }) => [username || nickname, nickname]),
+    startable(lucky, kind).map(({ sender }) => [
+      sender.username || sender.nickname,
+      isNameless(sender) ? '' : sender.nickname,
+    ]),
   );
   const upNextNames = [...viewers.values()].slice(0, LUCKY_UP_NEXT_MAX_NAMES);
   return { upNextNames, upNextMore: viewers.size - upNextNames.length };

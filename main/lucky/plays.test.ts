@@ -60,6 +60,17 @@ test('both kinds take the stage in turn, oldest first, and faster while many wai
   expect(sent).toHaveLength(14);
 });
 
+test('an anonymous gift turns the wheel without a name, and is counted among those who wait', async () => {
+  const { gift, sendGift, clock, posted } = await liveLuckyDesk();
+  sendGift('wheel', { user: null });
+  await clock.advance(0);
+  for (let n = 0; n < 2; n++) sendGift('wheel', { user: null });
+  gift('wheel');
+  await clock.advance(2 * TURN_MS);
+  expect(posted[0]).toMatchObject({ attribution: null, strings: { attribution: null } });
+  expect(posted[1]).toMatchObject({ attribution: null, strings: { upNext: 'Next up: Ann +1' } });
+});
+
 test.each<[string, { trouble?: Trouble; fireOn?: 'start'; engine?: string }, number[]]>([
   ['after the landing and their delay', {}, [7900, 8000, 8100]],
   ['half a round trip later', { trouble: { afterMs: 400 } }, [8100, 8200, 8300]],

@@ -64,4 +64,8 @@ export const senderFromUser = (user: LiveUser | null | undefined): LiveSender =>
   userPicture: user?.avatar || null,
 });
 
+/** Some platforms have anonymous gifts. Whoever is really called "Unknown" has a handle. */
+export const isNameless = ({ nickname, username }: LiveSender): boolean =>
+  nickname === UNKNOWN_VIEWER && username === UNKNOWN_VIEWER;
+
 export type LiveConnectRequest = { handle: string; platform: LivePlatform; gameId?: string | null };
