@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import { useRef, useState } from 'react';
 import { Art } from '#launcher/kit/art/art.tsx';
 import { CxIcon } from '#launcher/kit/icons/chrome-icons.tsx';
-import { focusOn } from '#launcher/kit/layers/focus.ts';
+import { cycleTab, focusOn } from '#launcher/kit/layers/focus.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import styles from './switch-menu.module.css';
@@ -52,6 +52,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
       data-align={align}
       data-direction={direction}
       onKeyDown={(event) => {
+        if (event.key === 'Tab') cycleTab(event.nativeEvent, event.currentTarget);
         if (event.key !== '/' || document.activeElement === search.current) return;
         event.preventDefault();
         focusOn(search.current);

@@ -9,6 +9,7 @@ import { IconTile } from '#launcher/kit/icon-tile.tsx';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { tabStops } from '#launcher/kit/layers/focus.ts';
 import { SheetFooter, SheetHeader } from '#launcher/kit/sheet/sheet.tsx';
+import { repeatedPress } from '#launcher/kit/single-press.ts';
 import { useT, useTGift } from '#launcher/kit/text.ts';
 import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
@@ -135,7 +136,7 @@ export function WebhookEditor(props: Props) {
           icon={<WhIcon name="play" />}
           busy={testing}
           aria-disabled={testing}
-          onClick={editor.test}
+          onClick={repeatedPress(editor.test)}
         >
           {testing ? t('Sending…') : t('Send a test')}
         </Button>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useRef } from 'react';
 import { QsMark } from '#launcher/kit/icons/product-mark.tsx';
 import { useDismiss } from '#launcher/kit/layers/use-dismiss.ts';
+import { singlePress } from '#launcher/kit/single-press.ts';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import type { TextKey } from '#shared/text-key.ts';
@@ -71,7 +72,7 @@ export function TopBarView(props: Props) {
         type="button"
         className={styles.brand}
         aria-label={`Kelvori ${version ?? ''}`.trim()}
-        onClick={() => onTab('dashboard')}
+        onClick={singlePress(() => onTab('dashboard'))}
       >
         <QsMark />
         <span>
@@ -84,7 +85,7 @@ export function TopBarView(props: Props) {
             key={kind}
             type="button"
             aria-current={kind === activeTab ? 'page' : undefined}
-            onClick={() => onTab(kind)}
+            onClick={singlePress(() => onTab(kind))}
           >
             {t(label)}
           </button>
