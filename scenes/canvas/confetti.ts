@@ -31,6 +31,10 @@ interface Burst {
 export class Confetti {
   private pieces: ConfettiPiece[] = [];
 
+  get isFlying(): boolean {
+    return this.pieces.length > 0;
+  }
+
   burst({ x, y, count, speed, direction = 0, spread = TURN }: Burst): void {
     const fresh = Array.from({ length: count }, () => {
       const angle = direction + between(-0.5, 0.5) * spread;

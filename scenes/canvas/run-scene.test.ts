@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { picture } from './pictures.ts';
 import { runScene } from './run-scene.ts';
+import type { CanvasScene } from './scene.ts';
 import { fitText } from './text.ts';
 
 let frames: FrameRequestCallback[] = [];
@@ -34,10 +35,15 @@ afterEach(() => {
 
 const contextOf = (members: Partial<CanvasRenderingContext2D>) => members as CanvasRenderingContext2D;
 
-function start({ still = false, shownWidth = 800 }) {
+interface Options extends Pick<CanvasScene<string>, 'isBusy'> {
+  still: boolean;
+  shownWidth: number;
+}
+
+function start({ still = false, shownWidth = 800, ...more }: Partial<Options>) {
   const canvas = document.createElement('canvas');
   canvas.getBoundingClientRect = () => new DOMRect(0, 0, shownWidth);
-  const scene = { update: vi.fn(), step: vi.fn(), draw: vi.fn() };
+  const scene = { update: vi.fn(), step: vi.fn(), draw: vi.fn(), ...more };
   const context = contextOf({ canvas, resetTransform() {}, clearRect() {}, scale() {} });
   const run = runScene(context, scene, 'first', still);
   onTestFinished(run.stop);
@@ -60,6 +66,19 @@ test('a stall advances the scene by one short step', () => {
   nextFrame(1020);
   nextFrame(11_020);
   expect(scene.step.mock.calls.flat()).toEqual([0, 0.02, 0.05]);
+});
+
+test('a scene in which nothing moves gets no frame until its next inputs, at the size that it has then', () => {
+  const isBusy = vi.fn(() => false);
+  const { canvas, run } = start({ isBusy });
+  expect(frames).toEqual([]);
+  canvas.getBoundingClientRect = () => new DOMRect(0, 0, 400);
+  isBusy.mockReturnValue(true);
+  run.update('second');
+  run.update('third');
+  expect(frames).toHaveLength(1);
+  nextFrame(9000);
+  expect([canvas.width, frames.length]).toEqual([400, 1]);
 });
 
 test('a still stage runs no loop, and paints again for new inputs and a loaded picture', () => {

@@ -12,7 +12,7 @@ export interface SceneRun<Props> {
   stop(): void;
 }
 
-/** Paints a scene at every frame, or, when `still`, at every change. */
+/** Paints a scene at every frame while it is busy, or, when `still`, at every change. */
 export function runScene<Props>(
   c: CanvasRenderingContext2D,
   scene: CanvasScene<Props>,
@@ -36,7 +36,7 @@ export function runScene<Props>(
     if (frames++ % FRAMES_PER_MEASURE === 0) fitBackingStore(c.canvas);
     scene.step(dt);
     paint();
-    request = requestAnimationFrame(frame);
+    request = (scene.isBusy?.() ?? true) ? requestAnimationFrame(frame) : 0;
   }
 
   function refresh(): void {
@@ -53,7 +53,11 @@ export function runScene<Props>(
   return {
     update(props) {
       scene.update(props, false);
-      if (still) refresh();
+      if (still) return refresh();
+      if (request) return;
+      // Its host may have scaled the stage meanwhile.
+      frames = 0;
+      request = requestAnimationFrame(frame);
     },
     stop() {
       cancelAnimationFrame(request);

@@ -8,5 +8,7 @@ export interface CanvasScene<Props> {
   step(dt: number): void;
   /** `clock` is the sum of all steps, so it stays 0 on a still stage. */
   draw(c: CanvasRenderingContext2D, clock: number): void;
+  /** False: nothing moves until the next update, so that no frame is needed. Without it something always moves. */
+  isBusy?(): boolean;
   dispose?(): void;
 }

@@ -38,6 +38,17 @@ test('only gifts that come after the start fall, each once', () => {
   expect(scene.falls).toEqual([]);
 });
 
+test('the rain is busy from a gift until its last piece of confetti is gone', () => {
+  const scene = sceneWith(after(80));
+  expect(scene.isBusy()).toBe(false);
+  scene.update(after(81, 1000), false);
+  expect(scene.isBusy()).toBe(true);
+  play(scene, 1);
+  expect(scene.isBusy()).toBe(true);
+  play(scene, 6);
+  expect(scene.isBusy()).toBe(false);
+});
+
 test.each([
   [198, 1, 0],
   [999, 1, 1],

@@ -67,6 +67,11 @@ export class GiftRainScene implements CanvasScene<GiftRainProps> {
     else if (!first) this.receive(fresh);
   }
 
+  isBusy(): boolean {
+    const gifts = this.arrived.length + this.queue.length + this.falls.length;
+    return gifts > 0 || this.flash > 0 || this.confetti.isFlying;
+  }
+
   step(dt: number): void {
     this.schedule();
     this.release(dt);
