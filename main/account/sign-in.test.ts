@@ -61,6 +61,23 @@ test('one refusal is a hiccup, two end the sign-in', async () => {
   expect(ended.seen).toMatchObject({ beating: false, expired: 1, livesEnded: 0 });
 });
 
+test('the window’s first account check gets the answer for which the start has asked, unless another sign-in came', async () => {
+  const { signIn, clock, server } = signInWith({ '/api/me': [unreachable, me] });
+  signIn.askAhead();
+  await settled();
+  expect(await signIn.getMe()).toEqual(unreachable);
+  expect(await signIn.getMe()).toEqual(me);
+  expect(server.count('/api/me')).toBe(2);
+
+  signIn.askAhead();
+  await settled();
+  server.answers['/api/me'] = [unauthorized];
+  await signIn.logout();
+  const afterwards = signIn.getMe();
+  await clock.advance(5000);
+  expect(await afterwards).toEqual(unauthorized);
+});
+
 test('a log-out that the service never heard of still holds on this machine', async () => {
   const { signIn, server, seen } = signInWith({ '/api/auth/logout': [unreachable] });
   await signIn.login(credentials);

@@ -62,6 +62,8 @@ export function createSignIn(deps: Dependencies) {
   let hasFlags = () => false;
   let communityGiftRefreshRequested = false;
   let accountAsked = () => {};
+  /** The window's first account check, which began while it opened. */
+  let ahead: { isSame: () => boolean; answer: Promise<ApiResult<Account>> } | null = null;
 
   /** The service has answered with another session cookie. */
   function cookieChanged(): void {
@@ -169,6 +171,22 @@ export function createSignIn(deps: Dependencies) {
     void service.post('/api/me/community-gift/refresh', {});
   }
 
+  /** Asks again when a log-in or log-out came in between. */
+  async function checkAccount(): Promise<ApiResult<Account>> {
+    for (;;) {
+      await inOrder(async () => {});
+      const isSame = generation.mark();
+      const answer = await loadMeConfirmingUnauthorized(isSame);
+      if (!isSame()) continue;
+      if (answer.ok) {
+        await begin(answer.data.user.id);
+        if (!isSame()) continue;
+        requestCommunityGifts();
+      } else if (answer.code === 'UNAUTHORIZED' && signedIn) await handleSessionExpired('get-me');
+      return answer;
+    }
+  }
+
   return {
     handleSessionExpired,
 
@@ -203,21 +221,17 @@ export function createSignIn(deps: Dependencies) {
       return answer;
     },
 
-    /** The current account. Requested again when a log-in or log-out came in between. */
-    async getMe(): Promise<ApiResult<Account>> {
+    /** Begins the account check for which the window will ask first. */
+    askAhead(): void {
+      ahead = { isSame: generation.mark(), answer: checkAccount() };
+    },
+
+    /** The current account. */
+    getMe(): Promise<ApiResult<Account>> {
       accountAsked();
-      for (;;) {
-        await inOrder(async () => {});
-        const isSame = generation.mark();
-        const answer = await loadMeConfirmingUnauthorized(isSame);
-        if (!isSame()) continue;
-        if (answer.ok) {
-          await begin(answer.data.user.id);
-          if (!isSame()) continue;
-          requestCommunityGifts();
-        } else if (answer.code === 'UNAUTHORIZED' && signedIn) await handleSessionExpired('get-me');
-        return answer;
-      }
+      const first = ahead;
+      ahead = null;
+      return first?.isSame() ? first.answer : checkAccount();
     },
 
     async logout(): Promise<ApiResult<{ success: true }>> {

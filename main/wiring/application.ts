@@ -137,6 +137,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
           },
         ],
         ['interface', () => runtime.serveContent('launcher', launcherDir)],
+        ['account', parts.askForAccount],
         ['main window', mainWindow.open],
         ['scare window', scareWindow.createOverlayWindowAtStartup],
         ['updates', () => updates.initAutoUpdater(`${apiBaseUrl}/api/updates`)],

@@ -10,6 +10,8 @@ import { joinMinecraft } from './minecraft-parts.ts';
 import type { ShutdownTask } from './shutdown.ts';
 
 interface Parts {
+  /** Begins the account check for which the window will ask first. */
+  askForAccount(): void;
   /** The handlers of the interface's channels. */
   handlers: ChannelHandlers;
   /** Shutdown tasks, in the order in which they start. */
@@ -27,6 +29,7 @@ export function joinParts(deps: Dependencies): Parts {
   const { scareWindow, reports, settings } = base;
   const { hostedGames, watches, inbox, keyboard } = games;
   return {
+    askForAccount: account.signIn.askAhead,
     handlers: {
       ...appHandlers(base),
       ...accountHandlers,

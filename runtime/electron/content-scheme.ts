@@ -11,6 +11,6 @@ export const registerContentScheme = (): void =>
   protocol.registerSchemesAsPrivileged([
     {
       scheme: CONTENT_SCHEME,
-      privileges: { standard: true, secure: true, supportFetchAPI: true, stream: true },
+      privileges: { standard: true, secure: true, supportFetchAPI: true, stream: true, codeCache: true },
     },
   ]);
