@@ -103,6 +103,15 @@ test('months, the filter and the search find their way through the updates', asy
   expect((await texts(INDEX)).join()).not.toMatch(/1970|· (Kelvori|Moon|\d+–)/);
 });
 
+test('of quick presses on "Older" each goes one further', async () => {
+  const { page, read } = await newsDesk(1536, 960);
+  await read('v2.4.1');
+  const titles = await page.$$eval(`${INDEX} li button`, (rows) => rows.map(({ title }) => title));
+  const open = await page.$eval(`${INDEX} [aria-current]`, (row) => (row as HTMLElement).title);
+  await page.locator('main [title^="Older: "]').click({ count: 3 });
+  await page.waitForSelector(`${INDEX} [title="${titles[titles.indexOf(open) + 3]}"][aria-current]`);
+});
+
 test('in the smallest window everything can be read to its last word', async () => {
   const { page, texts, shows, read, cutOff } = await newsDesk(1100, 720);
   await shows(`${TEAM_LANE} p`, 'Race a tiny submarine');

@@ -151,6 +151,24 @@ test('the game’s menu and its question work by keyboard, and give the focus ba
   });
 });
 
+test('a game that is removed late leaves the library at once, and its page with the editor that is open there', async () => {
+  const { screen, control } = await liveDesk();
+  const { page } = screen;
+  control.fault('DELETE /api/user-games/*', { delayMs: 1500 });
+  await openGame(screen, 'Coral Drift');
+  await screen.press('Game menu');
+  await page.locator('[role=menu] ::-p-text(Remove from library…)').click();
+  await screen.press('Remove');
+  await page.keyboard.press('Escape');
+  await screen.press('Add gift event');
+  await screen.sees('New gift event');
+  const tab = () => page.$eval('header nav [aria-current]', ({ textContent }) => textContent);
+  await until('the smaller library', async () => (await tab()) === 'Library');
+  expect(await screen.text()).toContain('New gift event');
+  await page.keyboard.press('Escape');
+  await screen.sees('Add to your library');
+});
+
 test('a page without its data says so and recovers; its paused gifts are told once', async () => {
   const { screen, control } = await liveDesk();
   const lift = control.fault('GET /api/games/*/commands', { code: 'FORBIDDEN', status: 403 });

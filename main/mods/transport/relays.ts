@@ -16,8 +16,8 @@ import type { ApiRelay, OutboundRelay } from './transports.ts';
 const OUTBOUND_TIMEOUT_MS = 7000;
 /** A game that loads a level stands still, and then goes on with what waits. */
 const SILENCE_LIMIT_MS = 20_000;
-/** Nothing, or an error page. */
-const WORDLESS_RE = /^\s*(<|$)/;
+/** An error page, which has no words for a streamer. */
+const PAGE_RE = /^\s*</;
 
 /**
  * Hosted games get their commands at a local port. Another program that listens there must not get the viewers' data.
@@ -39,8 +39,9 @@ export function refuseForeignPort(
 export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Clock) {
   const inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
   const answerWithin = createAnswerLimit(clock);
-  /** Since when each game has been silent: its last answer, or the first command after a pause. */
-  const silentSince = new Map<string, number>();
+  /** When each game last answered, or got its first command after a pause. */
+  const heardAt = new Map<string, number>();
+  const noteHeard = (origin: string) => void heardAt.set(origin, clock.now());
 
   async function request({ origin, href }: URL, method: string): Promise<ModResult> {
     try {
@@ -48,15 +49,15 @@ export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Cloc
         const response = await host.fetch(href, { method, signal });
         const { ok: success, status: resultCode } = response;
         const text = await response.text();
-        const message = success ? text || 'OK' : WORDLESS_RE.test(text) ? `HTTP ${resultCode}` : text;
+        const message = success ? text || 'OK' : (!PAGE_RE.test(text) && text) || `HTTP ${resultCode}`;
         return ok({ success, message, resultCode });
       });
-      silentSince.set(origin, clock.now());
+      noteHeard(origin);
       return answer;
     } catch (error) {
-      if (!(error instanceof SilenceError)) silentSince.set(origin, clock.now());
+      if (!(error instanceof SilenceError)) noteHeard(origin);
       // A game that hangs must not get everything at once when it goes on.
-      else if (clock.now() - (silentSince.get(origin) ?? 0) >= SILENCE_LIMIT_MS) inTurn.giveUp(origin, error);
+      else if (clock.now() - (heardAt.get(origin) ?? 0) >= SILENCE_LIMIT_MS) inTurn.giveUp(origin, error);
       throw error;
     }
   }
@@ -68,7 +69,7 @@ export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Cloc
     if (!webhookUrl || !URL.canParse(webhookUrl)) return fail('WEBHOOK_ERROR', GAME_FAILURES.noAddress);
     const url = new URL(webhookUrl);
     for (const [name, value] of Object.entries(params ?? {})) url.searchParams.set(name, value);
-    if (inTurn.isIdle(url.origin)) silentSince.set(url.origin, clock.now());
+    if (inTurn.isIdle(url.origin)) noteHeard(url.origin);
     const send = async () => {
       if (isOver?.()) throw new CodedError('SESSION_OVER', GAME_FAILURES.sessionOver);
       return request(url, method);
