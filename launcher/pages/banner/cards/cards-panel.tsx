@@ -94,6 +94,7 @@ function CardList({ cards, perPage, selectedId, readOnly, onSelect, onPatch, onR
           onClick={() =>
             list.scrollBy({ top: 0.7 * list.clientHeight, behavior: reducedMotion ? 'instant' : 'smooth' })
           }
+          data-repeated
         >
           {t('{count} more', { count: rowsBelow })}
           <BneIcon name="down" size={14} />
