@@ -11,7 +11,8 @@ export interface GameInfoPageProps extends GamePageInput {
   onNewMappingOpened?: () => void;
 }
 
-function OwnedGamePage({ onRemove, openNewMapping, onNewMappingOpened, ...input }: GameInfoPageProps) {
+/** The page of a game in the streamer's library. */
+export function GameInfoPage({ onRemove, openNewMapping, onNewMappingOpened, ...input }: GameInfoPageProps) {
   const ctl = useGamePageController(input);
   useActionErrorToast(ctl.errors);
   const openEditor = useEffectEvent(() => {
@@ -23,6 +24,3 @@ function OwnedGamePage({ onRemove, openNewMapping, onNewMappingOpened, ...input 
   }, [openNewMapping]);
   return <QuietGamePage ctl={ctl} onRemove={onRemove} />;
 }
-
-/** The page of a game in the streamer's library. Keyed, so that each game starts with fresh state. */
-export const GameInfoPage = (props: GameInfoPageProps) => <OwnedGamePage key={props.game.id} {...props} />;

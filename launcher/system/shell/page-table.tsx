@@ -51,6 +51,7 @@ const supportPage: Omit<PageRow<PageViews['support' | 'support-ticket']>, 'back'
 const luckyTitle = (t: Translate, kind: LuckyKind) =>
   kind === 'wheel' ? t('Verer Edive') : t('Zeriv Odedo');
 
+/** Keyed by its game, so that each starts with fresh state. */
 function GamePage({ view, shell }: { view: PageViews['game-info']; shell: ShellForPages }) {
   const { game, openNewMapping = false } = view;
   const isInLibrary = useBetweenLayers(shell.libraryIds.has(game.id));
