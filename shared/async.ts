@@ -38,8 +38,6 @@ interface KeyedLimit {
   <T>(key: string, work: () => Promise<T>): Promise<T>;
   /** How many wait for their turn. */
   waiting(key: string): number;
-  /** Nothing runs or waits. */
-  isIdle(key: string): boolean;
   /** What still waits for its turn fails with the reason. */
   giveUp(key: string, reason: Error): void;
 }
@@ -67,7 +65,6 @@ export function keyedLimit(limit: number): KeyedLimit {
   };
   return Object.assign(run, {
     waiting: (key: string) => lanes.get(key)?.waiting.length ?? 0,
-    isIdle: (key: string) => !lanes.has(key),
     giveUp(key: string, reason: Error): void {
       for (const { fail } of lanes.get(key)?.waiting.splice(0) ?? []) fail(reason);
     },

@@ -39,7 +39,7 @@ export function refuseForeignPort(
 export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Clock) {
   const inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
   const answerWithin = createAnswerLimit(clock);
-  /** When each game last answered, or got its first command after a pause. */
+  /** When each game last answered. */
   const heardAt = new Map<string, number>();
   const noteHeard = (origin: string) => void heardAt.set(origin, clock.now());
 
@@ -56,8 +56,6 @@ export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Cloc
       return answer;
     } catch (error) {
       if (!(error instanceof SilenceError)) noteHeard(origin);
-      // A game that hangs must not get everything at once when it goes on.
-      else if (clock.now() - (heardAt.get(origin) ?? 0) >= SILENCE_LIMIT_MS) inTurn.giveUp(origin, error);
       throw error;
     }
   }
@@ -69,9 +67,15 @@ export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Cloc
     if (!webhookUrl || !URL.canParse(webhookUrl)) return fail('WEBHOOK_ERROR', GAME_FAILURES.noAddress);
     const url = new URL(webhookUrl);
     for (const [name, value] of Object.entries(params ?? {})) url.searchParams.set(name, value);
-    if (inTurn.isIdle(url.origin)) noteHeard(url.origin);
+    const askedAt = clock.now();
     const send = async () => {
       if (isOver?.()) throw new CodedError('SESSION_OVER', GAME_FAILURES.sessionOver);
+      // A game that hangs must not get everything at once when it goes on. Each command counts its own wait, since one
+      // that never answers may have held up the others.
+      const silentSince = Math.max(askedAt, heardAt.get(url.origin) ?? 0);
+      if (clock.now() - silentSince >= SILENCE_LIMIT_MS) {
+        throw new Error(fillParams(GAME_FAILURES.noAnswer, { count: SILENCE_LIMIT_MS / 1000 }));
+      }
       return request(url, method);
     };
     return inTurn(url.origin, send).catch((error) => toFailure(error, 'WEBHOOK_ERROR'));
