@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { AppWindow } from '#runtime/runtime.ts';
 import type { JumpscareDisplayMode } from '#shared/app/scare-window.ts';
 import { settled } from '#shared/testing/virtual-clock.ts';
@@ -9,17 +9,15 @@ import { testWindows } from './testing/test-window.ts';
 function setUp(stored: JumpscareDisplayMode = 'overlay') {
   const { opened: windows, openWindow } = testWindows();
   let mode = stored;
+  const primaryDisplay = vi.fn(async () => ({
+    x: 0,
+    y: 0,
+    width: 1536,
+    height: 960,
+    workArea: { x: 0, y: 0, width: 1536, height: 900 },
+  }));
   const scares = createScareWindow({
-    runtime: {
-      openWindow,
-      primaryDisplay: async () => ({
-        x: 0,
-        y: 0,
-        width: 1536,
-        height: 960,
-        workArea: { x: 0, y: 0, width: 1536, height: 900 },
-      }),
-    },
+    runtime: { openWindow, primaryDisplay },
     settings: {
       getJumpscareDisplayMode: () => mode,
       async setJumpscareDisplayMode(next) {
@@ -35,6 +33,7 @@ function setUp(stored: JumpscareDisplayMode = 'overlay') {
   return {
     scares,
     windows,
+    primaryDisplay,
     async show(mediaUrl: string) {
       scares.showJumpscare({ mediaUrl, mediaType: 'image' });
       await settled();
@@ -64,6 +63,17 @@ test('the newest picture waits for the page; a late end hides no newer one', asy
   expect(windows[0]?.state).toBe('shown');
   sayOver(0, 3);
   expect(windows[0]?.state).toBe('hidden');
+});
+
+test('a combo asks for the screen once, and shows its last picture', async () => {
+  const { scares, windows, primaryDisplay, show, load } = setUp();
+  await show('a');
+  await load(0);
+  primaryDisplay.mockClear();
+  for (let n = 0; n < 150; n++) scares.showJumpscare({ mediaUrl: `${n}`, mediaType: 'image' });
+  await show('last');
+  expect(primaryDisplay).toHaveBeenCalledOnce();
+  expect(windows[0]?.sent.at(-1)).toMatchObject({ payload: { mediaUrl: 'last' } });
 });
 
 test.each<[string, (emit: TestWindow['emit']) => void]>([

@@ -1,6 +1,7 @@
 import type { AppWindow, Rectangle, Runtime, WindowAnswers } from '#runtime/runtime.ts';
 import type { JumpscareDisplayMode, NumberedScare } from '#shared/app/scare-window.ts';
 import { OBS_WINDOW_TITLE, SCARE_CHANNELS } from '#shared/app/scare-window.ts';
+import { singleFlight } from '#shared/async.ts';
 import type { Log } from '#shared/log.ts';
 import { errorText } from '#shared/result.ts';
 import type { JumpscareShowRequest } from '#shared/rules/effects.ts';
@@ -35,10 +36,11 @@ export function createScareWindow({ runtime, settings, mainWindow, url, bridgeSc
   const storedMode = (): JumpscareDisplayMode =>
     settings.getJumpscareDisplayMode() === 'external' ? 'external' : 'overlay';
 
-  async function screenBounds(): Promise<Rectangle> {
+  /** Outside Electron each question opens a page, and a combo asks as often as it scares. */
+  const screenBounds = singleFlight(async (): Promise<Rectangle> => {
     const { x, y, width, height } = await runtime.primaryDisplay();
     return { x, y, width, height };
-  }
+  });
 
   function discard(given: Overlay): void {
     if (overlay === given) overlay = null;
