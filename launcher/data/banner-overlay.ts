@@ -1,5 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { api } from './api.ts';
 import { stableQuery } from './query.ts';
 import { queryClient } from './query-client.ts';
@@ -41,13 +41,17 @@ export const setBannerActiveGame = recordWrite({
 });
 
 /**
- * While offline, points the banner at the game that the next stream will start with. It doesn't react to the stored
- * active game, which a copy of the link may have changed on purpose.
+ * While offline, points the banner at each game that is chosen. The one that stands when the application opens is no
+ * choice: another computer with the same account may be live with a different game.
  */
 export function useBannerOverlayOfflineGame(gameId: string | null, isOffline: boolean): void {
   const overlayId = useBannerOverlayQuery().data?.bannerOverlay.id;
+  const known = useRef(gameId);
   useEffect(() => {
-    if (!isOffline || !gameId || !overlayId || cachedBanner()?.bannerOverlay.activeGameId === gameId) return;
+    // A session sets its own game.
+    if (!isOffline) known.current = gameId;
+    if (!gameId || !overlayId || known.current === gameId) return;
+    known.current = gameId;
     // Going live sets the game again, so a failure isn't worth a toast.
     setBannerActiveGame({ bannerOverlayId: overlayId, gameId }).catch(() => {});
   }, [gameId, isOffline, overlayId]);
