@@ -27,7 +27,10 @@ interface Chosen {
   countsLikes: boolean;
 }
 
-/** Publishes the overlays' idle states between streams. Posts nothing until a game is selected. */
+/**
+ * Publishes the overlays' idle states between streams. Posts nothing until a game is selected, and no state twice: the
+ * pages may be counting a stream that another computer with the same account sends.
+ */
 export function createStreamOverlaysOfflinePublisher({
   getConfig,
   post,
@@ -41,13 +44,21 @@ export function createStreamOverlaysOfflinePublisher({
   let generation = 0;
   let cancelTimer: Cancel | undefined;
   let newest = Promise.resolve();
+  /** By overlay. One whose post is under way isn't in it: nobody knows yet what its page will show. */
+  const delivered = new Map<string, string>();
 
   const isBlocked = () => hold !== null || isLive();
 
   async function send(scene: Chosen, mine: number): Promise<ApiResult> {
     const config = await getConfig();
     if (!config.ok || mine !== generation || isBlocked()) return config;
-    const answer = await post(offlineProgress(sanitizeLiveConfig(config.data), { ...scene, dayStore }));
+    const items = offlineProgress(sanitizeLiveConfig(config.data), { ...scene, dayStore })
+      .map((item) => ({ item, key: JSON.stringify(item.state) }))
+      .filter(({ item, key }) => delivered.get(item.overlayId) !== key);
+    for (const { item } of items) delivered.delete(item.overlayId);
+    const answer = await post(items.map(({ item }) => item));
+    if (answer.ok && mine === generation)
+      for (const { item, key } of items) delivered.set(item.overlayId, key);
     if (!answer.ok && !OFFLINE_STOP_CODES.includes(answer.code)) {
       log('warn', "Overlays: couldn't update the pages while offline", { code: answer.code });
     }
@@ -57,6 +68,8 @@ export function createStreamOverlaysOfflinePublisher({
   async function run(scene: Chosen, mine: number): Promise<void> {
     const answer = await send(scene, mine).catch((error) => toFailure(error, 'SERVER_ERROR'));
     if (mine !== generation) return;
+    // The service may have lost the rest, too.
+    if (!answer.ok) delivered.clear();
     if (!answer.ok && OFFLINE_STOP_CODES.includes(answer.code)) chosen = null;
     else
       cancelTimer = clock.after(
@@ -90,6 +103,7 @@ export function createStreamOverlaysOfflinePublisher({
     /** Pending posts needn't be awaited: they go through the same poster, so before the stream's states. */
     holdForLive(): void {
       hold = 'starting';
+      delivered.clear();
       supersede();
     },
     liveStarted(): void {

@@ -62,26 +62,49 @@ test('the interface gets the first and the last snapshot of a burst', async () =
   expect(snapshots).toMatchObject([{ live: true }, { live: false }]);
 });
 
-test('resting states are retried and repeated, but not during a go-live or after a sign-out', async () => {
+test('resting states are retried, and sent again only when they change or a go-live replaced them', async () => {
   const { offline, posts, served, pass } = desk();
+  const configure = (shares: number, followers: number) => {
+    const goals = { share_goal: shares, follower_goal: followers } as const;
+    const overlays = (['share_goal', 'follower_goal'] as const).map((type) =>
+      overlay(type, { defaultConfig: { goal: goals[type] } }),
+    );
+    served.config = ok({ overlays });
+  };
+  const sent = () =>
+    posts.map(({ items }) => (items as { overlayId: string }[]).map((item) => item.overlayId));
+  const both = ['share_goal', 'follower_goal'];
+  configure(2, 2);
   offline.setGame(GAME, 'tiktok');
   await pass(0);
   await pass(30_000, fail('NETWORK_ERROR', 'down'));
-  await pass(180_000, ok({ success: true }));
-  expect(posts).toHaveLength(3);
+  await pass(600_000, ok({ success: true }));
+  expect(sent()).toEqual([both, both]);
 
+  configure(5, 2);
   offline.refresh();
+  await pass(0);
+  // Taken back while it is on its way, it is sent again.
+  configure(2, 2);
+  offline.refresh();
+  await pass(0, ok({ success: true }));
+  expect(sent().slice(2)).toEqual([['share_goal'], ['share_goal']]);
+
   offline.holdForLive();
   await pass(600_000, ok({ success: true }));
-  expect(posts).toHaveLength(3);
+  expect(posts).toHaveLength(4);
   offline.endLive();
   await pass(0);
-  expect(posts).toHaveLength(4);
+  expect(sent()[4]).toEqual(both);
+});
 
-  const { config } = served;
+test('after a sign-out no resting states go out', async () => {
+  const { offline, posts, served, pass } = desk();
+  offline.setGame(GAME, 'tiktok');
+  await pass(0);
   served.config = fail('UNAUTHORIZED', 'Sign in');
   await pass(180_000, ok({ success: true }));
-  served.config = config;
+  served.config = ok({ overlays: [overlay('follower_goal')] });
   await pass(600_000);
-  expect(posts).toHaveLength(4);
+  expect(posts).toHaveLength(1);
 });
