@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { partial } from '#launcher/testing/fixtures.ts';
 import type { Api } from '#launcher/testing/render-page.tsx';
 import { renderPageHook } from '#launcher/testing/render-page.tsx';
+import type { BannerOverlay } from '#shared/banner/banner-overlay.ts';
 import { ok } from '#shared/result.ts';
 import { useBannerOverlayOfflineGame } from './banner-overlay.ts';
 
@@ -11,7 +12,8 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 test('only a choice between streams moves the banner, not what stands when the application opens', async () => {
-  const answer = (activeGameId: string) => ok(partial({ bannerOverlay: { id: 'banner', activeGameId } }));
+  const answer = (activeGameId: string) =>
+    ok({ bannerOverlay: partial<BannerOverlay>({ id: 'banner', activeGameId }), obsUrl: null });
   const setBannerOverlayActiveGame = vi.fn<Api['setBannerOverlayActiveGame']>(async ({ gameId }) =>
     answer(gameId),
   );
