@@ -12,6 +12,7 @@ import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys, triggerMappingKeys } from './query-keys.ts';
 import { sentOnce, untilAnswered } from './saving/lanes.ts';
+import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 import { put } from './saving/rule-writes.ts';
 
 /** Names the cached list to update. */
@@ -39,7 +40,7 @@ export const useCreateTriggerMapping = (meta?: MutationMeta) =>
     meta,
   });
 
-export const useUpdateTriggerMapping = (meta?: MutationMeta) =>
+const useUpdateTriggerMapping = (meta?: MutationMeta) =>
   useWrite(
     ({ gameId: _, ...change }: Change<TriggerMappingInput> & OfGame) =>
       untilAnswered(api.updateTriggerMapping(change)),
@@ -53,6 +54,16 @@ export const useUpdateTriggerMapping = (meta?: MutationMeta) =>
       meta,
     },
   );
+
+const switchMapping = recordWrite({
+  key: ({ gameId }: { id: string; enabled: boolean } & OfGame) => triggerMappingOpts.list(gameId).queryKey,
+  lane: ({ id }) => `mapping:switch:${id}`,
+  send: ({ id, enabled }) => api.updateTriggerMapping({ id, enabled }),
+  optimistic: (mappings, { id, enabled }) =>
+    mappings.map((mapping) => (mapping.id === id ? { ...mapping, enabled } : mapping)),
+  stale: ({ gameId }) => [triggerMappingKeys.list(gameId), bannerOverlayKeys.all],
+});
+export const useSwitchTriggerMapping = () => useRecordWrite(switchMapping);
 
 const deleteMapping = sentOnce((id: string) => untilAnswered(api.deleteTriggerMapping(id)));
 export const useDeleteTriggerMapping = () =>

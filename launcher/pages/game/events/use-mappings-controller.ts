@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import {
   useCreateTriggerMapping,
   useDeleteTriggerMapping,
-  useUpdateTriggerMapping,
+  useSwitchTriggerMapping,
 } from '#launcher/data/mapping-changes.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import type { WantedRows } from '#launcher/kit/lists/use-scroll-to-row.ts';
@@ -81,7 +81,7 @@ export function useMappingsController(options: Options) {
   const t = useT();
   const gameId = game.id;
   const create = useCreateTriggerMapping();
-  const update = useUpdateTriggerMapping();
+  const toggle = useSwitchTriggerMapping();
   const remove = useDeleteTriggerMapping();
   const { closeEditorOf, ...editor } = useEditorTarget(gameId);
   const tests = useMappingTests(options);
@@ -109,7 +109,7 @@ export function useMappingsController(options: Options) {
     },
 
     handleToggleEnabled: ({ id, enabled }: TriggerMapping): Promise<unknown> =>
-      update
+      toggle
         .mutateAsync({ id, gameId, enabled: !enabled })
         .catch((error) => notifyFailure(error, t('Failed to toggle mapping'))),
 
