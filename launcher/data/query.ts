@@ -15,6 +15,21 @@ export const stableQuery = <T, const K extends QueryKey>(queryKey: K, ask: () =>
     staleTime: STABLE_STALE_TIME,
   });
 
+const KEPT_FRESH_MS = 20_000;
+
+/**
+ * More query options, for a page that saves whole records: from an old copy it would undo what was edited on another
+ * computer with the same account. A hidden window reads once it is shown again. What was never read isn't polled: its
+ * error would give way to the loading state each time.
+ */
+export const keptFresh = {
+  staleTime: 0,
+  refetchOnWindowFocus: true,
+  // Up to the next full 20 s: each change of the record starts it anew, so that edits would put it off.
+  refetchInterval: ({ state }: { state: { data: unknown } }) =>
+    state.data === undefined ? false : KEPT_FRESH_MS - (Math.floor(performance.now()) % KEPT_FRESH_MS),
+} as const;
+
 /**
  * Whether the query has data; throws if the first fetch fails. Used instead of Suspense on the way to the first
  * screen, because React delays revealing suspended content by up to 0.3 s.

@@ -2,6 +2,7 @@ import { useSuspenseQueries } from '@tanstack/react-query';
 import { useState } from 'react';
 import { luckyOpts } from '#launcher/data/lucky.ts';
 import { useLuckyProfileDraft, useLuckyWidgetSettings } from '#launcher/data/lucky-editing.ts';
+import { keptFresh } from '#launcher/data/query.ts';
 import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { useBetweenLayers } from '#launcher/kit/layers/use-between-layers.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
@@ -24,8 +25,6 @@ import { Workspace } from './workspace.tsx';
 
 /** Up to this width the events are behind a tab. */
 const NARROW_PX = 1280;
-/** Nothing is pushed when a browser source comes or goes. */
-const LUCKY_SOURCE_POLL_MS = 20_000;
 
 export interface LuckyWidgetViewProps {
   widgetKind: LuckyKind;
@@ -44,9 +43,9 @@ export function LuckyWidgetView({
   const t = useT();
   const [widgetRead, profileRead, { data: triggers }] = useSuspenseQueries({
     queries: [
-      { ...luckyOpts.widgets, refetchInterval: LUCKY_SOURCE_POLL_MS, refetchOnMount: 'always' },
-      luckyOpts.profiles(kind),
-      luckyOpts.triggers(kind),
+      { ...luckyOpts.widgets, ...keptFresh },
+      { ...luckyOpts.profiles(kind), ...keptFresh },
+      { ...luckyOpts.triggers(kind), ...keptFresh },
     ],
   });
   const widget = widgetRead.data.widgets[kind];

@@ -1,4 +1,6 @@
-import { needsRestart, useStreamOverlays } from '#launcher/data/stream-overlays.ts';
+import { useQuery } from '@tanstack/react-query';
+import { keptFresh } from '#launcher/data/query.ts';
+import { needsRestart, streamOverlayList } from '#launcher/data/stream-overlays.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { Card } from '#launcher/kit/card.tsx';
 import { QsPanelError, QsPanelLoading } from '#launcher/kit/panel-states.tsx';
@@ -11,7 +13,7 @@ import { OverlaysPageView } from './page-view.tsx';
 /** What the broadcasting program shows over the stream. */
 export function QuietOverlaysPage() {
   const t = useT();
-  const { data: list, error, isFetching, refetch } = useStreamOverlays();
+  const { data: list, error, isFetching, refetch } = useQuery({ ...streamOverlayList, ...keptFresh });
   const { liveGame, libraryGames, platform } = useLiveGame();
   // A read that fails in the background leaves the editor open.
   if (list) return <OverlaysPageView {...{ list, liveGame, libraryGames, platform }} />;

@@ -14,6 +14,7 @@ import { bannerOverlayOpts, useBannerOverlayGameStateQuery } from '#launcher/dat
 import type { CardPatch, StylePatch } from '#launcher/data/banner-writes.ts';
 import { useGameCommands } from '#launcher/data/games.ts';
 import { useGifts, useTriggerMappings } from '#launcher/data/mappings.ts';
+import { keptFresh } from '#launcher/data/query.ts';
 import { useSaveQueue } from '#launcher/data/saving/save-queue.ts';
 import { useBannerWords } from '#launcher/features/banner/use-banner-words.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
@@ -26,8 +27,7 @@ export function useBannerEditor(gameId: string) {
   const commands = useGameCommands(gameId).data;
   const gifts = useGifts().data;
   const words = useBannerWords();
-  // A live session changes the active game without telling the window.
-  const overlayRead = useQuery({ ...bannerOverlayOpts.current, refetchOnMount: 'always' });
+  const overlayRead = useQuery({ ...bannerOverlayOpts.current, ...keptFresh });
   const overlay = overlayRead.data?.bannerOverlay;
   const bannerOverlayId = overlay?.id;
   const stateRead = useBannerOverlayGameStateQuery(bannerOverlayId, gameId);
