@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { useDraftsState } from '#launcher/data/saving/autosave.ts';
 import { OVERLAY_DRAFTS } from '#launcher/data/stream-overlay-writes.ts';
 import { useFollowStreamOverlays } from '#launcher/data/stream-overlays-live.ts';
@@ -7,7 +7,9 @@ import { SaveStatus } from '#launcher/kit/save-status.tsx';
 import { StreamOverlayStyles } from '#scenes/overlays/styles.tsx';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
-import type { StreamOverlayList } from '#shared/stream-overlays/records.ts';
+import type { StreamOverlay, StreamOverlayList } from '#shared/stream-overlays/records.ts';
+import { isStreamOverlayType } from '#shared/stream-overlays/types.ts';
+import { designsOf } from './designs.ts';
 import { isGoalOverlay } from './families.ts';
 import { LikeGoalEditor } from './goal/goal-editor.tsx';
 import { KindEditor } from './kind/kind-editor.tsx';
@@ -32,8 +34,13 @@ function SaveState() {
   return <SaveStatus status={status} onRetry={retry} />;
 }
 
+/** A newer version may have made overlays that this one can neither draw nor edit. */
+const isKnown = ({ type, style }: StreamOverlay): boolean =>
+  isStreamOverlayType(type) && designsOf(type).some(({ id }) => id === style.design);
+
 export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Props) {
-  const { overlays, limit, linkBase } = list;
+  const { limit, linkBase } = list;
+  const overlays = useMemo(() => list.overlays.filter(isKnown), [list.overlays]);
   const [selectedId, setSelectedId] = useState(readSelectedOverlay);
   // A new overlay is in the list a tick after its selection. Until then the one before stays.
   const [shownId, setShownId] = useState(selectedId);
@@ -49,7 +56,7 @@ export function OverlaysPageView({ list, liveGame, libraryGames, platform }: Pro
   const gifts = useSampleGifts(platform);
 
   const selected = overlays.find(({ id }) => id === shownId) ?? overlays[0];
-  const limitReached = limit !== undefined && overlays.length >= limit;
+  const limitReached = limit !== undefined && list.overlays.length >= limit;
   const backdrop = wideArt(liveGame);
   const art = backdrop || libraryGames[0]?.bannerUrl || null;
   const editor = { platform, linkBase, art, onSelect: select };

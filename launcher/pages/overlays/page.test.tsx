@@ -220,6 +220,20 @@ test('an edit that is held back is told beside any other overlay, and Retry save
   screen.getByText('Saved automatically');
 });
 
+test('overlays of a newer version are left out, but take their places', async () => {
+  const newer = partial<StreamOverlay>({ ...TOP, id: 'newer', type: 'hologram' as never });
+  const redesigned = partial<StreamOverlay>({
+    ...TOP,
+    id: 're',
+    style: { ...TOP.style, design: 'orbit' as never },
+  });
+  await open([newer, TOP, redesigned], {
+    getStreamOverlays: async () => ok({ overlays: [newer, TOP, redesigned], limit: 3, linkBase: '' }),
+  });
+  expect(rows()).toEqual(['Top']);
+  expect(screen.getByRole('button', { name: 'New overlay' })).toHaveProperty('disabled', true);
+});
+
 test('a refused create, duplicate and delete give one toast each', async () => {
   const refused = async () => fail('LIMIT_REACHED', 'No.');
   await open([TOP], {

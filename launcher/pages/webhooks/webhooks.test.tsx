@@ -172,6 +172,12 @@ test.each([
   expect(text()).toContain('When someone sends a gift, this webhook tells');
 });
 
+test('a webhook with a trigger of a newer version leaves the page open, and is left out', async () => {
+  await open([webhook('Lamp'), webhook('Fan', { trigger: 'raid' as never })]);
+  await screen.findAllByRole('button', { name: 'Edit Lamp' });
+  expect(screen.queryAllByRole('button', { name: 'Edit Fan' })).toEqual([]);
+});
+
 test('deleting a profile counts its webhooks of every platform', async () => {
   await open([webhook('Lamp', { profileId: 'party', platform: 'youtube' })], {
     setActiveWebhookProfile: async () => ok({ activeProfileId: 'party' }),

@@ -56,7 +56,10 @@ export function usePageData() {
     enabled: settings.data?.enabled ?? false,
     /** Of every platform and profile. */
     all,
-    visible: onPlatform.filter((mapping) => profileOf(mapping) === activeProfileId),
+    /** Without those whose trigger only a newer version knows. */
+    visible: onPlatform.filter(
+      (mapping) => WEBHOOK_TRIGGERS.includes(mapping.trigger) && profileOf(mapping) === activeProfileId,
+    ),
     activeProfileId,
     profiles: profileViews(profiles.data?.profiles ?? [], activeProfileId, onPlatform),
     gifts,
