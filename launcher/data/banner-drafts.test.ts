@@ -1,0 +1,33 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { partial } from '#launcher/testing/fixtures.ts';
+import { stubApi } from '#launcher/testing/render-page.tsx';
+import type { BannerOverlay } from '#shared/banner/banner-overlay.ts';
+import { bannerStyleV2Of } from '#shared/banner/banner-style.ts';
+import { ok } from '#shared/result.ts';
+import { draftBannerStyle } from './banner-drafts.ts';
+import { heldWrites, pass } from './saving/testing/held-writes.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+test('a look that is changed again while it is being saved is saved again', async () => {
+  const overlay = partial<BannerOverlay>({ id: 'banner', styleConfig: null });
+  const service = heldWrites<string>();
+  stubApi({
+    getBannerOverlay: async () => ok({ bannerOverlay: overlay, obsUrl: null }),
+    async updateBannerOverlayStyle({ style }) {
+      await service.send(bannerStyleV2Of(style).primaryColor);
+      return ok({ bannerOverlay: { ...overlay, styleConfig: style } });
+    },
+  });
+  const paint = (primaryColor: string) =>
+    draftBannerStyle({ bannerOverlayId: 'banner', patch: { primaryColor } });
+  paint('#ff0000');
+  await pass(1000);
+  paint('#0000ff');
+  await service.accept('#ff0000');
+  await pass(1000);
+  expect(service.sent).toEqual(['#ff0000', '#0000ff']);
+  await service.accept('#0000ff');
+});
