@@ -154,7 +154,11 @@ test('the game’s menu and its question work by keyboard, and give the focus ba
 test('a game that is removed late leaves the library at once, and its page with the editor that is open there', async () => {
   const { screen, control } = await liveDesk();
   const { page } = screen;
-  control.fault('DELETE /api/user-games/*', { delayMs: 1500 });
+  let answer = () => {};
+  const heldBy = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  control.fault('DELETE /api/user-games/*', { heldBy });
   await openGame(screen, 'Coral Drift');
   await screen.press('Game menu');
   await page.locator('[role=menu] ::-p-text(Remove from library…)').click();
@@ -162,6 +166,7 @@ test('a game that is removed late leaves the library at once, and its page with 
   await page.keyboard.press('Escape');
   await screen.press('Add gift event');
   await screen.sees('New gift event');
+  answer();
   const tab = () => page.$eval('header nav [aria-current]', ({ textContent }) => textContent);
   await until('the smaller library', async () => (await tab()) === 'Library');
   expect(await screen.text()).toContain('New gift event');
