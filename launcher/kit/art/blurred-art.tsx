@@ -17,20 +17,26 @@ function paint(canvas: HTMLCanvasElement, image: HTMLImageElement, isContinued: 
   canvas.width = canvas.clientWidth;
   canvas.height = canvas.clientHeight;
   c.imageSmoothingQuality = 'medium';
-  const place = getComputedStyle(image);
+  const [place, whole] = [getComputedStyle(image), getComputedStyle(canvas)];
   const [boxWidth, boxHeight] = [Number.parseFloat(place.width), Number.parseFloat(place.height)];
   const scale = Math.max(boxWidth / naturalWidth, boxHeight / naturalHeight);
   const [width, height] = [naturalWidth * scale, naturalHeight * scale];
-  const left = Number.parseFloat(place.left) - Number.parseFloat(getComputedStyle(canvas).left);
-  const x = left + (boxWidth - width) / 2;
-  const y = (boxHeight - height) / 2;
-  c.drawImage(image, x, y, width, height);
+  const x = Number.parseFloat(place.left) - Number.parseFloat(whole.left) + (boxWidth - width) / 2;
+  const y = Number.parseFloat(place.top) - Number.parseFloat(whole.top) + (boxHeight - height) / 2;
   if (isContinued) {
-    c.setTransform(-STRETCH, 0, 0, 1, x, 0);
+    // A pixel below the picture, or its soft edge would show as a seam.
+    c.setTransform(-STRETCH, 0, 0, 1, x + 1, 0);
     c.drawImage(image, 0, y, width, height);
-    c.setTransform(-STRETCH, 0, 0, 1, x + width, 0);
+    c.setTransform(-STRETCH, 0, 0, 1, x + width - 1, 0);
     c.drawImage(image, -width, y, width, height);
     c.resetTransform();
+  }
+  c.drawImage(image, x, y, width, height);
+  if (isContinued) {
+    const { width: across, height: down } = canvas;
+    const last = Math.floor(y + height) - 1;
+    c.drawImage(canvas, 0, y, across, 1, 0, 0, across, y);
+    c.drawImage(canvas, 0, last, across, 1, 0, last, across, down - last);
   }
   c.globalCompositeOperation = 'copy';
   c.filter = place.filter;
@@ -39,7 +45,7 @@ function paint(canvas: HTMLCanvasElement, image: HTMLImageElement, isContinued: 
 
 interface CopyProps {
   src: string;
-  /** Mirrors the picture's edges to both sides. */
+  /** Mirrors the picture's edges to both sides, and draws out its first and last row. */
   isContinued?: boolean;
 }
 

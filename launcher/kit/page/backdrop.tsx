@@ -1,6 +1,5 @@
+import { BlurredArt } from '../art/blurred-art.tsx';
 import styles from './backdrop.module.css';
 
-/** A picture's colours, blurred behind the top of a positioned and isolated page. */
-export const Backdrop = ({ src }: { src: string }) => (
-  <img key={src} className={styles.backdrop} src={src} alt="" draggable={false} />
-);
+/** A picture's colours behind a whole positioned and isolated page. */
+export const Backdrop = ({ src }: { src: string }) => <BlurredArt src={src} className={styles.backdrop} />;

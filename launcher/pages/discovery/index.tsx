@@ -2,14 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { gameCommandOpts, useGameCommands, useGames } from '#launcher/data/games.ts';
 import { CommandsBoundary } from '#launcher/features/pickers/commands/command-list.tsx';
-import { bandArt } from '#launcher/kit/art/art-band.tsx';
+import { ArtStage, stageArt } from '#launcher/kit/art/art-stage.tsx';
 import { BackButton } from '#launcher/kit/page/back-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { GameCard } from './card/game-card.tsx';
 import styles from './discovery.module.css';
 import { EventsPanel } from './events/events-panel.tsx';
-import { Stage } from './stage.tsx';
 
 export interface QuietDiscoveryPageProps {
   game: CatalogGame;
@@ -29,11 +28,11 @@ export function QuietDiscoveryPage({ game: opened, onBack, onAdd }: QuietDiscove
   const { data: commands } = useQuery(gameCommandOpts.list(game.id));
   const [failed, setFailed] = useState<readonly string[]>([]);
   const usable = (url?: string | null) => (url && !failed.includes(url) ? url : undefined);
-  const art = bandArt({ bannerUrl: usable(game.bannerUrl), posterUrl: usable(game.posterUrl) }, undefined);
+  const art = stageArt({ bannerUrl: usable(game.bannerUrl), posterUrl: usable(game.posterUrl) }, undefined);
   return (
     <div className={styles.page} data-fills-window>
       <div className={styles.seats}>
-        {art && <Stage key={art.src} {...art} onFailed={() => setFailed([...failed, art.src])} />}
+        {art && <ArtStage key={art.src} {...art} onFailed={(src) => setFailed([...failed, src])} />}
         <div className={styles.column}>
           <BackButton overArt onClick={onBack}>
             {t('Back')}

@@ -2,7 +2,8 @@ import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { GiftRemovalNotice } from '#launcher/features/rules/removal-notice/gift-removal-notice.tsx';
 import { giftNoticeScopeForGame } from '#launcher/features/rules/removal-notice/use-gift-notice.ts';
-import { ArtBand, bandArt } from '#launcher/kit/art/art-band.tsx';
+import { ArtStage, stageArt } from '#launcher/kit/art/art-stage.tsx';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
 import { BackButton } from '#launcher/kit/page/back-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useStableCallback } from '#launcher/kit/use-stable-callback.ts';
@@ -58,7 +59,9 @@ function Bench({ ctl, onRemove }: Props) {
   const { page, data, mappings } = ctl;
   const { game, liveGame, isInLibrary, failedBannerUrl, markBannerFailed, onBack } = page;
   const { bench, view, show } = usePanelView();
-  const art = bandArt(liveGame, failedBannerUrl);
+  const [rail, setRail] = useState<HTMLElement | null>(null);
+  useScrollCut(rail);
+  const art = stageArt(liveGame, failedBannerUrl);
 
   const swapGift = useStableCallback((mappingId: string) => {
     const mapping = data.mappings.find(({ id }) => id === mappingId);
@@ -74,9 +77,9 @@ function Bench({ ctl, onRemove }: Props) {
           onSwapGift={swapGift}
         />
       )}
-      {art && <ArtBand key={art.src} {...art} onFailed={markBannerFailed} />}
+      {art && <ArtStage key={art.src} {...art} onFailed={markBannerFailed} />}
       <div ref={bench} className={styles.bench} data-view={view}>
-        <aside className={styles.rail} aria-label={liveGame.name}>
+        <aside ref={setRail} className={styles.rail} aria-label={liveGame.name}>
           <BackButton overArt onClick={onBack}>
             {t('Back')}
           </BackButton>

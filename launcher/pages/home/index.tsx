@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { PlainPageKind } from '#launcher/data/app-view.ts';
 import { isOnAir } from '#launcher/features/live/live-badge.tsx';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
-import { ArtBand, bandArt } from '#launcher/kit/art/art-band.tsx';
+import { ArtStage, stageArt } from '#launcher/kit/art/art-stage.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { useT } from '#launcher/kit/text.ts';
@@ -36,12 +36,10 @@ export function QuietHome({
   const [failedBanner, setFailedBanner] = useState<string>();
   const browse = () => onNavigate('library');
   if (!game) return <NoGame onBrowse={browse} />;
-  const art = bandArt(game, failedBanner);
+  const art = stageArt(game, failedBanner);
   return (
     <div className={styles.page} data-fills-window>
-      <div className={styles.stage}>
-        {art && <ArtBand key={art.src} {...art} onFailed={setFailedBanner} />}
-      </div>
+      {art && <ArtStage key={art.src} {...art} onFailed={setFailedBanner} />}
       <div className={styles.grid}>
         {/* Keyed, or one game's launch would pass to the next. */}
         <LiveGameCard key={game.id} game={game} onOpenGame={onOpenGame} onBrowse={browse} />

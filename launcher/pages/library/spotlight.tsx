@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { AddButton, FailureLine } from '#launcher/features/catalogue/add-button.tsx';
 import { StatusLabel } from '#launcher/features/catalogue/status-label.tsx';
 import { Art } from '#launcher/kit/art/art.tsx';
-import { HOUSE_BANNER_RATIO } from '#launcher/kit/art/art-band.tsx';
+import { HOUSE_BANNER_RATIO } from '#launcher/kit/art/art-stage.tsx';
 import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
 import { useMeasuredArt } from '#launcher/kit/art/use-measured-art.ts';
 import { Button, IconButton } from '#launcher/kit/button.tsx';

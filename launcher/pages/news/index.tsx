@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { BlurredArt } from '#launcher/kit/art/blurred-art.tsx';
 import { wideArt } from '#launcher/kit/art/game-art.ts';
 import { isTextField } from '#launcher/kit/layers/focus.ts';
+import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { useHeadingFocus } from '#launcher/kit/page/use-heading-focus.ts';
 import { useT } from '#launcher/kit/text.ts';
@@ -81,7 +81,7 @@ export function QuietNewsPage({ onOpenGame, onAddGame, onBack, onBrowseGames }: 
       tabIndex={-1}
       data-fills-window
     >
-      {art && <BlurredArt src={art} className={styles.ambient} />}
+      {art && <Backdrop src={art} />}
       <NewsEnvProvider value={env}>
         {item ? (
           <ReadingView

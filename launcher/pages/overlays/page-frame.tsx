@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import { PageHead } from '#launcher/kit/page/page-head.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import styles from './overlays.module.css';
@@ -15,11 +16,7 @@ export function PageFrame({ backdrop, status, children }: Props) {
   const t = useT();
   return (
     <div className={styles.page} data-fills-window>
-      {backdrop && (
-        <div className={styles.backdrop}>
-          <img key={backdrop} src={backdrop} alt="" draggable={false} />
-        </div>
-      )}
+      {backdrop && <Backdrop src={backdrop} />}
       <PageHead
         className={styles.head}
         title={t('Overlays')}

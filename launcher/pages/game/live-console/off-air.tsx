@@ -111,6 +111,7 @@ export function OffAir(props: Props) {
   useTellsLiveFailure(kind === 'error');
   const { tone, title, line, detail, button } = copyOf(t, props, live.error ?? '');
   const picks = kind === 'notPicked' || kind === 'unrouted' || kind === 'elsewhere';
+  const goesLive = !picks && kind !== 'noHandle';
   const isBusy = picks ? isSwitching : kind === 'connecting';
   return (
     <section className={styles.console} data-console={kind}>
@@ -124,7 +125,7 @@ export function OffAir(props: Props) {
       </div>
       {(canPick || !picks) && (
         <Button
-          look="primary"
+          look={goesLive ? 'live' : 'primary'}
           icon={kind !== 'noHandle' && <i className={styles.ring} />}
           busy={isBusy}
           disabled={isBusy}
