@@ -38,37 +38,27 @@ interface KeyedLimit {
   <T>(key: string, work: () => Promise<T>): Promise<T>;
   /** How many wait for their turn. */
   waiting(key: string): number;
-  /** What still waits for its turn fails with the reason. */
-  giveUp(key: string, reason: Error): void;
 }
 
 /** At most so many pieces of work of one key run at a time, in the order in which they were asked for. */
 export function keyedLimit(limit: number): KeyedLimit {
-  const lanes = new Map<
-    string,
-    { underWay: number; waiting: { start(): void; fail(reason: Error): void }[] }
-  >();
+  const lanes = new Map<string, { underWay: number; waiting: (() => void)[] }>();
   const run = async <T>(key: string, work: () => Promise<T>): Promise<T> => {
     const lane = lanes.get(key) ?? { underWay: 0, waiting: [] };
     lanes.set(key, lane);
     if (lane.underWay < limit) lane.underWay += 1;
-    else await new Promise<void>((start, fail) => lane.waiting.push({ start, fail }));
+    else await new Promise<void>((start) => lane.waiting.push(start));
     try {
       return await work();
     } finally {
       // The next one takes this one's place.
       const next = lane.waiting.shift();
-      if (next) next.start();
+      if (next) next();
       else lane.underWay -= 1;
       if (!lane.underWay) lanes.delete(key);
     }
   };
-  return Object.assign(run, {
-    waiting: (key: string) => lanes.get(key)?.waiting.length ?? 0,
-    giveUp(key: string, reason: Error): void {
-      for (const { fail } of lanes.get(key)?.waiting.splice(0) ?? []) fail(reason);
-    },
-  });
+  return Object.assign(run, { waiting: (key: string) => lanes.get(key)?.waiting.length ?? 0 });
 }
 
 /**

@@ -3,14 +3,14 @@ import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { fillParams } from '#shared/text-key.ts';
 import { CONNECTIONS_PER_ORIGIN } from './connections.ts';
 
-/** Not only this request got no answer: none did. */
-export class SilenceError extends Error {}
-
-export type AnswerLimit = <T>(
-  origin: string,
-  ms: number,
-  send: (signal: AbortSignal) => Promise<T>,
-) => Promise<T>;
+export interface AnswerLimit {
+  <T>(origin: string, ms: number, send: (signal: AbortSignal) => Promise<T>): Promise<T>;
+  /**
+   * How much of the time since then has passed without any answer. What waits for its turn asks it for its own wait: one
+   * request that is never answered may have held up the others.
+   */
+  silentFor(origin: string, since: number): number;
+}
 
 /**
  * Ends requests that get no answer. A server that carries out one after another is slow, not silent: as long as it
@@ -18,7 +18,13 @@ export type AnswerLimit = <T>(
  */
 export function createAnswerLimit(clock: Clock): AnswerLimit {
   const answers = new Map<string, number>();
-  return async (origin, ms, send) => {
+  /** A refusal counts, too. */
+  const heardAt = new Map<string, number>();
+  const answerWithin = async <T>(
+    origin: string,
+    ms: number,
+    send: (signal: AbortSignal) => Promise<T>,
+  ): Promise<T> => {
     const given = () => answers.get(origin) ?? 0;
     const first = given();
     let last = first;
@@ -29,8 +35,7 @@ export function createAnswerLimit(clock: Clock): AnswerLimit {
       // So many can't all have been before it.
       const isLost = last - first >= CONNECTIONS_PER_ORIGIN;
       if (!isSilent && !isLost) return;
-      const text = fillParams(GAME_FAILURES.noAnswer, { count: ms / 1000 });
-      abort.abort(isSilent ? new SilenceError(text) : new Error(text));
+      abort.abort(new Error(fillParams(GAME_FAILURES.noAnswer, { count: ms / 1000 })));
     });
     try {
       const answer = await send(abort.signal);
@@ -40,6 +45,10 @@ export function createAnswerLimit(clock: Clock): AnswerLimit {
       throw abort.signal.aborted ? abort.signal.reason : error;
     } finally {
       stop();
+      if (!abort.signal.aborted) heardAt.set(origin, clock.now());
     }
   };
+  return Object.assign(answerWithin, {
+    silentFor: (origin: string, since: number) => clock.now() - Math.max(since, heardAt.get(origin) ?? 0),
+  });
 }

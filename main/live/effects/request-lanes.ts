@@ -5,6 +5,8 @@ import { createAnswerLimit } from '../../service/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 
 const MAX_WAITING = 10_000;
+/** A tool that was silent for longer must not get everything at once when it goes on. */
+const SILENCE_LIMIT_MS = 30_000;
 
 /**
  * A large combo asks for thousands of requests at once. A few for each origin run at a time, so that one that doesn't
@@ -19,7 +21,7 @@ export class RequestLanes {
 
   /** `onFull` is called once for each origin, with its first request that finds no room. */
   constructor(
-    clock: Clock,
+    private readonly clock: Clock,
     private readonly onFull: (origin: string) => void,
   ) {
     this.answerWithin = createAnswerLimit(clock);
@@ -32,16 +34,12 @@ export class RequestLanes {
       this.full.add(origin);
       return false;
     }
-    // It rejects only when it is given up.
-    this.inTurn(origin, async () => {
-      if (!this.isClosed) await send();
-    }).catch(() => {});
+    const askedAt = this.clock.now();
+    void this.inTurn(origin, async () => {
+      const isLate = this.answerWithin.silentFor(origin, askedAt) >= SILENCE_LIMIT_MS;
+      if (!this.isClosed && !isLate) await send();
+    });
     return true;
-  }
-
-  /** Drops what waits for one origin. */
-  giveUp(origin: string, reason: Error): void {
-    this.inTurn.giveUp(origin, reason);
   }
 
   /** Drops the requests that haven't been sent yet. */

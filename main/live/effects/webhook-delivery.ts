@@ -2,7 +2,6 @@ import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
 import type { AnswerLimit } from '../../service/answer-limit.ts';
-import { SilenceError } from '../../service/answer-limit.ts';
 
 const WEBHOOK_REQUEST_TIMEOUT_MS = 10_000;
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];
@@ -53,16 +52,12 @@ interface Delivery {
   origin: string;
 }
 
-/**
- * Retries until there is a final response. Rejects when the last attempt got none: with a `SilenceError` when the tool
- * was silent all the time.
- */
+/** Retries until there is a final response. Rejects when the last attempt got none. */
 export async function deliverWebhook(
   { request, answerWithin, clock, origin }: Delivery,
   url: string,
   init: RequestInit,
 ): Promise<{ status: number; ok: boolean; attempts: number }> {
-  let isSilent = true;
   for (let attempts = 1; ; attempts++) {
     const delayMs = DEFAULT_RETRY_DELAYS_MS[attempts - 1];
     try {
@@ -70,12 +65,9 @@ export async function deliverWebhook(
         sendWebhook(request, url, { ...init, signal }),
       );
       if (delayMs === undefined || !isRetryableWebhookStatus(status)) return { status, ok, attempts };
-      isSilent = false;
     } catch (cause) {
-      isSilent &&= cause instanceof SilenceError;
       if (delayMs === undefined) {
-        const message = `Webhook request failed after ${attempts} attempts: ${errorText(cause)}`;
-        throw isSilent ? new SilenceError(message, { cause }) : new Error(message, { cause });
+        throw new Error(`Webhook request failed after ${attempts} attempts: ${errorText(cause)}`, { cause });
       }
     }
     await wait(clock, delayMs);

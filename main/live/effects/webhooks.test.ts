@@ -114,10 +114,30 @@ test('a tool that was silent for long gets what came last, not all that came mea
   await clock.advance(60_000);
   const after = requests.filter(({ id }) => !before.has(id));
   expect(after.length).toBeGreaterThan(0);
-  expect(after.length).toBeLessThan(32);
+  expect(after.length).toBeLessThan(36);
   sendGift('rose');
   await clock.advance(0);
   expect(requests.at(-1)?.at).toBe(clock.now());
+});
+
+test('deliveries that the tool never answers take no others with them', async () => {
+  const rules = [
+    webhook({ giftId: 'rose', url: 'http://lamp.local/hangs' }),
+    webhook({ id: 'other', giftId: 'lion' }),
+  ];
+  const { sendGift, clock, records } = await started(rules, [], {
+    fetch: (url, { signal }) =>
+      url.endsWith('/hangs')
+        ? new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
+        : Promise.resolve(new Response()),
+  });
+  sendGift('rose', { repeatCount: 30 });
+  for (let n = 0; n < 75; n++) {
+    sendGift('lion');
+    await clock.advance(400);
+  }
+  await clock.advance(60_000);
+  expect(records.filter(({ status }) => status === 'dispatched').length).toBeGreaterThanOrEqual(70);
 });
 
 test('the log tells once that a tool is too slow for its deliveries', async () => {

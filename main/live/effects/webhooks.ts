@@ -4,7 +4,6 @@ import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { DeliveredGift } from '#shared/rules/webhook-payloads.ts';
 import { livePayload, NO_GIFT, WEBHOOK_DELIVERY_ID_HEADER } from '#shared/rules/webhook-payloads.ts';
 import { webhookRequest } from '#shared/rules/webhook-request.ts';
-import { SilenceError } from '../../service/answer-limit.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';
 import { soundsForUnit } from '../gift-event.ts';
 import type { Live } from '../live.ts';
@@ -89,7 +88,6 @@ async function fireWebhook(
     log('warn', 'Webhook non-OK response', { origin, mappingId, status, attempts, deliveryId });
     report(`Webhook returned HTTP ${status} after ${attempts} attempt(s)`);
   } catch (error) {
-    if (error instanceof SilenceError) webhookLanes.giveUp(origin, error);
     report(errorText(error));
     log('error', 'Webhook request failed', { origin, mappingId, deliveryId, error: errorText(error) });
   }

@@ -4,7 +4,7 @@ import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Failure } from '#shared/result.ts';
 import { CodedError, fail, ok, toFailure } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
-import { createAnswerLimit, SilenceError } from '../../service/answer-limit.ts';
+import { createAnswerLimit } from '../../service/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { EngineHost } from '../engine-host.ts';
@@ -39,26 +39,15 @@ export function refuseForeignPort(
 export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Clock) {
   const inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
   const answerWithin = createAnswerLimit(clock);
-  /** When each game last answered. */
-  const heardAt = new Map<string, number>();
-  const noteHeard = (origin: string) => void heardAt.set(origin, clock.now());
 
-  async function request({ origin, href }: URL, method: string): Promise<ModResult> {
-    try {
-      const answer = await answerWithin(origin, OUTBOUND_TIMEOUT_MS, async (signal) => {
-        const response = await host.fetch(href, { method, signal });
-        const { ok: success, status: resultCode } = response;
-        const text = await response.text();
-        const message = success ? text || 'OK' : (!PAGE_RE.test(text) && text) || `HTTP ${resultCode}`;
-        return ok({ success, message, resultCode });
-      });
-      noteHeard(origin);
-      return answer;
-    } catch (error) {
-      if (!(error instanceof SilenceError)) noteHeard(origin);
-      throw error;
-    }
-  }
+  const request = ({ origin, href }: URL, method: string): Promise<ModResult> =>
+    answerWithin(origin, OUTBOUND_TIMEOUT_MS, async (signal) => {
+      const response = await host.fetch(href, { method, signal });
+      const { ok: success, status: resultCode } = response;
+      const text = await response.text();
+      const message = success ? text || 'OK' : (!PAGE_RE.test(text) && text) || `HTTP ${resultCode}`;
+      return ok({ success, message, resultCode });
+    });
 
   return async (
     { method }: OutboundRelay,
@@ -70,10 +59,8 @@ export function createOutboundRelay(host: Pick<EngineHost, 'fetch'>, clock: Cloc
     const askedAt = clock.now();
     const send = async () => {
       if (isOver?.()) throw new CodedError('SESSION_OVER', GAME_FAILURES.sessionOver);
-      // A game that hangs must not get everything at once when it goes on. Each command counts its own wait, since one
-      // that never answers may have held up the others.
-      const silentSince = Math.max(askedAt, heardAt.get(url.origin) ?? 0);
-      if (clock.now() - silentSince >= SILENCE_LIMIT_MS) {
+      // A game that hangs must not get everything at once when it goes on.
+      if (answerWithin.silentFor(url.origin, askedAt) >= SILENCE_LIMIT_MS) {
         throw new Error(fillParams(GAME_FAILURES.noAnswer, { count: SILENCE_LIMIT_MS / 1000 }));
       }
       return request(url, method);
