@@ -226,7 +226,11 @@ function ReleaseBody({ item, since, onSeeNew }: Props<ReleaseItem>) {
               </IconButton>
             )}
             <span aria-live="polite">{`${page + 1} / ${pages}`}</span>
-            <Button size="small" title={t('Next page (→)')} onClick={() => setPage(isLast ? 0 : page + 1)}>
+            <Button
+              size="small"
+              title={isLast ? undefined : t('Next page (→)')}
+              onClick={() => setPage(isLast ? 0 : page + 1)}
+            >
               {isLast ? t('Back to page 1') : t('Next page')}
               <NIcon name={isLast ? 'refresh' : 'arrow'} />
             </Button>
