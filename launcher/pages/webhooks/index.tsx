@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import { GiftRemovalNotice } from '#launcher/features/rules/removal-notice/gift-removal-notice.tsx';
-import { wideArt } from '#launcher/kit/art/game-art.ts';
+import { posterArt, wideArt } from '#launcher/kit/art/game-art.ts';
 import { Backdrop } from '#launcher/kit/page/backdrop.tsx';
 import type { WebhookMapping } from '#shared/rules/effects.ts';
 import { DeleteWebhookDialog } from './dialogs.tsx';
@@ -96,7 +96,7 @@ export function QuietWebhooksPage({ onBack }: QuietWebhooksPageProps) {
           master={master}
           isLive={isLive}
           social={social}
-          art={art}
+          art={liveGame && posterArt(liveGame)}
           sampleGift={sampleGift}
           onSelect={setSelectedId}
         />
