@@ -28,8 +28,8 @@ interface Chosen {
 }
 
 /**
- * Publishes the overlays' idle states between streams. Posts nothing until a game is selected, and no state twice: the
- * pages may be counting a stream that another computer with the same account sends.
+ * Publishes the overlays' idle states between streams. Posts nothing until a game is selected, and then only what has
+ * changed: the pages may be counting a stream on another computer with the same account.
  */
 export function createStreamOverlaysOfflinePublisher({
   getConfig,
