@@ -44,37 +44,54 @@ export function createStreamOverlaysOfflinePublisher({
   let generation = 0;
   let cancelTimer: Cancel | undefined;
   let newest = Promise.resolve();
-  /** By overlay. One whose post is under way isn't in it: nobody knows yet what its page will show. */
-  const delivered = new Map<string, string>();
+  /**
+   * By overlay: what its page was told, and with which settings. One whose post is under way isn't in it: nobody knows
+   * yet what its page will show.
+   */
+  const delivered = new Map<string, { state: string; settings?: string }>();
+  /** The last states of a stream may arrive after the first idle ones. */
+  let mayBeOvertaken = false;
 
   const isBlocked = () => hold !== null || isLive();
 
-  async function send(scene: Chosen, mine: number): Promise<ApiResult> {
-    const config = await getConfig();
-    if (!config.ok || mine !== generation || isBlocked()) return config;
-    const items = offlineProgress(sanitizeLiveConfig(config.data), { ...scene, dayStore })
-      .map((item) => ({ item, key: JSON.stringify(item.state) }))
-      .filter(({ item, key }) => delivered.get(item.overlayId) !== key);
-    for (const { item } of items) delivered.delete(item.overlayId);
-    const answer = await post(items.map(({ item }) => item));
-    if (answer.ok && mine === generation)
-      for (const { item, key } of items) delivered.set(item.overlayId, key);
-    if (!answer.ok && !OFFLINE_STOP_CODES.includes(answer.code)) {
-      log('warn', "Overlays: couldn't update the pages while offline", { code: answer.code });
+  async function send(scene: Chosen, mine: number, isCheck: boolean): Promise<ApiResult> {
+    const answer = await getConfig();
+    if (!answer.ok || mine !== generation || isBlocked()) return answer;
+    const config = sanitizeLiveConfig(answer.data);
+    const settings = new Map(config.overlays.map((overlay) => [overlay.id, JSON.stringify(overlay)]));
+    const shown = offlineProgress(config, { ...scene, dayStore }).map((item) => ({
+      item,
+      told: { state: JSON.stringify(item.state), settings: settings.get(item.overlayId) },
+    }));
+    const isFirst = delivered.size === 0;
+    const due = shown.filter(({ item, told }) => {
+      const last = delivered.get(item.overlayId);
+      // Whoever has edited it elsewhere has told its page, perhaps with what a stream there has counted.
+      if (isCheck && !isFirst && last?.settings !== told.settings) return false;
+      return last?.state !== told.state;
+    });
+    for (const { item } of due) delivered.delete(item.overlayId);
+    const sent = await post(due.map(({ item }) => item));
+    if (!sent.ok) {
+      // The service may have lost the rest, too.
+      delivered.clear();
+      if (!OFFLINE_STOP_CODES.includes(sent.code))
+        log('warn', "Overlays: couldn't update the pages while offline", { code: sent.code });
+    } else if (mine === generation) {
+      if (!mayBeOvertaken) for (const { item, told } of shown) delivered.set(item.overlayId, told);
+      mayBeOvertaken = false;
     }
-    return answer;
+    return sent;
   }
 
-  async function run(scene: Chosen, mine: number): Promise<void> {
-    const answer = await send(scene, mine).catch((error) => toFailure(error, 'SERVER_ERROR'));
+  async function run(scene: Chosen, mine: number, isCheck: boolean): Promise<void> {
+    const answer = await send(scene, mine, isCheck).catch((error) => toFailure(error, 'SERVER_ERROR'));
     if (mine !== generation) return;
-    // The service may have lost the rest, too.
-    if (!answer.ok) delivered.clear();
     if (!answer.ok && OFFLINE_STOP_CODES.includes(answer.code)) chosen = null;
     else
       cancelTimer = clock.after(
         answer.ok ? STREAM_OVERLAYS_OFFLINE_REPUBLISH_MS : STREAM_OVERLAYS_OFFLINE_RETRY_MS,
-        publish,
+        () => publish(true),
       );
   }
 
@@ -83,9 +100,9 @@ export function createStreamOverlaysOfflinePublisher({
     cancelTimer?.();
   }
 
-  function publish(): void {
+  function publish(isCheck = false): void {
     supersede();
-    if (chosen && !isBlocked()) newest = run(chosen, generation);
+    if (chosen && !isBlocked()) newest = run(chosen, generation, isCheck);
   }
 
   function refresh(): void {
@@ -108,6 +125,7 @@ export function createStreamOverlaysOfflinePublisher({
     },
     liveStarted(): void {
       hold = 'started';
+      mayBeOvertaken = true;
     },
     endLive(): void {
       hold = null;

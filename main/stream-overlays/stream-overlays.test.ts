@@ -98,6 +98,30 @@ test('resting states are retried, and sent again only when they change or a go-l
   expect(sent()[4]).toEqual(both);
 });
 
+test('resting states leave alone what was edited elsewhere, and overtake a stream’s last ones', async () => {
+  const { offline, posts, served, pass } = desk();
+  const delivered = ok({ success: true });
+  offline.setGame(GAME, 'tiktok');
+  await pass(0);
+  await pass(0, delivered);
+  served.config = ok({ overlays: [overlay('share_goal', { defaultConfig: { goal: 5 } })] });
+  await pass(600_000);
+  expect(posts).toHaveLength(1);
+  served.config = fail('NETWORK_ERROR', 'down');
+  await pass(180_000);
+  served.config = ok({ overlays: [overlay('share_goal', { defaultConfig: { goal: 9 } })] });
+  await pass(600_000);
+  expect(posts).toHaveLength(1);
+
+  offline.holdForLive();
+  offline.liveStarted();
+  offline.endLive();
+  await pass(0);
+  await pass(180_000, delivered);
+  await pass(600_000, delivered);
+  expect(posts).toHaveLength(3);
+});
+
 test('after a sign-out no resting states go out', async () => {
   const { offline, posts, served, pass } = desk();
   offline.setGame(GAME, 'tiktok');
