@@ -3,6 +3,9 @@ import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { fillParams } from '#shared/text-key.ts';
 import { CONNECTIONS_PER_ORIGIN } from './connections.ts';
 
+/** The server refused nothing: it never answered. */
+export class NoAnswerError extends Error {}
+
 export interface AnswerLimit {
   <T>(origin: string, ms: number, send: (signal: AbortSignal) => Promise<T>): Promise<T>;
   /**
@@ -35,7 +38,7 @@ export function createAnswerLimit(clock: Clock): AnswerLimit {
       // So many can't all have been before it.
       const isLost = last - first >= CONNECTIONS_PER_ORIGIN;
       if (!isSilent && !isLost) return;
-      abort.abort(new Error(fillParams(GAME_FAILURES.noAnswer, { count: ms / 1000 })));
+      abort.abort(new NoAnswerError(fillParams(GAME_FAILURES.noAnswer, { count: ms / 1000 })));
     });
     try {
       const answer = await send(abort.signal);

@@ -5,8 +5,6 @@ import { createAnswerLimit } from '../../service/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 
 const MAX_WAITING = 10_000;
-/** A tool that was silent for longer must not get everything at once when it goes on. */
-const SILENCE_LIMIT_MS = 30_000;
 
 /**
  * A large combo asks for thousands of requests at once. A few for each origin run at a time, so that one that doesn't
@@ -15,6 +13,9 @@ const SILENCE_LIMIT_MS = 30_000;
 export class RequestLanes {
   private readonly inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
   private readonly full = new Set<string>();
+  /** By rule: when its address last answered, and when it was last given up. */
+  private readonly answeredAt = new Map<string, number>();
+  private readonly givenUpAt = new Map<string, number>();
   private isClosed = false;
 
   readonly answerWithin: AnswerLimit;
@@ -27,17 +28,24 @@ export class RequestLanes {
     this.answerWithin = createAnswerLimit(clock);
   }
 
-  /** Sends as soon as there is room; false when too many wait already. `send` never rejects. */
-  enter(origin: string, send: () => Promise<void>): boolean {
+  /**
+   * Sends as soon as there is room; false when too many wait already. `send` never rejects, and is false when no answer
+   * came. What waits for the same rule is dropped then: a tool that hung must not get everything at once when it goes on.
+   */
+  enter(origin: string, rule: string, send: () => Promise<boolean>): boolean {
     if (this.inTurn.waiting(origin) >= MAX_WAITING) {
       if (!this.full.has(origin)) this.onFull(origin);
       this.full.add(origin);
       return false;
     }
-    const askedAt = this.clock.now();
+    const { now } = this.clock;
+    const askedAt = now();
+    const isSince = (times: ReadonlyMap<string, number>, start: number) => (times.get(rule) ?? -1) >= start;
     void this.inTurn(origin, async () => {
-      const isLate = this.answerWithin.silentFor(origin, askedAt) >= SILENCE_LIMIT_MS;
-      if (!this.isClosed && !isLate) await send();
+      if (this.isClosed || isSince(this.givenUpAt, askedAt)) return;
+      const sentAt = now();
+      if (await send()) this.answeredAt.set(rule, now());
+      else if (!isSince(this.answeredAt, sentAt)) this.givenUpAt.set(rule, now());
     });
     return true;
   }

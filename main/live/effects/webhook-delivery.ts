@@ -2,6 +2,7 @@ import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
 import type { AnswerLimit } from '../../service/answer-limit.ts';
+import { NoAnswerError } from '../../service/answer-limit.ts';
 
 const WEBHOOK_REQUEST_TIMEOUT_MS = 10_000;
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];
@@ -52,12 +53,15 @@ interface Delivery {
   origin: string;
 }
 
-/** Retries until there is a final response. Rejects when the last attempt got none. */
+/**
+ * Retries until there is a final response. Rejects when the last attempt got none: with a `NoAnswerError` when none did.
+ */
 export async function deliverWebhook(
   { request, answerWithin, clock, origin }: Delivery,
   url: string,
   init: RequestInit,
 ): Promise<{ status: number; ok: boolean; attempts: number }> {
+  let isSilent = true;
   for (let attempts = 1; ; attempts++) {
     const delayMs = DEFAULT_RETRY_DELAYS_MS[attempts - 1];
     try {
@@ -65,9 +69,12 @@ export async function deliverWebhook(
         sendWebhook(request, url, { ...init, signal }),
       );
       if (delayMs === undefined || !isRetryableWebhookStatus(status)) return { status, ok, attempts };
+      isSilent = false;
     } catch (cause) {
+      isSilent &&= cause instanceof NoAnswerError;
       if (delayMs === undefined) {
-        throw new Error(`Webhook request failed after ${attempts} attempts: ${errorText(cause)}`, { cause });
+        const message = `Webhook request failed after ${attempts} attempts: ${errorText(cause)}`;
+        throw isSilent ? new NoAnswerError(message, { cause }) : new Error(message, { cause });
       }
     }
     await wait(clock, delayMs);

@@ -114,7 +114,7 @@ test('a tool that was silent for long gets what came last, not all that came mea
   await clock.advance(60_000);
   const after = requests.filter(({ id }) => !before.has(id));
   expect(after.length).toBeGreaterThan(0);
-  expect(after.length).toBeLessThan(36);
+  expect(after.length).toBeLessThan(32);
   sendGift('rose');
   await clock.advance(0);
   expect(requests.at(-1)?.at).toBe(clock.now());
@@ -137,7 +137,7 @@ test('deliveries that the tool never answers take no others with them', async ()
     await clock.advance(400);
   }
   await clock.advance(60_000);
-  expect(records.filter(({ status }) => status === 'dispatched').length).toBeGreaterThanOrEqual(70);
+  expect(records.filter(({ status }) => status === 'dispatched')).toHaveLength(75);
 });
 
 test('the log tells once that a tool is too slow for its deliveries', async () => {

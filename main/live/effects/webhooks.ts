@@ -4,6 +4,7 @@ import type { WebhookMapping } from '#shared/rules/effects.ts';
 import type { DeliveredGift } from '#shared/rules/webhook-payloads.ts';
 import { livePayload, NO_GIFT, WEBHOOK_DELIVERY_ID_HEADER } from '#shared/rules/webhook-payloads.ts';
 import { webhookRequest } from '#shared/rules/webhook-request.ts';
+import { NoAnswerError } from '../../service/answer-limit.ts';
 import type { NormalizedGiftEvent } from '../gift-event.ts';
 import { soundsForUnit } from '../gift-event.ts';
 import type { Live } from '../live.ts';
@@ -53,16 +54,16 @@ function queueWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift 
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;
   if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;
-  return webhookLanes.enter(originOf(mapping), () => fireWebhook(live, mapping, viewer, gift));
+  return webhookLanes.enter(originOf(mapping), id, () => fireWebhook(live, mapping, viewer, gift));
 }
 
-/** Never rejects. */
+/** Never rejects; false when no answer came. */
 async function fireWebhook(
   live: Live,
   mapping: WebhookMapping,
   { name, sender }: Sender,
   gift: DeliveredGift,
-): Promise<void> {
+): Promise<boolean> {
   const { deps, sessionId } = live;
   const { webhookLanes } = live.session;
   const { fetch: request, clock, log } = deps;
@@ -84,11 +85,12 @@ async function fireWebhook(
     const { answerWithin } = webhookLanes;
     const route = { request, answerWithin, clock, origin };
     const { ok, status, attempts } = await deliverWebhook(route, address, sent);
-    if (ok) return report(null);
-    log('warn', 'Webhook non-OK response', { origin, mappingId, status, attempts, deliveryId });
-    report(`Webhook returned HTTP ${status} after ${attempts} attempt(s)`);
+    report(ok ? null : `Webhook returned HTTP ${status} after ${attempts} attempt(s)`);
+    if (!ok) log('warn', 'Webhook non-OK response', { origin, mappingId, status, attempts, deliveryId });
+    return true;
   } catch (error) {
     report(errorText(error));
     log('error', 'Webhook request failed', { origin, mappingId, deliveryId, error: errorText(error) });
+    return !(error instanceof NoAnswerError);
   }
 }
