@@ -63,12 +63,11 @@ export function createStreamOverlaysOfflinePublisher({
       item,
       told: { state: JSON.stringify(item.state), settings: settings.get(item.overlayId) },
     }));
-    const isFirst = delivered.size === 0;
+    // Whoever edits an overlay elsewhere tells its page, perhaps with what a stream there has counted.
+    const leavesEdits = isCheck && delivered.size > 0;
     const due = shown.filter(({ item, told }) => {
       const last = delivered.get(item.overlayId);
-      // Whoever has edited it elsewhere has told its page, perhaps with what a stream there has counted.
-      if (isCheck && !isFirst && last?.settings !== told.settings) return false;
-      return last?.state !== told.state;
+      return last?.state !== told.state && !(leavesEdits && last?.settings !== told.settings);
     });
     for (const { item } of due) delivered.delete(item.overlayId);
     const sent = await post(due.map(({ item }) => item));
@@ -91,7 +90,8 @@ export function createStreamOverlaysOfflinePublisher({
     else
       cancelTimer = clock.after(
         answer.ok ? STREAM_OVERLAYS_OFFLINE_REPUBLISH_MS : STREAM_OVERLAYS_OFFLINE_RETRY_MS,
-        () => publish(true),
+        // What was edited here is still to be told after a failure.
+        () => publish(answer.ok || isCheck),
       );
   }
 

@@ -113,6 +113,15 @@ test('resting states leave alone what was edited elsewhere, and overtake a strea
   await pass(600_000);
   expect(posts).toHaveLength(1);
 
+  // What was edited here is told, also when the service can't be read at first.
+  served.config = fail('NETWORK_ERROR', 'down');
+  offline.refresh();
+  await pass(0);
+  served.config = ok({ overlays: [overlay('share_goal', { defaultConfig: { goal: 12 } })] });
+  await pass(30_000);
+  await pass(0, delivered);
+  expect(posts.splice(1)).toMatchObject([{ items: [{ state: { goal: 12 } }] }]);
+
   offline.holdForLive();
   offline.liveStarted();
   offline.endLive();
