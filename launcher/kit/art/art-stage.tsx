@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
+import { Backdrop } from '../page/backdrop.tsx';
 import styles from './art-stage.module.css';
-import { BlurredArt, FilteredCopy } from './blurred-art.tsx';
+import { FilteredCopy } from './blurred-art.tsx';
 import { useMeasuredArt } from './use-measured-art.ts';
 
 export const HOUSE_BANNER_RATIO = 1536 / 600;
@@ -44,7 +45,7 @@ export function ArtStage({ src, ratio: expected, onFailed }: Props) {
       style={{ '--ratio': ratio } as CSSProperties}
       aria-hidden
     >
-      <BlurredArt src={src} className={styles.ambient} />
+      <Backdrop src={src} />
       <div className={styles.stage}>
         <div className={styles.continuation}>
           <FilteredCopy key={src} src={src} isContinued />
