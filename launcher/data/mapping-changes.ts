@@ -15,6 +15,8 @@ import { sentOnce, untilAnswered } from './saving/lanes.ts';
 import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 import { put } from './saving/rule-writes.ts';
 
+const OWN_ERRORS = { showsOwnErrors: true };
+
 /** Names the cached list to update. */
 interface OfGame {
   gameId: string;
@@ -40,7 +42,7 @@ export const useCreateTriggerMapping = (meta?: MutationMeta) =>
     meta,
   });
 
-const useUpdateTriggerMapping = (meta?: MutationMeta) =>
+const useUpdateTriggerMapping = () =>
   useWrite(
     ({ gameId: _, ...change }: Change<TriggerMappingInput> & OfGame) =>
       untilAnswered(api.updateTriggerMapping(change)),
@@ -51,7 +53,7 @@ const useUpdateTriggerMapping = (meta?: MutationMeta) =>
         );
         markMappingsStale(gameId);
       },
-      meta,
+      meta: OWN_ERRORS,
     },
   );
 
@@ -80,12 +82,10 @@ export const useReorderTriggerMappings = () =>
     onMutate: applyOrder,
   });
 
-const OWN_ERRORS = { showsOwnErrors: true };
-
 /** The editor's writes. After a create whose answer was lost, the next one takes over what arrived. */
 export function useGiftEventWriters() {
   const create = useCreateTriggerMapping(OWN_ERRORS).mutateAsync;
-  const update = useUpdateTriggerMapping(OWN_ERRORS).mutateAsync;
+  const update = useUpdateTriggerMapping().mutateAsync;
   const knownBeforeLoss = useRef<ReadonlySet<string> | null>(null);
 
   async function createOnce({
