@@ -22,7 +22,7 @@ interface SourceOptions {
 /** A browser that stands in for the broadcasting program: no bridge, no sign-in. It ends with the test. */
 export async function startBroadcaster() {
   const browser = await puppeteer.launch({
-    executablePath: findHeadlessShell() ?? findBrowser() ?? undefined,
+    executablePath: process.env.KELVORI_STREAM_BROWSER ?? findHeadlessShell() ?? findBrowser() ?? undefined,
     pipe: true,
     args: ['--no-sandbox', '--autoplay-policy=no-user-gesture-required'],
   });
