@@ -8,10 +8,19 @@ export const trustLoopback = (trusted: boolean): void => {
   loopbackIsTrusted = trusted;
 };
 
+/** Stream pages come here, too, and the browsers of older broadcasting programs lack `URL.canParse`. */
+function parseAddress(address: string | URL): URL | null {
+  try {
+    return new URL(address);
+  } catch {
+    return null;
+  }
+}
+
 /** What the application may load sounds, pictures and downloads from. */
 export function isSecureAddress(address: string | URL): boolean {
-  if (!URL.canParse(address)) return false;
-  const url = new URL(address);
+  const url = parseAddress(address);
+  if (!url) return false;
   if (url.protocol === 'https:') return true;
   return loopbackIsTrusted && url.protocol === 'http:' && url.hostname === '127.0.0.1';
 }
