@@ -19,10 +19,18 @@ export function parseLuckyColor(color: string): LuckyColor | null {
   return Math.max(r, g, b) > 255 ? null : { r, g, b, a: Number(match[4] ?? 1) };
 }
 
+const BLACK: LuckyColor = { r: 0, g: 0, b: 0, a: 1 };
+
 /** The colour at another opacity; black when it can't be read. */
 export function hexToRgba(color: string, alpha: number): string {
-  const { r, g, b } = parseLuckyColor(color) ?? { r: 0, g: 0, b: 0 };
+  const { r, g, b } = parseLuckyColor(color) ?? BLACK;
   return `rgba(${r}, ${g}, ${b}, ${alpha})`;
+}
+
+/** For `rgb(var(--…) / 0.5)` in a style sheet, so that the opacity can stand there. */
+export function rgbChannels(color: string): string {
+  const { r, g, b } = parseLuckyColor(color) ?? BLACK;
+  return `${r} ${g} ${b}`;
 }
 
 /** How strongly a theme's glow shines, so that the streamer's own accent can shine alike. */
