@@ -11,7 +11,10 @@ export function FitStage({ width, height, children }: BoxSize & { children: Reac
   const scale = Math.min(box.width / width, box.height / height);
   return (
     <div ref={setElement} className={styles.box}>
-      <div className={styles.stage} style={{ width, height, scale: String(scale) }}>
+      <div
+        className={styles.stage}
+        style={{ width, height, transform: `translate(-50%, -50%) scale(${scale})` }}
+      >
         {children}
       </div>
     </div>

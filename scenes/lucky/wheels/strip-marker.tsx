@@ -1,5 +1,6 @@
 import './strips.css';
 import { useId } from 'react';
+import { rotate } from '../motion/frames.ts';
 import type { Point } from '../parts/placement.ts';
 import { boxAt } from '../parts/placement.ts';
 import type { LuckyTheme } from '../themes.ts';
@@ -7,7 +8,7 @@ import { Stops } from './gradient-stops.tsx';
 
 /** Points down. */
 const BODY = 'M11 3H53Q58 3 58 8Q58 12 55 15L36 38Q32 43 28 38L9 15Q6 12 6 8Q6 3 11 3Z';
-const TURNS = { down: '0deg', left: '90deg', up: '180deg', right: '270deg' };
+const TURNS = { down: 0, left: 90, up: 180, right: 270 };
 
 /** An arrow at the edge of a strip, which shows where the winner will stop. */
 export function StripMarker({
@@ -25,7 +26,7 @@ export function StripMarker({
     <div className="lucky-marker" style={boxAt(at, 64, 44)}>
       <svg
         viewBox="0 0 64 44"
-        style={{ rotate: TURNS[points] }}
+        style={{ transform: rotate(TURNS[points]) }}
         strokeLinejoin="round"
         strokeLinecap="round"
         aria-hidden="true"

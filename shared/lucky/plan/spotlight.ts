@@ -15,8 +15,8 @@ export function loopPath({ rows, slots }: CardGrid): number[] {
   const [top = [], middle = [], bottom = []] = sequence(rows, (row) =>
     slots.filter((slot) => slot.row === row).map(({ slot }) => slot),
   );
-  if (rows < 3) return [...top, ...middle.toReversed()];
-  return [...top, ...middle.slice(-1), ...bottom.toReversed(), ...middle.slice(0, -1)];
+  if (rows < 3) return [...top, ...middle.reverse()];
+  return [...top, ...middle.slice(-1), ...bottom.reverse(), ...middle.slice(0, -1)];
 }
 
 export const hopEase = (share: number): number => share * share;
