@@ -1,18 +1,21 @@
 import { readdir, readFile, rename } from 'node:fs/promises';
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
-import { writeFileAtomic } from './files.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { readJson, writeFileAtomic } from './files.ts';
 import { temporaryFolder } from './testing/temporary-folder.ts';
 
 vi.mock(import('node:fs/promises'), async (load) => {
   const real = await load();
-  return { ...real, rename: vi.fn(real.rename) };
+  return { ...real, readFile: vi.fn(real.readFile), rename: vi.fn(real.rename) };
 });
 
 const refusal = (code: string) => Object.assign(new Error('Not now'), { code });
 
-test('a file that somebody reads is replaced a moment later', async () => {
+beforeEach(() => {
   vi.spyOn(globalThis, 'setTimeout').mockImplementation(((run: () => void) => setImmediate(run)) as never);
+});
+
+test('a file that somebody reads is replaced a moment later', async () => {
   const folder = await temporaryFolder();
   const file = join(folder, 'settings.json');
   await writeFileAtomic(file, 'old');
@@ -24,4 +27,14 @@ test('a file that somebody reads is replaced a moment later', async () => {
   await expect(writeFileAtomic(file, 'newer')).rejects.toThrow('Not now');
   expect(await readFile(file, 'utf8')).toBe('new');
   expect(await readdir(folder)).toEqual(['settings.json']);
+});
+
+test('a file that another program holds is read a moment later, and is never taken for a missing one', async () => {
+  const file = join(await temporaryFolder(), 'settings.json');
+  await writeFileAtomic(file, '{"language":"de"}');
+  vi.mocked(readFile).mockRejectedValueOnce(refusal('EBUSY')).mockRejectedValueOnce(refusal('EPERM'));
+  expect(await readJson(file)).toEqual({ language: 'de' });
+
+  for (let attempt = 0; attempt < 4; attempt++) vi.mocked(readFile).mockRejectedValueOnce(refusal('EBUSY'));
+  await expect(readJson(file)).rejects.toThrow('Not now');
 });

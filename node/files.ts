@@ -15,22 +15,22 @@ const HELD_WAITS_MS = [10, 50, 250];
 /** For programs and archives that have just arrived: a virus scanner may hold them for seconds. */
 export const SCANNED_WAITS_MS: readonly number[] = [50, 250, 700, 1000, 2000];
 
-/** Windows refuses to replace a file that somebody reads, and virus scanners read whatever has just been written. */
-export async function renameWhenFree(
-  from: string,
-  to: string,
-  waitsMs: readonly number[] = HELD_WAITS_MS,
-): Promise<void> {
+/** Tries again while another program holds the file. */
+async function whenFree<T>(work: () => Promise<T>, waitsMs: readonly number[] = HELD_WAITS_MS): Promise<T> {
   for (const waitMs of waitsMs) {
     try {
-      return await rename(from, to);
+      return await work();
     } catch (error) {
       if (!isHeld(error)) throw error;
     }
     await wait(realClock, waitMs);
   }
-  await rename(from, to);
+  return work();
 }
+
+/** Windows refuses to replace a file that somebody reads, and virus scanners read whatever has just been written. */
+export const renameWhenFree = (from: string, to: string, waitsMs?: readonly number[]): Promise<void> =>
+  whenFree(() => rename(from, to), waitsMs);
 
 /** For callers that nothing may come between. Everything else stands still meanwhile, so the waits are short. */
 export function renameSyncWhenFree(from: string, to: string): void {
@@ -91,7 +91,7 @@ export async function removeUnfinishedWrites(folder: string): Promise<void> {
 /** `undefined` when there is no such file. A file that isn't JSON is an error: the caller decides what it is worth. */
 export async function readJson(path: string): Promise<unknown> {
   try {
-    return JSON.parse(await readFile(path, 'utf8'));
+    return JSON.parse(await whenFree(() => readFile(path, 'utf8')));
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === 'ENOENT') return undefined;
     throw error;
