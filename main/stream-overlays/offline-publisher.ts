@@ -51,10 +51,12 @@ export function createStreamOverlaysOfflinePublisher({
   const delivered = new Map<string, { state: string; settings?: string }>();
   /** The last states of a stream may arrive after the first idle ones. */
   let mayBeOvertaken = false;
+  /** An edit made here, or the end of a stream, that the pages haven't been told of. */
+  let isUntold = false;
 
   const isBlocked = () => hold !== null || isLive();
 
-  async function send(scene: Chosen, mine: number, isCheck: boolean): Promise<ApiResult> {
+  async function send(scene: Chosen, mine: number): Promise<ApiResult> {
     const answer = await getConfig();
     if (!answer.ok || mine !== generation || isBlocked()) return answer;
     const config = sanitizeLiveConfig(answer.data);
@@ -64,7 +66,7 @@ export function createStreamOverlaysOfflinePublisher({
       told: { state: JSON.stringify(item.state), settings: settings.get(item.overlayId) },
     }));
     // Whoever edits an overlay elsewhere tells its page, perhaps with what a stream there has counted.
-    const leavesEdits = isCheck && delivered.size > 0;
+    const leavesEdits = !isUntold && delivered.size > 0;
     const due = shown.filter(({ item, told }) => {
       const last = delivered.get(item.overlayId);
       return last?.state !== told.state && !(leavesEdits && last?.settings !== told.settings);
@@ -79,19 +81,19 @@ export function createStreamOverlaysOfflinePublisher({
     } else if (mine === generation) {
       if (!mayBeOvertaken) for (const { item, told } of shown) delivered.set(item.overlayId, told);
       mayBeOvertaken = false;
+      isUntold = false;
     }
     return sent;
   }
 
-  async function run(scene: Chosen, mine: number, isCheck: boolean): Promise<void> {
-    const answer = await send(scene, mine, isCheck).catch((error) => toFailure(error, 'SERVER_ERROR'));
+  async function run(scene: Chosen, mine: number): Promise<void> {
+    const answer = await send(scene, mine).catch((error) => toFailure(error, 'SERVER_ERROR'));
     if (mine !== generation) return;
     if (!answer.ok && OFFLINE_STOP_CODES.includes(answer.code)) chosen = null;
     else
       cancelTimer = clock.after(
         answer.ok ? STREAM_OVERLAYS_OFFLINE_REPUBLISH_MS : STREAM_OVERLAYS_OFFLINE_RETRY_MS,
-        // What was edited here is still to be told after a failure.
-        () => publish(answer.ok || isCheck),
+        publish,
       );
   }
 
@@ -100,14 +102,15 @@ export function createStreamOverlaysOfflinePublisher({
     cancelTimer?.();
   }
 
-  function publish(isCheck = false): void {
+  function publish(): void {
     supersede();
-    if (chosen && !isBlocked()) newest = run(chosen, generation, isCheck);
+    if (chosen && !isBlocked()) newest = run(chosen, generation);
   }
 
   function refresh(): void {
     // The connection was lost for good, which doesn't call `endLive`.
     if (hold === 'started' && !isLive()) hold = null;
+    isUntold = true;
     publish();
   }
 
@@ -127,7 +130,9 @@ export function createStreamOverlaysOfflinePublisher({
       hold = 'started';
       mayBeOvertaken = true;
     },
+    /** Also called when the application quits, or the streamer signs out, without a stream. */
     endLive(): void {
+      isUntold ||= hold !== null;
       hold = null;
       publish();
     },

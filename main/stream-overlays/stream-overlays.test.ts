@@ -131,6 +131,28 @@ test('resting states leave alone what was edited elsewhere, and overtake a strea
   expect(posts).toHaveLength(3);
 });
 
+test('quitting between streams tells the pages what was edited here, and nothing else', async () => {
+  const { offline, posts, served, pass } = desk();
+  const edit = (goal: number) => {
+    served.config = ok({ overlays: [overlay('share_goal', { defaultConfig: { goal } })] });
+  };
+  offline.setGame(GAME, 'tiktok');
+  await pass(0);
+  await pass(0, ok({ success: true }));
+  edit(5);
+  offline.endLive();
+  await pass(0);
+  expect(posts).toHaveLength(1);
+
+  served.config = fail('NETWORK_ERROR', 'down');
+  offline.refresh();
+  await pass(0);
+  edit(12);
+  offline.endLive();
+  await pass(0);
+  expect(posts.splice(1)).toMatchObject([{ items: [{ state: { goal: 12 } }] }]);
+});
+
 test('after a sign-out no resting states go out', async () => {
   const { offline, posts, served, pass } = desk();
   offline.setGame(GAME, 'tiktok');
