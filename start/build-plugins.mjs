@@ -56,3 +56,51 @@ export const inlineValueOf = (file) => ({
     },
   },
 });
+
+/** An outline is centred on the letters' edge: half of its width shows. */
+const AROUND = [0, 45, 90, 135, 180, 225, 270, 315].map((degrees) => {
+  const angle = (degrees * Math.PI) / 180;
+  const [x, y] = [Math.cos(angle), Math.sin(angle)].map(
+    (part) => `calc(${(part / 2).toFixed(3)} * var(--text-outline-width, 0px))`,
+  );
+  return `${x} ${y} 0 var(--text-outline-color, transparent)`;
+});
+
+/** Made of variables, because a text's outline and its own shadow often stand in different rules. */
+const OUTLINE_AND_SHADOW = [...AROUND, 'var(--text-shadow, 0 0 transparent)'].join(', ');
+
+/**
+ * Before version 123, Chromium draws the outline of HTML text over its letters, whatever `paint-order` says, and a thick one
+ * covers the word. Shadows take its place there.
+ * @type {Exclude<import('vite').CSSOptions['postcss'], string | undefined>}
+ */
+export const outlinesAsShadows = {
+  plugins: [
+    {
+      postcssPlugin: 'outlines-as-shadows',
+      OnceExit(sheet, { AtRule, list }) {
+        /** @type {(() => void)[]} */
+        const additions = [];
+        sheet.walkRules((rule) => {
+          const instead = rule.clone({ nodes: [] });
+          /** @type {(prop: string, value: string) => void} */
+          const declare = (prop, value) => instead.append({ prop, value, source: rule.source });
+          rule.each((node) => {
+            if (node.type !== 'decl') return;
+            if (node.prop === 'text-shadow') declare('--text-shadow', node.value);
+            if (!/^-webkit-text-stroke(-width)?$/.test(node.prop)) return;
+            const [width = '', ...color] = list.space(node.value);
+            declare('-webkit-text-stroke-width', '0');
+            declare('--text-outline-width', width);
+            if (color.length) declare('--text-outline-color', color.join(' '));
+          });
+          if (!instead.nodes.length) return;
+          declare('text-shadow', OUTLINE_AND_SHADOW);
+          const condition = { name: 'supports', params: 'not (field-sizing: content)', source: rule.source };
+          additions.push(() => rule.after(new AtRule({ ...condition, nodes: [instead] })));
+        });
+        for (const add of additions) add();
+      },
+    },
+  ],
+};

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { CONTENT_POLICY } from '../launcher/kit/product-links.mjs';
 import { findOrMakeBuild } from './build-folder.mjs';
-import { inlineValueOf, refuseZod } from './build-plugins.mjs';
+import { inlineValueOf, outlinesAsShadows, refuseZod } from './build-plugins.mjs';
 import { root } from './prepare.mjs';
 
 /** @type {import('vite').InlineConfig} */
@@ -107,8 +107,10 @@ export async function buildStreamPage(folder, plugins = []) {
     root: join(root, 'local-service', 'stream-page'),
     base: '/stream-page/',
     plugins: [...plugins, react(), refuseZod],
+    css: { postcss: outlinesAsShadows },
     build: {
-      target: 'chrome120',
+      // The browser of OBS Studio 28 to 30.
+      target: 'chrome103',
       outDir: join(folder, 'stream-page'),
       emptyOutDir: false,
       // Every browser that can show these pages preloads modules by itself.
