@@ -31,7 +31,14 @@ function PlacedBar({
 
   return (
     <div
-      style={{ position: 'absolute', left: x, top: y, zIndex, scale: String(scale), transformOrigin: '0 0' }}
+      style={{
+        position: 'absolute',
+        left: x,
+        top: y,
+        zIndex,
+        transform: `scale(${scale})`,
+        transformOrigin: '0 0',
+      }}
     >
       <LikesGoalBar config={config} progress={progress} celebrateKey={celebrateKey} />
     </div>

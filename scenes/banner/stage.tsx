@@ -85,7 +85,7 @@ export function BannerOverlayStageV2({
     <div ref={setElement} className="banner-stage-fit" style={{ aspectRatio: `${width} / ${height}` }}>
       <div
         className={cx('bv2-obs-root', style.likePulse && 'bv2-obs-root--like-pulse')}
-        style={{ ...bannerStageVars(style, height), scale: String(box.width / width) }}
+        style={{ ...bannerStageVars(style, height), transform: `scale(${box.width / width})` }}
       >
         <section
           className={cx(

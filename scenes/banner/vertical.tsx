@@ -73,10 +73,7 @@ function BannerVertical({ items, style, fired, phase }: LayoutProps & { phase?: 
   );
   return (
     <div
-      className={cx(
-        'bv2-obs-vertical',
-        phase && `bv2-obs-vertical--${phase} bv2-obs-vertical--t-${style.verticalTransition}`,
-      )}
+      className={cx('bv2-obs-vertical', phase && `bv2-obs-vertical--${phase}`)}
       style={variables}
       aria-hidden={isLeaving || undefined}
     >
@@ -110,7 +107,7 @@ export function BannerVerticalPages({ items, style, fired }: LayoutProps) {
 
   const former = hasTransition ? leaving : null;
   return (
-    <>
+    <div className={cx('bv2-obs-vpages', former && `bv2-obs-vpages--${style.verticalTransition}`)}>
       {former && <BannerVertical key={pageKeyOf(former)} items={former} style={style} phase="leave" />}
       <BannerVertical
         key={pageKey}
@@ -119,6 +116,6 @@ export function BannerVerticalPages({ items, style, fired }: LayoutProps) {
         fired={fired}
         phase={former ? 'enter' : undefined}
       />
-    </>
+    </div>
   );
 }

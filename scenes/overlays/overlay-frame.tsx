@@ -17,7 +17,11 @@ function ShrinkToFit({ children }: { children: ReactNode }) {
   const scale = size.width ? Math.min(1, room.width / size.width, room.height / size.height) : 1;
   return (
     <div ref={setFrame} className={styles.frame}>
-      <div ref={setContent} className={styles.content} style={{ scale: String(scale) }}>
+      <div
+        ref={setContent}
+        className={styles.content}
+        style={{ transform: `translate(-50%, -50%) scale(${scale})` }}
+      >
         {children}
       </div>
     </div>
