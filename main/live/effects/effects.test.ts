@@ -91,44 +91,45 @@ test('a rule that has to rest plays once, however many gifts come; a deleted sou
     },
   });
   sendGift('rose', { repeatCount: 5 });
-  expect(played()).toEqual(['bell', ...Array(5).fill('own')]);
+  expect(played()).toEqual(['bell', 'own']);
   expect(records).toHaveLength(6);
   await clock.advance(2000);
   manager.switches.soundboard = false;
   sendGift('rose', { repeatCount: 6 });
   manager.switches.soundboard = true;
   sendGift('rose', { repeatCount: 7 });
-  expect(played().slice(6)).toEqual(['bell', 'own']);
+  expect(played().slice(2)).toEqual(['bell', 'own']);
 });
 
 test('scares show their picture and write a line, except for gifts', async () => {
-  const { send, sendGift, scares, lines, played } = await started({
+  const { send, sendGift, scares, records, lines, played } = await started({
     config: {
       jumpscareMappings: [
         scare({ giftId: 'rose' }),
-        scare({ id: 'like', trigger: 'like', audioUploadId: null }),
+        scare({ id: 'like', trigger: 'like', audioUploadId: 'own' }),
         scare({ id: 'chat', trigger: 'chat_command', chatCommand: ' !Boo', cooldownMs: 9000 }),
       ],
     },
   });
-  sendGift('rose');
+  sendGift('rose', { repeatCount: 2 });
   send('like', { user: ANN, likeCount: 45 });
   send('chat', chat('  !BOO '));
   send('chat', chat('!boo'));
   send('chat', chat('!boo now'));
   expect(lines()).toEqual([
-    'ann sent rose',
+    'ann sent rose x2',
     ...Array(3).fill('Jumpscare: ann liked ×15'),
     'Jumpscare: Ann typed !boo',
   ]);
-  expect(scares).toHaveLength(5);
+  expect(scares).toHaveLength(6);
+  expect(records).toHaveLength(6);
   expect(scares[0]).toEqual({
     mediaUrl: 'https://pics.example/boo.png',
     mediaType: 'image',
     displayDurationMs: 1000,
     mediaSize: 50,
   });
-  expect(played()).toEqual(['bell', 'bell']);
+  expect(played()).toEqual(['bell', 'own', 'bell']);
 });
 
 test('a command that has to rest for everybody costs nobody their own turn', async () => {

@@ -23,7 +23,7 @@ export function executeJumpscare(
   { canonicalGiftId: giftId, newUnits }: NormalizedGiftEvent,
 ): void {
   for (const mapping of matchGiftIndex(live.session.triggers.scares.gifts, giftId)) {
-    for (let unit = 0; unit < playsAtOnce(newUnits); unit++) scare(live, mapping, giftId);
+    for (let unit = 0; unit < playsAtOnce(newUnits); unit++) scare(live, mapping, giftId, unit > 0);
   }
 }
 
@@ -47,7 +47,8 @@ export function executeLikeJumpscare(live: Live, { likerKey, name, batchCount }:
     const threshold = likeThreshold(mapping);
     const times = carried.scares.add(`${likerKey}-${mapping.id}`, batchCount, threshold);
     for (let time = 0; time < playsAtOnce(times); time++) {
-      fireJumpscareForMapping(live, mapping, activityLabel.scare(activityLabel.like(name, threshold)));
+      const label = activityLabel.scare(activityLabel.like(name, threshold));
+      fireJumpscareForMapping(live, mapping, label, time > 0);
     }
   }
 }
@@ -59,17 +60,22 @@ export function handleChatForJumpscare(live: Live, { text, sender }: ChatMessage
 }
 
 /** Gifts have a line of their own in the activity feed; every other scare writes one. */
-function fireJumpscareForMapping(live: Live, mapping: JumpscareMapping, label: string): void {
-  if (!scare(live, mapping, mapping.giftId)) return;
+function fireJumpscareForMapping(
+  live: Live,
+  mapping: JumpscareMapping,
+  label: string,
+  isSilent = false,
+): void {
+  if (!scare(live, mapping, mapping.giftId, isSilent)) return;
   const { push, clock } = live.deps;
   push('LIVE_EVENT_LOG', { trigger: mapping.trigger, label, timestamp: clock.now() });
 }
 
 /** False when the rule is on cooldown, or scares are switched off. */
-function scare(live: Live, mapping: JumpscareMapping, giftId: string | null): boolean {
+function scare(live: Live, mapping: JumpscareMapping, giftId: string | null, isSilent: boolean): boolean {
   const { id, cooldownMs, mediaUrl, mediaType, displayDurationMs, mediaSize, trigger } = mapping;
   if (!live.switches.jumpscares || !live.session.cooldowns.scares.pass(id, cooldownMs)) return false;
-  playSound(live, mapping, 'jumpscare');
+  if (!isSilent) playSound(live, mapping, 'jumpscare');
   if (mediaUrl) live.deps.scareWindow.show({ mediaUrl, mediaType, displayDurationMs, mediaSize });
   reportEffect(live, id, { commandCode: 'jumpscare', triggerType: toTelemetryTriggerType(trigger), giftId });
   return true;

@@ -60,7 +60,7 @@ export function executeSoundboardForChat(live: Live, { text }: ChatMessage): voi
   }
 }
 
-/** Plays once for each time that the rule was met; with a cooldown once at most. */
+/** Reports each time that the rule was met, and plays once; with a cooldown both happen once at most. */
 function playSoundboardAudio(
   live: Live,
   mapping: SoundboardMapping,
@@ -70,7 +70,8 @@ function playSoundboardAudio(
   const { sounds: cooldowns } = live.session.cooldowns;
   const { id, trigger, cooldownMs } = mapping;
   for (let play = 0; play < playsAtOnce(times); play++) {
-    if (cooldowns.isResting(id, cooldownMs) || !playSound(live, mapping, 'soundboard')) return;
+    if (cooldowns.isResting(id, cooldownMs)) return;
+    if (play === 0 && !playSound(live, mapping, 'soundboard')) return;
     cooldowns.start(id);
     const triggerType = toTelemetryTriggerType(trigger === 'gift_value' ? 'gift' : trigger);
     reportEffect(live, id, { commandCode: 'soundboard', triggerType, giftId });

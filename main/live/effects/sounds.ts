@@ -1,13 +1,13 @@
 import type { LivePlayAudio } from '#shared/live/session.ts';
 import type { Live } from '../live.ts';
 
-/**
- * More copies of one sound or picture at the same instant can't be told apart, and the thousands of a large combo
- * would stop the interface.
- */
+/** The thousands of a large combo would stop the interface. */
 const MAX_AT_ONCE = 50;
 
-/** How often one event sets off the same effect. */
+/**
+ * How often one event sets off the same effect. Its sound plays with the first: copies that begin together can't be told
+ * apart, only louder.
+ */
 export const playsAtOnce = (units: number): number => Math.min(units, MAX_AT_ONCE);
 
 /** Plays a sound of the streamer's library; false when it isn't there any more. */

@@ -13,18 +13,17 @@ import { matchGiftIndex } from '../trigger-indexes.ts';
 import type { Viewer } from '../viewer.ts';
 import type { ChatMessage } from './chat.ts';
 import { reportEffect } from './effect-report.ts';
-import { playSound, playsAtOnce } from './sounds.ts';
+import { playSound } from './sounds.ts';
 import { deliverWebhook } from './webhook-delivery.ts';
 
 export function executeGiftWebhooks(live: Live, gift: NormalizedGiftEvent): void {
   const { canonicalGiftId: giftId, giftName, repeatCount: giftCount } = gift;
   const viewer = { name: gift.gifterName, sender: gift.sender };
-  const sounds = playsAtOnce(gift.newUnits);
   for (const mapping of matchGiftIndex(live.session.triggers.webhooks.gifts, giftId)) {
     for (let unit = 0; unit < gift.newUnits; unit++) {
       const sent = queueWebhook(live, mapping, viewer, { giftId, giftName, giftCount });
       if (!sent) break;
-      if (unit < sounds && soundsForUnit(gift, mapping, unit)) playSound(live, mapping, 'webhook');
+      if (unit === 0 && soundsForUnit(gift, mapping, unit)) playSound(live, mapping, 'webhook');
     }
   }
 }
