@@ -5,6 +5,8 @@ import { createAnswerLimit } from '../../service/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 
 const MAX_WAITING = 10_000;
+/** Longer than one delivery is tried, so that an address that hangs drops nothing of the others at its tool. */
+const SILENCE_LIMIT_MS = 35_000;
 
 /**
  * A large combo asks for thousands of requests at once. A few for each origin run at a time, so that one that doesn't
@@ -43,6 +45,8 @@ export class RequestLanes {
     const isSince = (times: ReadonlyMap<string, number>, start: number) => (times.get(rule) ?? -1) >= start;
     void this.inTurn(origin, async () => {
       if (this.isClosed || isSince(this.givenUpAt, askedAt)) return;
+      // Several rules may wait for one tool, and each would try it for itself.
+      if (this.answerWithin.silentFor(origin, askedAt) >= SILENCE_LIMIT_MS) return;
       const sentAt = now();
       if (await send()) this.answeredAt.set(rule, now());
       else if (!isSince(this.answeredAt, sentAt)) this.givenUpAt.set(rule, now());

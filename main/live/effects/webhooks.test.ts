@@ -36,7 +36,10 @@ async function started(
   const logged: string[] = [];
   const session = liveSession({
     log: (_, message) => logged.push(message),
-    config: { webhookMappings: mappings },
+    config: {
+      webhookMappings: mappings,
+      audioUploads: [{ id: 'bell', url: 'bell', originalName: '', sizeBytes: 1, createdAt: '' }],
+    },
     telemetry: { command: (record) => records.push(record) },
     fetch(url, { headers, body, signal }) {
       const id = new Headers(headers).get('x-kelvori-delivery-id');
@@ -73,11 +76,13 @@ test.each<[string, Answer[], number[], string | null]>([
 });
 
 test('each gift of a combo is a delivery of its own, six at a time, and none after the end', async () => {
-  const { sendGift, clock, requests, manager } = await started([webhook()], Array(100).fill('hangs'));
+  const rule = webhook({ audioUploadId: 'bell', repeatSoundOnCombo: true });
+  const { sendGift, clock, requests, manager, pushes } = await started([rule], Array(100).fill('hangs'));
   sendGift('rose', { repeatCount: 90, user: { ...ANN, displayName: 'A & $& {username}' } });
   await clock.advance(1);
   expect(requests).toHaveLength(6);
   expect(new Set(requests.map(({ id }) => id)).size).toBe(6);
+  expect(pushes('LIVE_PLAY_AUDIO')).toHaveLength(1);
   expect(requests[0]).toMatchObject({
     url: 'http://lamp.local/on?who=A%20%26%20%24%26%20%7Busername%7D',
     body: { trigger: 'gift', sender: 'ann', giftId: 'rose', giftName: 'rose', giftCount: 90 },
@@ -102,11 +107,15 @@ test.each([
   expect(records.filter(({ status }) => status === 'dispatched')).toHaveLength(60);
 });
 
-test('a tool that was silent for long gets what came last, not all that came meanwhile', async () => {
+test.each([
+  [1, 32_000],
+  [12, 60_000],
+])('a tool that was silent for long, with %i rules, gets what came last', async (count, lateMs) => {
   const answers: Answer[] = Array(10_000).fill('hangs');
-  const { sendGift, clock, requests } = await started([webhook()], answers);
+  const rules = Array.from({ length: count }, (_, n) => webhook({ id: `hook-${n}` }));
+  const { sendGift, clock, requests } = await started(rules, answers);
   for (let n = 0; n < 600; n++) {
-    sendGift('rose');
+    sendGift('rose', { user: { ...ANN, handle: String(clock.now()) } });
     await clock.advance(1000);
   }
   answers.length = 0;
@@ -114,7 +123,8 @@ test('a tool that was silent for long gets what came last, not all that came mea
   await clock.advance(60_000);
   const after = requests.filter(({ id }) => !before.has(id));
   expect(after.length).toBeGreaterThan(0);
-  expect(after.length).toBeLessThan(32);
+  const late = after.map(({ at, body }) => at - Number((body as { sender: string }).sender));
+  expect(Math.max(...late)).toBeLessThan(lateMs);
   sendGift('rose');
   await clock.advance(0);
   expect(requests.at(-1)?.at).toBe(clock.now());
