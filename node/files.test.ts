@@ -4,10 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { readJson, writeFileAtomic } from './files.ts';
 import { temporaryFolder } from './testing/temporary-folder.ts';
 
-vi.mock(import('node:fs/promises'), async (load) => {
-  const real = await load();
-  return { ...real, readFile: vi.fn(real.readFile), rename: vi.fn(real.rename) };
-});
+vi.mock(import('node:fs/promises'), { spy: true });
 
 const refusal = (code: string) => Object.assign(new Error('Not now'), { code });
 
