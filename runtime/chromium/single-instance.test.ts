@@ -1,13 +1,18 @@
 import { mkdtemp, readdir, rename, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { claimInstance } from './single-instance.ts';
 
 let folder = '';
 beforeEach(async () => {
-  folder = await mkdtemp(join(tmpdir(), 'kelvori-instance-'));
-  return () => rm(folder, { recursive: true, force: true });
+  const home = await mkdtemp(join(tmpdir(), 'kelvori-instance-'));
+  folder = home;
+  vi.stubEnv('TMPDIR', home);
+  return () => {
+    vi.unstubAllEnvs();
+    return rm(home, { recursive: true, force: true });
+  };
 });
 
 async function claim(args: string[] = [], onSecondStart = (_args: readonly string[]) => {}) {
@@ -27,15 +32,18 @@ test('a second start hands over its arguments, and the next one after the end is
   expect(await claim()).not.toBeNull();
 });
 
-test.skipIf(process.platform === 'win32')(
-  'of two starts after a killed run, one gets its place',
-  async () => {
-    const killed = await claim();
-    const [socket = ''] = await readdir(folder);
-    await rename(join(folder, socket), join(folder, 'kept'));
-    killed?.release();
-    await rename(join(folder, 'kept'), join(folder, socket));
-    const claims = await Promise.all([claim(), claim()]);
-    expect(claims.filter(Boolean)).toHaveLength(1);
-  },
-);
+test.skipIf(process.platform === 'win32').each([
+  ['short', ''],
+  ['short in letters and long in bytes', 'ü'.repeat(45)],
+])('of two starts after a killed run, one gets its place: the path is %s', async (_, name) => {
+  const home = folder;
+  folder = join(home, name);
+  const killed = await claim();
+  const sockets = (await readdir(home, { recursive: true })).filter((file) => file.endsWith('.sock'));
+  const socket = join(home, sockets[0] ?? '');
+  await rename(socket, `${home}/kept`);
+  killed?.release();
+  await rename(`${home}/kept`, socket);
+  const claims = await Promise.all([claim(), claim()]);
+  expect(claims.filter(Boolean)).toHaveLength(1);
+});

@@ -12,7 +12,7 @@ function socketPath(userData: string): string {
   const digest = createHash('sha256').update(userData).digest('hex').slice(0, 16);
   if (process.platform === 'win32') return `\\\\.\\pipe\\kelvori-${digest}`;
   const path = join(userData, 'instance.sock');
-  return path.length <= LONGEST_SOCKET_PATH ? path : join(tmpdir(), `kelvori-${digest}.sock`);
+  return Buffer.byteLength(path) <= LONGEST_SOCKET_PATH ? path : join(tmpdir(), `kelvori-${digest}.sock`);
 }
 
 const HEARD = 'heard';
