@@ -212,3 +212,39 @@ test('with a slow service the stream does what the page shows, and no address is
   await again.sees('Only Everyday is running');
   await again.page.waitForSelector('[title^="Addresses can hold"] input:not(:checked)');
 });
+
+test('a webhook whose answer was lost is there once, as it was saved last, and a live stream calls it', async () => {
+  const { seen, url } = await tool();
+  const { screen, control, click, type, closed, stored, goLive } = await webhooksDesk((account) => {
+    account.webhooks = [webhook('Lamp', `${url}/lamp`)];
+  });
+  await goLive();
+  await screen.sees("Sending while you're LIVE");
+  await click('Add webhook');
+  await type('Address', `${url}/first`);
+  let arrive = () => {};
+  const heldBy = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  control.fault('POST /api/webhook-mappings', { heldBy, times: 1 });
+  await click('Create webhook');
+  await until('the request', () =>
+    control.requests.some(({ method, path }) => method === 'POST' && path === '/api/webhook-mappings'),
+  );
+  await control.offline(true);
+  await screen.sees("Couldn't save");
+  arrive();
+  await until('the webhook', () => stored().length === 2);
+  await control.offline(false);
+
+  await click('Show');
+  await type('Address', `${url}/second`);
+  await click('Create webhook');
+  await closed();
+  expect(stored().map((hook) => hook.url)).toEqual([`${url}/lamp`, `${url}/second`]);
+  await until('the delivery', () => {
+    control.relay.gift('Rose');
+    return seen.some(({ path }) => path === '/second');
+  });
+  expect(seen.map(({ path }) => path)).not.toContain('/first');
+});

@@ -17,6 +17,8 @@ export const useSetSoundboardEnabled = () =>
 export const soundboardWrites = ruleWrites<SoundboardMapping>({
   key: soundboardOpts.mappings.queryKey,
   edit: (rules, change) => change(rules),
+  rules: (rules) => rules,
+  read: () => api.getSoundboardMappings(),
   create: (mapping) => api.createSoundboardMapping(mapping),
   update: (change) => api.updateSoundboardMapping(change),
   remove: (id) => api.deleteSoundboardMapping(id),
@@ -49,6 +51,8 @@ export const jumpscareWrites = ruleWrites({
     ...list,
     mappings: change(list.mappings),
   }),
+  rules: ({ mappings }) => mappings,
+  read: () => api.getJumpscareMappings(),
   create: (mapping) => api.createJumpscareMapping(mapping),
   update: (change) => api.updateJumpscareMapping(change),
   remove: (id) => api.deleteJumpscareMapping(id),

@@ -27,6 +27,8 @@ export const setWebhooksEnabled = recordWrite({
 export const webhookWrites = ruleWrites<WebhookMapping>({
   key: mappingsKey,
   edit: (webhooks, change) => change(webhooks),
+  rules: (webhooks) => webhooks,
+  read: () => api.getWebhookMappings(),
   create: (webhook) => api.createWebhookMapping(webhook),
   update: (change) => api.updateWebhookMapping(change),
   remove: (id) => api.deleteWebhookMapping(id),

@@ -140,8 +140,8 @@ export function QuietWebhooksPage({ onBack }: QuietWebhooksPageProps) {
           gifts={gifts}
           profiles={profiles}
           hideAddress={hidden}
-          onSave={async (stored, draft) => {
-            const saved = await actions.saveDraft(stored, draft);
+          onSave={async (stored, draft, form) => {
+            const saved = await actions.saveDraft(stored, draft, form);
             setSelectedId(saved.id);
             return saved;
           }}

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { isInLibrary } from '#launcher/data/media.ts';
 import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
@@ -28,13 +29,14 @@ export function ScareEditor({
   const t = useT();
   const { platform } = catalog;
   const { rules, onClose } = sheet;
+  const form = useId();
   const { create, update } = useRuleWrites(jumpscareWrites);
   const editor = useRuleEditor({
     ...{ opened, draft, rules, onClose },
     kept: keptScare,
     draftOf: scareDraftOf,
     problemsOf: (draft) => scareProblems(draft, isInLibrary(draft.audioUploadId)),
-    create: (draft) => create({ ...scarePayload(draft), platform }),
+    create: (draft) => create({ ...scarePayload(draft), platform }, form),
     update: (draft, change) => update({ ...scarePayload(draft), ...change }),
   });
   const { mediaUrl, displayDurationMs, mediaSize } = editor.draft;

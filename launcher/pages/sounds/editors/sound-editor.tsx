@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
 import { isInLibrary } from '#launcher/data/media.ts';
 import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
@@ -22,13 +23,14 @@ export function SoundEditor({ opened, draft, catalog, usage, onOpenAudioSettings
   const t = useT();
   const { platform, caps } = catalog;
   const { rules, onClose } = sheet;
+  const form = useId();
   const { create, update } = useRuleWrites(soundboardWrites);
   const editor = useRuleEditor({
     ...{ opened, draft, rules, onClose },
     kept: keptSound,
     draftOf: soundDraftOf,
     problemsOf: (draft) => soundProblems(draft, isInLibrary(draft.audioUploadId)),
-    create: (draft) => create({ ...soundPayload(draft), platform }),
+    create: (draft) => create({ ...soundPayload(draft), platform }, form),
     update: (draft, change) => update({ ...soundPayload(draft), ...change }),
   });
   const shared = { editor, catalog };

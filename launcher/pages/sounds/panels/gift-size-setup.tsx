@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
 import { useRuleWrites } from '#launcher/data/saving/rule-writes.ts';
@@ -29,6 +29,7 @@ export function GiftSizeSetup({
   onClose: () => void;
 }) {
   const t = useT();
+  const id = useId();
   const { create } = useRuleWrites(soundboardWrites);
   const [choice, setChoice] = useState<ReadonlyMap<CoinRange, string>>(() => keptSizes.current ?? new Map());
   const [isBusy, setBusy] = useState(false);
@@ -46,10 +47,8 @@ export function GiftSizeSetup({
     setBusy(true);
     try {
       for (const tier of chosen) {
-        await create({
-          ...soundPayload(newSoundDraft({ ...byValue(tier), audioUploadId: choice.get(tier) })),
-          platform,
-        });
+        const draft = newSoundDraft({ ...byValue(tier), audioUploadId: choice.get(tier) });
+        await create({ ...soundPayload(draft), platform }, `${id} ${tier.min}`);
         // Or a retry after a later tier's failure would create it twice.
         choose(tier, SKIP);
       }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useKeptDraft } from '#launcher/data/saving/kept-draft.ts';
@@ -17,7 +17,8 @@ export interface EditorOptions {
   initial: WebhookDraft;
   /** What an expired sign-in has interrupted. */
   draft?: WebhookDraft;
-  onSave: (stored: WebhookMapping | null, draft: WebhookDraft) => Promise<WebhookMapping>;
+  /** `form` names this editor, so that another try makes no second webhook. */
+  onSave: (stored: WebhookMapping | null, draft: WebhookDraft, form: string) => Promise<WebhookMapping>;
   onTest: (draft: WebhookDraft) => Promise<WebhookTestOutcome>;
   onClose: () => void;
 }
@@ -27,6 +28,7 @@ export type Editor = ReturnType<typeof useEditor>;
 export function useEditor(options: EditorOptions, focusField: (field: DraftProblem['field']) => void) {
   const { mapping, initial, onSave, onTest, onClose } = options;
   const t = useT();
+  const form = useId();
   const isMounted = useIsMounted();
   const recorded = useTestOutcomes();
   const [state, setState] = useState(() => ({
@@ -72,7 +74,7 @@ export function useEditor(options: EditorOptions, focusField: (field: DraftProbl
     if (!passes(checkDraft(draft))) return;
     change({ saving: true });
     try {
-      change({ stored: await onSave(stored, draft), clean: draft, saving: false });
+      change({ stored: await onSave(stored, draft, form), clean: draft, saving: false });
       handOnOutcome();
       if (isMounted() && sameDraft(latest.current.draft, draft)) onClose();
     } catch (error) {

@@ -57,10 +57,14 @@ export function useWebhookActions({ platform, gifts, profiles, activeProfileId }
 
   return {
     /** Rejects on failure, which the editor shows. */
-    async saveDraft(stored: WebhookMapping | null, draft: WebhookDraft): Promise<WebhookMapping> {
+    async saveDraft(
+      stored: WebhookMapping | null,
+      draft: WebhookDraft,
+      form: string,
+    ): Promise<WebhookMapping> {
       const saved = stored
         ? await update({ ...savePayload(draft), id: stored.id, enabled: draft.enabled })
-        : await create({ ...savePayload(draft), platform });
+        : await create({ ...savePayload(draft), platform }, form);
       const home = profiles.find(({ id }) => id === draft.profileId);
       if (home && home.id !== activeProfileId) tellMoved(saved, home);
       return saved;
