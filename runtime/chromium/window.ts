@@ -83,6 +83,8 @@ export async function openAppWindow(
       const fence = fences.get(id);
       if (fence) fence.sentTo = url;
       await page.goto(url, { waitUntil: 'load', timeout: 0 });
+      // The mouse's "back" button would lead to the blank page that was there first.
+      await session.send('Page.resetNavigationHistory').catch(() => {});
     },
     async reload() {
       if (isGone || health.isHung()) await window.load(address);
