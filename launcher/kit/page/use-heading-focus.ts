@@ -12,6 +12,8 @@ export function useHeadingFocus(box: RefObject<HTMLElement | null>, pageKey: str
     const page = box.current;
     if (!page || shownKey.current === pageKey) return;
     shownKey.current = pageKey;
+    // The new page would begin where the last one was scrolled to.
+    page.closest('main')?.scrollTo(0, 0);
     const focused = focusedElement();
     // The new page, or a dialog above it, has placed the focus itself.
     if (focused && (page.contains(focused) || focused.closest('dialog[open]'))) return;
