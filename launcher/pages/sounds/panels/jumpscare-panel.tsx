@@ -3,6 +3,7 @@ import { jumpscareWrites, useSetJumpscareEnabled } from '#launcher/data/sounds.t
 import { RulePill } from '#launcher/features/rules/rule-pill.tsx';
 import { Button } from '#launcher/kit/button.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import type { JumpscareMapping } from '#shared/rules/effects.ts';
 import { keptScare } from '../editors/kept-drafts.ts';
 import { ScareEditor } from '../editors/scare-editor.tsx';
@@ -145,7 +146,7 @@ function ScareRow({ isMuted, onTest, ...row }: ScareRowProps) {
         off={!rule.enabled}
       />
       <RulePill
-        className={styles.scareSound}
+        className={cx(styles.scareSound, !rule.enabled && !sound && styles.offSilence)}
         lead={<Emblem icon={sound ? 'note' : 'mute'} />}
         name={sound?.originalName ?? t('No sound')}
         meta={sound && t('Volume {percent}%', { percent: percentOf(rule.volume) })}
