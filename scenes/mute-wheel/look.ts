@@ -3,7 +3,7 @@ import { createContext, useContext } from 'react';
 import { FONT_WIDTHS } from '#shared/font-widths/mute-wheel.ts';
 import { FONT_WIDTHS as THEME_FONTS } from '#shared/font-widths/pickers.ts';
 import type { MuteWheelStyle } from '#shared/mute-wheel/style.ts';
-import { isMuteWheelLuckyDesign } from '#shared/mute-wheel/style.ts';
+import { isMuteWheelLuckyDesign, MUTE_WHEEL_DESIGN_SIZE } from '#shared/mute-wheel/style.ts';
 import type { Lettering } from '#shared/text-width.ts';
 import { webFontHref, webFontSpec } from '#shared/web-fonts.ts';
 import { hexToRgba, relativeLuminance } from '../lucky/colors.ts';
@@ -42,7 +42,7 @@ export function muteWheelFontHrefs({ design, theme, font }: MuteWheelStyle): (st
 
 export function muteWheelLuckyPalette(theme: MuteWheelStyle['theme'], demute: boolean): readonly string[] {
   const { segmentPalette } = getLuckyTheme(theme);
-  return demute ? segmentPalette.toReversed() : segmentPalette;
+  return demute ? [...segmentPalette].reverse() : segmentPalette;
 }
 
 export const inkOn = (fill: string): string => (relativeLuminance(fill) > 0.32 ? '#111111' : '#ffffff');
@@ -69,6 +69,12 @@ const showVars = ({ colors, panelOpacity, font, corners }: MuteWheelStyle): Styl
   '--mws-show': muteWheelFontStack(MUTE_WHEEL_SHOW_FONT),
   '--mws-radius': corners === 'sharp' ? '18px' : '999px',
 });
+
+/** The design's natural size, which its style sheets measure in. */
+export function canvasSize({ design }: MuteWheelStyle): StyleWithVars {
+  const { width, height } = MUTE_WHEEL_DESIGN_SIZE[design];
+  return { width, height, '--mws-width': `${width}px`, '--mws-height': `${height}px` };
+}
 
 /** The attributes of the stage's root that the style sheets read. */
 export function stageLook(style: MuteWheelStyle) {

@@ -7,7 +7,7 @@ import type { BoxSize } from '../common/use-box-size.ts';
 import { useBoxSize } from '../common/use-box-size.ts';
 import { useReducedMotion } from '../common/use-media-query.ts';
 import { MUTE_WHEEL_DESIGN_DEFS } from './designs/table.ts';
-import { LetteringContext, muteWheelLettering, stageLook } from './look.ts';
+import { canvasSize, LetteringContext, muteWheelLettering, stageLook } from './look.ts';
 import { useSpinSound } from './sound.ts';
 import styles from './stage.module.css';
 import { showsSpin } from './timeline.ts';
@@ -38,7 +38,7 @@ function Layer({ name, on, room, style, children }: LayerProps) {
       <div
         ref={setElement}
         className={styles.drawing}
-        style={{ scale: String(Math.min(fit * style.scale, largest)) }}
+        style={{ transform: `scale(${Math.min(fit * style.scale, largest)})` }}
       >
         {children}
       </div>
@@ -83,7 +83,7 @@ export function MuteWheelStage({ style, frame, receivedAt, mode = 'obs' }: Stage
       {...look}
     >
       <LetteringContext value={lettering}>
-        <div className={styles.canvas} style={MUTE_WHEEL_DESIGN_SIZE[style.design]}>
+        <div className={styles.canvas} style={canvasSize(style)}>
           <Layer name="spin" on={showsSpin(phase)} room={room} style={style}>
             {shown && <Spinner key={shown.spin.id} style={style} {...shown} />}
           </Layer>

@@ -19,7 +19,7 @@ export function pickDeal(spin: MuteWheelSpin) {
   const sides = sequence(count - 1, (index) => others[index % others.length] ?? spin.winner);
   return {
     mid,
-    faces: sides.toSpliced(mid, 0, spin.winner),
+    faces: [...sides.slice(0, mid), spin.winner, ...sides.slice(mid)],
     layers: sequence(PICK_GATHERS, (gather) => seededShuffle(indexes(count), seeded(spin, 20 + gather))),
   };
 }

@@ -3,6 +3,7 @@ import { sequence } from '#shared/lucky/plan/math.ts';
 import { withoutMarks } from '#shared/text-breaks.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-point.ts';
 import { labelAt, spinResult, spinTitle } from '../labels.ts';
+import type { StyleWithVars } from '../look.ts';
 import { Frame, LuckyTimer, ViewerChip, WrappedCaption, WrappedLabel } from '../parts/themed.tsx';
 import type { DesignDef, SpinnerProps } from './design.ts';
 import { orbitGeometry } from './geometry.ts';
@@ -30,13 +31,9 @@ function OrbitSpinner({ style, spin, progress, landed }: SpinnerProps) {
         <div className={styles.path} style={{ width: 2 * radius }} />
         {sequence(count, (index) => {
           const { x, y } = wheelPoint((index * 360) / count, radius);
+          const placed: StyleWithVars = { width: size, height: size, '--x': `${x}px`, '--y': `${y}px` };
           return (
-            <Frame
-              key={index}
-              hot={index === lit}
-              className={styles.bubble}
-              style={{ width: size, height: size, translate: `${x}px ${y}px` }}
-            >
+            <Frame key={index} hot={index === lit} className={styles.bubble} style={placed}>
               <WrappedLabel basePx={size > 80 ? 24 : 20} widthPx={0.82 * size}>
                 {labelAt(spin, style, index)}
               </WrappedLabel>

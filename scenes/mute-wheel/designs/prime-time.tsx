@@ -88,7 +88,7 @@ const Housing = memo(({ gold }: { gold: string }) => {
       </Sheet>
       {/* Two sets of bulbs that take turns. */}
       {[7.5, 22.5].map((angle) => (
-        <div key={angle} className={styles.bulbs} style={{ rotate: `${angle}deg` }} data-endless>
+        <div key={angle} className={styles.bulbs} style={{ transform: `rotate(${angle}deg)` }} data-endless>
           <Sheet size={SIZE}>
             <Dots count={12} radius={RING_R} size={5} />
           </Sheet>

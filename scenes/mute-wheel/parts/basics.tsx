@@ -41,7 +41,7 @@ export const MicIcon = ({ on }: { on: boolean }) => (
 /** The owner's class gives it its height and border, `--track` and `--fill` its colours. */
 export const TimeBar = ({ countdown, className }: { countdown: MuteCountdown; className?: string }) => (
   <div className={cx(styles.bar, className)}>
-    <div className={styles.fill} style={{ translate: `${(share(countdown) - 1) * 100}%` }} />
+    <div className={styles.fill} style={{ transform: `translateX(${(share(countdown) - 1) * 100}%)` }} />
   </div>
 );
 

@@ -101,7 +101,7 @@ interface TableProps extends LandingProps {
 export const CardTable = ({ kind, winnerAt, children, ...landing }: TableProps) => (
   <div className={cx(styles.table, styles[kind])}>
     <div className={styles.centre}>
-      <div style={{ translate: `${winnerAt.x}px ${winnerAt.y}px` }}>
+      <div style={{ transform: `translate(${winnerAt.x}px, ${winnerAt.y}px)` }}>
         <Rays on={landing.landed} className={styles.rays} />
       </div>
       {children}
@@ -115,5 +115,8 @@ export const CardTable = ({ kind, winnerAt, children, ...landing }: TableProps) 
 
 /** Hovers over the lit card of a fan. */
 export const Gem = ({ x, y, gone }: { x: number; y: number; gone: boolean }) => (
-  <div className={styles.gem} style={{ translate: `${x}px ${y}px`, opacity: gone ? 0 : 1 }} />
+  <div
+    className={styles.gem}
+    style={{ transform: `translate(${x}px, ${y}px) rotate(45deg)`, opacity: gone ? 0 : 1 }}
+  />
 );

@@ -6,7 +6,6 @@ import { shownLine } from '#shared/text-wrap.ts';
 import { wheelPoint } from '../../lucky/wheels/wheel-point.ts';
 import type { WheelGeometry } from '../designs/geometry.ts';
 import { SEGMENT_LINE_HEIGHT } from '../labels.ts';
-import type { StyleWithVars } from '../look.ts';
 import { muteSpinEase, muteSpinElapsed } from '../timeline.ts';
 import styles from './rotor.module.css';
 
@@ -39,7 +38,10 @@ export const Sheet = (drawing: SheetProps) => (
 );
 
 const EASE_STEPS = 60;
-const EASE = `linear(${sequence(EASE_STEPS + 1, (step) => muteSpinEase(step / EASE_STEPS).toFixed(5))})`;
+const easedTurn = (final: number): Keyframe[] =>
+  sequence(EASE_STEPS + 1, (step) => ({
+    transform: `rotate(${muteSpinEase(step / EASE_STEPS) * final}deg)`,
+  }));
 
 interface RotorProps extends SheetProps {
   progress: number;
@@ -55,20 +57,18 @@ interface RotorProps extends SheetProps {
 export function Rotor({ progress, final, durationMs, ...drawing }: RotorProps) {
   const rotor = useRef<HTMLDivElement>(null);
   const [startedAt] = useState(() => performance.now() - muteSpinElapsed(progress) * durationMs);
-  // Otherwise it starts with the compositor's next free moment, and a busy machine's wheel lags behind its ticks.
   useLayoutEffect(() => {
-    for (const animation of rotor.current?.getAnimations?.() ?? []) animation.startTime = startedAt;
-  }, [startedAt]);
-  const animation: StyleWithVars = {
-    '--mws-turn': `${final}deg`,
-    animationDuration: `${durationMs}ms`,
-    animationTimingFunction: EASE,
-  };
+    for (const animation of rotor.current?.getAnimations?.() ?? []) {
+      if (animation.effect instanceof KeyframeEffect) animation.effect.setKeyframes(easedTurn(final));
+      // Otherwise it starts with the compositor's next free moment, and a busy machine's wheel lags behind its ticks.
+      animation.startTime = startedAt;
+    }
+  }, [startedAt, final]);
   return (
     <div
       ref={rotor}
       className={styles.rotor}
-      style={{ ...animation, transform: `rotate(${progress * final}deg)` }}
+      style={{ animationDuration: `${durationMs}ms`, transform: `rotate(${progress * final}deg)` }}
       data-mover="rotor"
     >
       <Drawing {...drawing} />
