@@ -113,6 +113,12 @@ test('a window keeps its title, and its text reaches the clipboard', async () =>
   window.close();
 });
 
+test('a window has no page to go back to before its first one', async () => {
+  const { window, run } = await tools.pages.open({ title: 'The first page', fixedTitle: true });
+  await expect.poll(() => run('history.length')).toBe(1);
+  window.close();
+});
+
 test('the focus of a page is told as its window’s', async () => {
   const { window, run } = await tools.pages.open();
   const focused = new Promise((resolve) => tools.runtime.on('focus', resolve));
