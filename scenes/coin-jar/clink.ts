@@ -1,5 +1,5 @@
 import { between } from '../canvas/math.ts';
-import { pageAudioContext, unlockPageAudio } from '../common/audio-context.ts';
+import { contextForSound } from '../common/audio-context.ts';
 
 const PARTIALS = [
   { factor: 1, gain: 1, decay: 0.16 },
@@ -9,9 +9,8 @@ const PARTIALS = [
 
 /** A gift of radius `r` hits the glass; a smaller one rings higher. */
 export function clink(loudness: number, r: number): void {
-  const audio = loudness > 0.02 ? pageAudioContext() : null;
+  const audio = loudness > 0.02 ? contextForSound('clink') : null;
   if (!audio) return;
-  unlockPageAudio();
   const now = audio.currentTime;
   const pitch = 3100 * (22 / Math.max(10, r)) ** 0.35;
   const output = new GainNode(audio, { gain: 0.18 * loudness });

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import type { MuteWheelSpin } from '#shared/mute-wheel/frame.ts';
-import { pageAudioContext, unlockPageAudio } from '../common/audio-context.ts';
+import { contextForSound } from '../common/audio-context.ts';
 import type { SpinMoment } from './timeline.ts';
 
 /** An exponential ramp can't reach 0. */
@@ -11,11 +11,16 @@ const CHIME_HZ = { mute: [587.33, 880], demute: [880, 587.33] } as const;
 /** For the whole page. */
 let lastTickAt = -Infinity;
 
-/** `offset` and `length` are in seconds. */
-function tone(hz: number, offset: number, length: number, peak: number, wave: OscillatorType = 'sine'): void {
-  const context = pageAudioContext();
-  if (!context) return;
-  unlockPageAudio();
+interface Tone {
+  hz: number;
+  /** In seconds, like `length`. */
+  offset?: number;
+  length: number;
+  peak: number;
+  wave?: OscillatorType;
+}
+
+function startTone(context: AudioContext, { hz, offset = 0, length, peak, wave = 'sine' }: Tone): void {
   try {
     const start = context.currentTime + offset;
     const voice = context.createOscillator();
@@ -36,13 +41,16 @@ function tone(hz: number, offset: number, length: number, peak: number, wave: Os
 function playTick(volume: number): void {
   if (performance.now() - lastTickAt < MIN_TICK_GAP_MS) return;
   lastTickAt = performance.now();
-  tone(1250, 0, 0.035, 0.09 * volume, 'triangle');
+  const context = contextForSound('tick');
+  if (context) startTone(context, { hz: 1250, length: 0.035, peak: 0.09 * volume, wave: 'triangle' });
 }
 
 function playLand(action: MuteWheelSpin['action'], volume: number): void {
   const [first, second] = CHIME_HZ[action];
-  tone(first, 0, 0.32, 0.14 * volume);
-  tone(second, 0.11, 0.5, 0.14 * volume);
+  const context = contextForSound('chime');
+  if (!context) return;
+  startTone(context, { hz: first, length: 0.32, peak: 0.14 * volume });
+  startTone(context, { hz: second, offset: 0.11, length: 0.5, peak: 0.14 * volume });
 }
 
 /** Ticks and one chime. A spin's first render is silent, so a page that joins after the landing doesn't chime. */

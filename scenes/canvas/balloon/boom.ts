@@ -1,4 +1,4 @@
-import { pageAudioContext, unlockPageAudio } from '../../common/audio-context.ts';
+import { contextForSound } from '../../common/audio-context.ts';
 import { between } from '../math.ts';
 
 function crack(audio: AudioContext, output: AudioNode): void {
@@ -26,9 +26,8 @@ function thump(audio: AudioContext, output: AudioNode): void {
 
 /** The sound of a pop, at a volume from 0 to 1. */
 export function boom(volume: number): void {
-  const audio = volume > 0 ? pageAudioContext() : null;
+  const audio = volume > 0 ? contextForSound('boom') : null;
   if (!audio) return;
-  unlockPageAudio();
   try {
     const output = new GainNode(audio, { gain: 0.5 * volume });
     output.connect(audio.destination);
