@@ -35,8 +35,11 @@ export function createWheel({ config, changed, clock, random }: Dependencies) {
   const freshId = () => `mw-${clock.now().toString(36)}-${++idCount}`;
 
   function mute(): MuteCountdown | null {
-    const remainingMs = (countdown?.endsAt ?? 0) - clock.now();
-    return countdown && remainingMs > 0 ? { remainingMs, totalMs: countdown.totalMs } : null;
+    if (!countdown) return null;
+    const { endsAt, totalMs } = countdown;
+    // A clock that was set back would lengthen the mute.
+    const remainingMs = Math.min(endsAt - clock.now(), totalMs);
+    return remainingMs > 0 ? { remainingMs, totalMs } : null;
   }
 
   function setMute({ remainingMs, totalMs }: MuteCountdown): void {
