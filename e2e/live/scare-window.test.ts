@@ -1,5 +1,7 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { Page } from 'puppeteer-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { until } from '../harness/app.ts';
 import { liveDesk } from '../harness/signed-in-app.ts';
 
@@ -76,6 +78,59 @@ test('a scare that is sent as the last one ends is seen in full', async () => {
   await shows(page, 'cellar.png');
   await until('its end', async () => !(await isShown(page)));
   expect(await seen(page)).toBeNull();
+});
+
+/** One pixel that is red for some seconds, and blue from then on. */
+const RED_THEN_BLUE = Buffer.from(
+  [
+    '474946383961 0100 0100 80 00 00 ff0000 0000ff',
+    '21f904 04 9001 00 00 2c 0000 0000 0100 0100 00 02 02 4401 00',
+    '21f904 04 0a00 00 00 2c 0000 0000 0100 0100 00 02 02 4c01 00',
+    '3b',
+  ]
+    .join('')
+    .replaceAll(' ', ''),
+  'hex',
+);
+
+/** What is seen in the middle. */
+async function colourOf(page: Page): Promise<string> {
+  const screenshot = await page.screenshot({ encoding: 'base64' });
+  const [red = 0, , blue = 0] = await page.evaluate(async (encoded) => {
+    const bytes = Uint8Array.from(atob(encoded), (byte) => byte.charCodeAt(0));
+    const seen = await createImageBitmap(new Blob([bytes]));
+    const canvas = new OffscreenCanvas(1, 1).getContext('2d');
+    canvas?.drawImage(seen, -seen.width / 2, -seen.height / 2);
+    return [...(canvas?.getImageData(0, 0, 1, 1).data ?? [])];
+  }, screenshot);
+  if (red > 200 && blue < 50) return 'red';
+  return blue > 200 && red < 50 ? 'blue' : 'other';
+}
+
+test('an animation begins at its beginning with every gift, also while the service is away', async () => {
+  const service = createServer((_, response) =>
+    response
+      .writeHead(200, { 'content-type': 'image/gif', 'access-control-allow-origin': '*' })
+      .end(RED_THEN_BLUE),
+  );
+  await new Promise<void>((done) => service.listen(0, '127.0.0.1', done));
+  const close = () => void service.close().closeAllConnections();
+  onTestFinished(close);
+  const desk = await liveDesk();
+  const mediaUrl = `http://127.0.0.1:${(service.address() as AddressInfo).port}/once.gif`;
+  const show = () =>
+    desk.ask('testJumpscare', { mediaUrl, mediaType: 'image', mediaSize: 5000, displayDurationMs: 60_000 });
+  await show();
+  const page = await scarePage(desk);
+  await page.setViewport({ width: 400, height: 400 });
+  const becomes = (colour: string) => until(colour, async () => (await colourOf(page)) === colour);
+  await becomes('blue');
+  close();
+  for (const _ of ['second', 'third']) {
+    await show();
+    await becomes('red');
+    await becomes('blue');
+  }
 });
 
 test('pictures stand in the middle: small ones as they are, large ones fitted', async () => {

@@ -1,5 +1,5 @@
 import type { ScareBridge } from '#shared/app/scare-window.ts';
-import { realClock } from '#shared/clock.ts';
+import { MINUTE_MS, realClock } from '#shared/clock.ts';
 import { createScareStage } from './scare-stage.ts';
 
 declare global {
@@ -19,6 +19,26 @@ async function loadPicture(address: string): Promise<HTMLImageElement> {
   return picture;
 }
 
+/** The service may be away at the next gift. */
+const copies = new Map<string, Blob>();
+
+async function copyOf(address: string): Promise<Blob> {
+  const known = copies.get(address);
+  if (known) return known;
+  const answer = await fetch(address, { signal: AbortSignal.timeout(MINUTE_MS) });
+  if (!answer.ok) throw new Error(`Status ${answer.status}`);
+  const copy = await answer.blob();
+  copies.set(address, copy);
+  return copy;
+}
+
+async function renewPicture(address: string): Promise<HTMLImageElement> {
+  // Pictures of one address share their animation, even from one page element to the next.
+  const ownAddress = URL.createObjectURL(await copyOf(address));
+  return loadPicture(ownAddress).finally(() => URL.revokeObjectURL(ownAddress));
+}
+
 if (holder) {
-  bridge.onShow(createScareStage({ holder, loadPicture, onOver: bridge.hideOverlay, clock: realClock }));
+  const { hideOverlay: onOver } = bridge;
+  bridge.onShow(createScareStage({ holder, loadPicture, renewPicture, onOver, clock: realClock }));
 }

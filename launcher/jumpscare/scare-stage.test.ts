@@ -9,6 +9,7 @@ function setUp() {
   const holder = document.createElement('div');
   const loads: { address: string; finish(): void; fail(): void }[] = [];
   const over: number[] = [];
+  const renewals: { finish(): void; fail(): void }[] = [];
   const show = createScareStage({
     holder,
     clock,
@@ -19,11 +20,18 @@ function setUp() {
         picture.alt = address;
         loads.push({ address, finish: () => resolve(picture), fail: () => reject(new Error('Gone')) });
       }),
+    renewPicture: (address) =>
+      new Promise((resolve, reject) => {
+        const picture = document.createElement('img');
+        picture.alt = `${address}, renewal ${renewals.length}`;
+        renewals.push({ finish: () => resolve(picture), fail: () => reject(new Error('Gone')) });
+      }),
   });
   let id = 0;
   return {
     clock,
     loads,
+    renewals,
     over,
     async show(mediaUrl: string, more: Partial<NumberedScare> = {}) {
       void show({ id: ++id, mediaUrl, mediaType: 'image', ...more });
@@ -85,4 +93,20 @@ test('a picture that can’t be loaded is over at once, and is tried again', asy
   await show('a');
   await finish(1);
   expect(see()[1]).toBe('a');
+});
+
+test('each turn has a new picture, unless that is late or fails', async () => {
+  const { renewals, show, finish, see } = setUp();
+  await show('a');
+  await finish(0);
+  await show('a');
+  expect([see()[1], renewals.length]).toEqual(['a', 1]);
+  renewals[0]?.finish();
+  await settled();
+  await show('a');
+  expect(see()[1]).toBe('a, renewal 0');
+  renewals[1]?.fail();
+  await settled();
+  await show('a');
+  expect([see()[1], renewals.length]).toEqual(['a, renewal 0', 3]);
 });

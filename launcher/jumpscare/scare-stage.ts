@@ -10,14 +10,17 @@ interface Dependencies {
   holder: HTMLElement;
   /** Completes when the picture can be drawn. */
   loadPicture(address: string): Promise<HTMLImageElement>;
+  /** The same, for a picture whose animation has begun: the new one begins at its beginning. */
+  renewPicture(address: string): Promise<HTMLImageElement>;
   /** The scare with this number is over. */
   onOver(id: number): void;
   clock: Clock;
 }
 
 /** Shows one picture at a time; a new one always wins over the one on screen. */
-export function createScareStage({ holder, loadPicture, onOver, clock }: Dependencies) {
+export function createScareStage({ holder, loadPicture, renewPicture, onOver, clock }: Dependencies) {
   const pictures = new Map<string, Promise<HTMLImageElement>>();
+  const renewing = new Set<string>();
   let current: NumberedScare | null = null;
   let cancelTimer: Cancel = () => {};
 
@@ -29,6 +32,15 @@ export function createScareStage({ holder, loadPicture, onOver, clock }: Depende
     pictures.set(address, loading);
     loading.catch(() => pictures.delete(address));
     return loading;
+  }
+
+  /** Ahead of its next turn, which mustn't wait. Until then, or when it fails, the old one is shown again. */
+  async function renew(address: string): Promise<void> {
+    if (renewing.has(address)) return;
+    renewing.add(address);
+    const picture = await renewPicture(address).catch(() => null);
+    if (picture) pictures.set(address, Promise.resolve(picture));
+    renewing.delete(address);
   }
 
   function clear(): void {
@@ -58,7 +70,8 @@ export function createScareStage({ holder, loadPicture, onOver, clock }: Depende
     if (!scare.mediaUrl) return;
     const picture = await pictureAt(scare.mediaUrl).catch(() => null);
     if (current !== scare) return;
-    if (picture) present(scare, picture);
-    else end(scare);
+    if (!picture) return end(scare);
+    present(scare, picture);
+    void renew(scare.mediaUrl);
   };
 }
