@@ -30,6 +30,7 @@ type InputAttributes = Pick<
   | 'disabled'
   | 'tabIndex'
   | 'onFocus'
+  | 'onPaste'
 >;
 
 export interface TextInputProps extends TypedProps, InputAttributes {

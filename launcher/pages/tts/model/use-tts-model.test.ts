@@ -113,6 +113,20 @@ test('a viewer who was just removed can be added again at once', async () => {
   expect(model().viewers.form).toMatchObject({ username: '', error: null });
 });
 
+test.each([
+  ['https://www.tiktok.com/@na.me_1?lang=en', 'na.me_1'],
+  ['twitch.tv/name', 'name'],
+  [' @ name ', 'name'],
+  ['ana bea cleo', undefined],
+])('the pasted viewer "%s" is added as %s', async (username, added) => {
+  const createTtsUserOverride = vi.fn<Api['createTtsUserOverride']>(async () => refused);
+  const { model } = await openModel({ createTtsUserOverride });
+  act(() => model().viewers.editForm({ username }));
+  await act(() => model().viewers.submitForm());
+  expect(createTtsUserOverride.mock.calls[0]?.[0].tiktokUsername).toBe(added);
+  expect(model().viewers.form.error).toBe(added ? 'Not now' : 'No spaces in the username');
+});
+
 test('a refused switch goes back and names the viewer', async () => {
   const { model } = await openModel({ updateTtsUserOverride: async () => refused });
   toggleOverride(tavi, false);

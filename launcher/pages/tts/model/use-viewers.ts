@@ -18,7 +18,14 @@ export interface AddViewerForm {
 
 const EMPTY_ADD: AddViewerForm = { username: '', voice: null, error: null, busy: false };
 
-export const handleOf = (typed: string): string => typed.trim().replace(/^@+/, '');
+/** The name in a pasted profile address, such as "https://www.tiktok.com/@name?lang=en". */
+const PROFILE_ADDRESS = /^\S*?(?:\/@|(?:twitch\.tv|kick\.com)\/)([^/?#\s]+)\S*$/;
+
+export const handleOf = (typed: string): string =>
+  typed
+    .replace(/^[\s@]+/, '')
+    .trimEnd()
+    .replace(PROFILE_ADDRESS, '$1');
 
 function whyNotAdded(error: unknown): string {
   if (!(error instanceof IpcError)) return t("Couldn't add this viewer. Try again.");
@@ -46,6 +53,7 @@ export function useViewers() {
     const handle = handleOf(form.username);
     if (form.busy) return;
     if (!handle) return editForm({ error: t('Username is required.') });
+    if (/\s/.test(handle)) return editForm({ error: t('No spaces in the username') });
     editForm({ busy: true, error: null });
     // Somebody who was just removed would still count as a duplicate.
     const namesake = list?.find(

@@ -50,7 +50,7 @@ export function Step({ number, title, result, note, hint, below, children }: Ste
   );
 }
 
-type CommittedProps = Pick<TextInputProps, 'id' | 'label' | 'value' | 'placeholder' | 'clean'> & {
+type CommittedProps = Pick<TextInputProps, 'id' | 'label' | 'value' | 'placeholder' | 'clean' | 'onPaste'> & {
   onCommit: (text: string) => void;
 };
 

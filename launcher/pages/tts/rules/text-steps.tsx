@@ -1,7 +1,9 @@
+import type { ClipboardEvent } from 'react';
 import { useId } from 'react';
 import { Stepper } from '#launcher/kit/fields/number-input.tsx';
 import { Checkbox, Toggle } from '#launcher/kit/fields/switch.tsx';
 import { useT } from '#launcher/kit/text.ts';
+import { notify } from '#launcher/kit/toast/notify.ts';
 import { cutUnits } from '#shared/text.ts';
 import { parseBlockedWords } from '#shared/tts/blocked-words.ts';
 import { TTS_GENERATION_LIMITS } from '#shared/tts/generation.ts';
@@ -87,9 +89,28 @@ export function LengthStep({ settings, result, onChange }: Props) {
   );
 }
 
+/** A field of one line would make one long phrase of a pasted list. */
+function pasteList(event: ClipboardEvent<HTMLInputElement>): void {
+  const pasted = event.clipboardData.getData('text');
+  if (!/[\r\n]/.test(pasted)) return;
+  event.preventDefault();
+  const list = pasted.trim().replace(/\s*[\r\n]\s*/g, ', ');
+  // Unlike a new value, this can be undone.
+  document.execCommand('insertText', false, `${event.currentTarget.selectionStart ? ', ' : ''}${list}, `);
+}
+
 export function SpamStep({ settings, result, onChange }: Props) {
   const t = useT();
   const id = useId();
+
+  function commitWords(typed: string): void {
+    const blockedWords = parseBlockedWords(typed);
+    const { size } = new Set(typed.split(',').flatMap((word) => parseBlockedWords(word)));
+    const max = blockedWords.length;
+    if (size > max) notify.warning(t('Blocked words'), { description: t('At most {max}', { max }) });
+    onChange({ blockedWords });
+  }
+
   const kinds = (
     <fieldset className={styles.ticks} aria-label={t('Skip messages with:')}>
       <span title={t('The same letter 5 or more times in a row')}>
@@ -116,7 +137,8 @@ export function SpamStep({ settings, result, onChange }: Props) {
           label={t('Blocked words, separated by commas')}
           placeholder={t('word, phrase')}
           value={settings.blockedWords.join(', ')}
-          onCommit={(typed) => onChange({ blockedWords: parseBlockedWords(typed) })}
+          onPaste={pasteList}
+          onCommit={commitWords}
         />
       </div>
     </Step>

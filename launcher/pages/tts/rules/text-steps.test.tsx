@@ -1,0 +1,44 @@
+// @vitest-environment happy-dom
+import { fireEvent, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import { waitingToasts } from '#launcher/kit/toast/notify.ts';
+import { renderPage } from '#launcher/testing/render-page.tsx';
+import { checkMessage } from '#shared/tts/message-check.ts';
+import { INITIAL_TTS_SETTINGS } from '#shared/tts/settings.ts';
+import { SpamStep } from './text-steps.tsx';
+
+afterEach(() => waitingToasts.set([]));
+
+/** Pastes into the saved list "spoiler" and leaves the field. */
+async function paste(text: string, at: number) {
+  const settings = { ...INITIAL_TTS_SETTINGS, blockedWords: ['spoiler'] };
+  const onChange = vi.fn();
+  renderPage(<SpamStep settings={settings} result={checkMessage('', settings)} onChange={onChange} />);
+  const field = screen.getByLabelText<HTMLInputElement>('Blocked words, separated by commas');
+  // The test page has no editing commands.
+  document.execCommand = (_command, _showsUi, inserted = '') => {
+    const { value, selectionStart, selectionEnd } = field;
+    const changed = value.slice(0, selectionStart ?? 0) + inserted + value.slice(selectionEnd ?? 0);
+    return fireEvent.change(field, { target: { value: changed } });
+  };
+  field.focus();
+  field.setSelectionRange(at, at);
+  await userEvent.paste(text);
+  await userEvent.tab();
+  return onChange.mock.calls[0]?.[0].blockedWords;
+}
+
+test.each([
+  ['dumb\r\n\r\nidiot face\r\n', 0, ['dumb', 'idiot face', 'spoiler']],
+  ['dumb\nmoron', 7, ['spoiler', 'dumb', 'moron']],
+  ['dumb, ', 0, ['dumb', 'spoiler']],
+])('%j pasted at %i gives the blocked words %j', async (text, at, words) => {
+  expect(await paste(text, at)).toEqual(words);
+});
+
+test('a list that is too long is cut, which a toast says', async () => {
+  const words = Array.from({ length: 200 }, (_, n) => `w${n}`);
+  expect(await paste(words.join('\n'), 0)).toEqual(words);
+  expect(waitingToasts.get()).toMatchObject([{ title: 'Blocked words', description: 'At most 200' }]);
+});
