@@ -88,7 +88,7 @@ test('a list is opened, searched and closed by keyboard', async () => {
 });
 
 test.each([
-  ['2.345{Enter}', { value: 5 }, [2]],
+  ['2.345{Enter}', { value: 5 }, [2345]],
   ['2.345{Enter}', { value: 2.5 }, [2.3]],
   ['10,000{Tab}', { value: 15 }, [10_000]],
   ['86,400{Enter}', { value: 0, scale: 1000 }, [86_400_000]],

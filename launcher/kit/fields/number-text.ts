@@ -10,22 +10,25 @@ export const roundTo = (value: number, places: number): number => Number(value.t
 export const placesOf = (value: number, step: number): number =>
   Math.max(decimalsOf(step), Math.min(decimalsOf(value), MAX_PLACES));
 
-/** "10,000" in English and "10.000" in German, as hints write them. */
-function withoutGrouping(text: string, locale: Locale): string {
-  const mark = formatNumber(locale, 1_000_000).match(/\D/)?.[0] ?? '';
-  const separator = /\s/.test(mark) ? '\\s' : `[${mark}]`;
-  const grouped = new RegExp(`^[-+]?[1-9]\\d{0,2}(${separator}\\d{3})+(?!\\d)`);
+/** Whose thousands separator counts: "10,000" is English, "10.000" German. */
+type Grouping = Locale | 'any';
+
+function withoutGrouping(text: string, grouping: Grouping): string {
+  // The text has plain blanks, too.
+  const marks =
+    grouping === 'any' ? '., ' : formatNumber(grouping, 1_000_000).normalize('NFKC').match(/\D/)?.[0];
+  const grouped = new RegExp(`^[-+]?[1-9]\\d{0,2}([${marks}])\\d{3}(\\1\\d{3})*(?!\\d)`);
   return text.replace(grouped, (digits) => digits.replace(/[^\d-]/g, ''));
 }
 
 /**
- * What was typed, or null. A decimal comma is as good as a point; whole numbers may have the thousands separator of
- * `locale`.
+ * What was typed, or null. A decimal comma is as good as a point. Thousands may be separated as `grouping` says: "any"
+ * is for whole numbers alone, since it takes "1.500" and "1,500" for 1500.
  */
-export function readNumber(text: string, locale?: Locale): number | null {
+export function readNumber(text: string, grouping?: Grouping): number | null {
   // An East Asian input method types the digits in full width.
   const typed = text.normalize('NFKC').trim();
-  const plain = (locale ? withoutGrouping(typed, locale) : typed).replace(',', '.');
+  const plain = (grouping ? withoutGrouping(typed, grouping) : typed).replace(',', '.');
   const number = /^[-+]?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : Number.NaN;
   return Number.isFinite(number) ? number : null;
 }

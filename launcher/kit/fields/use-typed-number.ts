@@ -30,7 +30,9 @@ export function useTypedNumber(options: NumberOptions) {
   const [typed, setTyped] = useState<string | null>(null);
   const shown = value === null ? null : value / scale;
   const places = Math.max(decimals, placesOf(shown ?? 0, step));
-  const read = (text: string) => readNumber(text, decimalsOf(step) === 0 ? locale : undefined);
+  const isWhole = places === 0 && scale === 1;
+  const ownGrouping = decimalsOf(step) === 0 ? locale : undefined;
+  const read = (text: string) => readNumber(text, isWhole ? 'any' : ownGrouping);
 
   /** From shown units to stored ones. */
   function nearestAllowed(number: number): number {
