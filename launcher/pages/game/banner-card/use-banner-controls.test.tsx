@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
+import { focusManager } from '@tanstack/react-query';
 import { act, waitFor } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { cachedBanner, useBannerOverlayOfflineGame } from '#launcher/data/banner-overlay.ts';
 import { useRotateBannerOverlaySecret } from '#launcher/data/banner-writes.ts';
 import { useLiveStatus } from '#launcher/data/live.ts';
@@ -12,6 +13,8 @@ import type { BannerOverlay } from '#shared/banner/banner-overlay.ts';
 import { buildClassicBannerOverlayState } from '#shared/banner/banner-state.ts';
 import { fail, ok } from '#shared/result.ts';
 import { useBannerOverlayControls } from './use-banner-controls.ts';
+
+afterEach(() => focusManager.setFocused(undefined));
 
 /** The page of Mire, while Isles is the chosen game. */
 async function open(stubs: ApiStubs = {}) {
@@ -76,6 +79,25 @@ test('nothing is copied when the game could not be set', async () => {
   await copy('error');
   expect(showActionError).toHaveBeenCalledWith('Not now.');
   expect(copyText).not.toHaveBeenCalled();
+});
+
+test('a look from another computer stays, also when a layout is pressed while it is being read', async () => {
+  const { result, overlay, getBannerOverlay } = await open();
+  const answer = deferred<void>();
+  overlay.styleConfig = partial({ v2: { backgroundPreset: 'fire' } });
+  getBannerOverlay.mockImplementationOnce(async () => {
+    await answer.promise;
+    return ok({ bannerOverlay: { ...overlay }, obsUrl: 'old-link' });
+  });
+  act(() => focusManager.setFocused(false));
+  act(() => focusManager.setFocused(true));
+  await waitFor(() => expect(getBannerOverlay).toHaveBeenCalledTimes(2));
+  act(() => result.current.v2.setLayout('vertical'));
+  expect(result.current.stylePending).toBe(true);
+  await act(async () => answer.resolve());
+  await waitFor(() =>
+    expect(overlay.styleConfig?.v2).toMatchObject({ layout: 'vertical', backgroundPreset: 'fire' }),
+  );
 });
 
 test('a layout is saved without a stored look, and the read after it never brings a replaced link back', async () => {

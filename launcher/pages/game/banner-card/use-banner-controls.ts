@@ -1,4 +1,5 @@
-import { useMemo } from 'react';
+import { useQuery } from '@tanstack/react-query';
+import { useMemo, useTransition } from 'react';
 import {
   bannerSaves,
   draftedSettings,
@@ -6,9 +7,11 @@ import {
   useBannerDrafts,
   useUpdateBannerOverlayStyle,
 } from '#launcher/data/banner-drafts.ts';
-import { useBannerOverlayGameStateQuery, useBannerOverlayQuery } from '#launcher/data/banner-overlay.ts';
+import { bannerOverlayOpts, useBannerOverlayGameStateQuery } from '#launcher/data/banner-overlay.ts';
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { reordered } from '#launcher/data/mapping-order.ts';
+import { keptFresh } from '#launcher/data/query.ts';
+import { queryClient } from '#launcher/data/query-client.ts';
 import { bannerLinkFor } from '#launcher/features/banner/banner-link.ts';
 import { useBannerWords } from '#launcher/features/banner/use-banner-words.ts';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
@@ -33,7 +36,7 @@ interface Options extends Pick<BannerSources, 'mappings' | 'commands'> {
 
 /** The service's cards, or the page's own while the service has none or the editor's saves are on their way. */
 function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts }: Options) {
-  const overlayRead = useBannerOverlayQuery();
+  const overlayRead = useQuery({ ...bannerOverlayOpts.current, ...keptFresh });
   const overlay = overlayRead.data?.bannerOverlay;
   const stateRead = useBannerOverlayGameStateQuery(overlay?.id, gameId);
   const stored = stateRead.data?.state;
@@ -69,9 +72,11 @@ function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts
     });
     return local.items.length ? local : (stored ?? local);
   }, [stored, overlay, gameId, mappings, commands, allGifts, words, isSaving, enabled, order, cards]);
-  const isUnread = overlayRead.isError || stateRead.isError || !overlay;
+  // A failed refresh leaves what was read in use.
+  const isUnread = stateRead.isError || !overlay;
   return {
     overlay,
+    refetch: overlayRead.refetch,
     url: overlayRead.data?.obsUrl ?? null,
     state,
     style: draftedStyle(overlay?.styleConfig ?? stored?.style, isSaving ? styleDraft : undefined),
@@ -82,8 +87,9 @@ function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts
 /** The banner, as far as the game page shows and changes it. */
 export function useBannerOverlayControls(options: Options) {
   const { game, mappings, showActionError, onOpenBannerOverlay } = options;
-  const { overlay, url, state, style, isUnavailable } = useEffectiveBanner(options);
+  const { overlay, refetch, url, state, style, isUnavailable } = useEffectiveBanner(options);
   const saveStyle = useUpdateBannerOverlayStyle();
+  const [isReading, startReading] = useTransition();
   const link = useCopyLink({
     area: 'banner',
     getLink: () => bannerLinkFor(game.id),
@@ -95,7 +101,13 @@ export function useBannerOverlayControls(options: Options) {
 
   function setLayout(layout: BannerLayout): void {
     if (!overlay || isUnavailable || layout === style.layout) return;
-    saveStyle.mutate({ bannerOverlayId: overlay.id, patch: { layout } });
+    const save = () => saveStyle.mutate({ bannerOverlayId: overlay.id, patch: { layout } });
+    if (!queryClient.isFetching(bannerOverlayOpts.current)) return save();
+    // The write would cancel this read, and store the older look again.
+    startReading(async () => {
+      await refetch({ cancelRefetch: false });
+      save();
+    });
   }
 
   return {
@@ -103,7 +115,7 @@ export function useBannerOverlayControls(options: Options) {
     bannerOverlayItems: state.visibleItems,
     bannerOverlayUrl: url,
     bannerOverlayUnavailable: isUnavailable,
-    stylePending: saveStyle.isPending,
+    stylePending: isReading || saveStyle.isPending,
     v2: { style, previewItems, layout: style.layout, setLayout },
     bannerOverlayCopyStatus: link.status,
     handleCopyBannerOverlayUrl: () => void link.copy(),
