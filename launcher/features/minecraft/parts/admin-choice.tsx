@@ -19,17 +19,17 @@ export function adminOf({ mode, username }: AdminDraft): McAdmin | null {
   return username ? { mode, username } : null;
 }
 
+const MAX_LETTERS = 16;
+
 export function UsernameInput(props: TextInputProps) {
   const t = useT();
-  return (
-    <TextInput
-      label={t('Minecraft username')}
-      placeholder={t('e.g. Steve')}
-      maxLength={16}
-      clean={(text) => text.replace(/\W/g, '')}
-      {...props}
-    />
-  );
+  /** In place of `maxLength`, which would also count the blank or "@" before a pasted name. */
+  function clean(text: string): string {
+    const name = text.replace(/\W/g, '');
+    const isFull = props.value.length === MAX_LETTERS;
+    return isFull && name.length > MAX_LETTERS ? props.value : name.slice(0, MAX_LETTERS);
+  }
+  return <TextInput label={t('Minecraft username')} placeholder={t('e.g. Steve')} clean={clean} {...props} />;
 }
 
 interface Props {

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { fireEvent, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { partial } from '#launcher/testing/fixtures.ts';
 import type { ApiStubs } from '#launcher/testing/render-page.tsx';
@@ -72,6 +73,25 @@ test("a plan that failed is asked for again, and the form starts from the stream
   fireEvent.click(screen.getByText('Set up server'));
   await screen.findByText('Setting up Blockfolk…');
   expect(sent).toHaveBeenCalledExactlyOnceWith(asStored);
+});
+
+test('a Java path that was copied with quotes and a long name with an at-sign are sent without them', async () => {
+  const sent = open(null);
+  const user = userEvent.setup();
+  await user.click(await screen.findByRole('checkbox'));
+  const name = screen.getByLabelText<HTMLInputElement>('Minecraft username');
+  await user.clear(name);
+  await user.paste('@Sixteen_Letters1');
+  await user.type(name, 'x', { initialSelectionStart: 3, initialSelectionEnd: 3 });
+  await user.click(screen.getByText('Advanced'));
+  await user.click(screen.getByLabelText('Choose manually'));
+  await user.click(screen.getByLabelText('Path to java.exe'));
+  await user.paste('"C:\\Program Files\\Java\\bin\\java.exe"');
+  await user.click(screen.getByText('Set up server'));
+  expect(sent.mock.calls[0]?.[0]).toMatchObject({
+    admin: { username: 'Sixteen_Letters1' },
+    java: { path: 'C:\\Program Files\\Java\\bin\\java.exe' },
+  });
 });
 
 test('a run that began elsewhere claims its backup only afterwards, and ends in its result', async () => {

@@ -32,7 +32,8 @@ const defaultsOf = (plan: McSetupPlan | undefined, stored: McServerConfig | null
 function choicesOf(values: Values): SetupChoices | null {
   const { targetDir, ramGb, javaKind: kind, acceptEula } = values;
   const admin = values.givesAdmin ? adminOf(values.admin) : ({ mode: 'off' } as const);
-  const path = values.javaPath.trim();
+  // Windows copies a path in quotes.
+  const path = values.javaPath.replace(/^[\s"]+|[\s"]+$/g, '');
   if (!acceptEula || !admin || (kind === 'manual' && !path)) return null;
   return { targetDir, ramGb, admin, acceptEula, java: kind === 'manual' ? { kind, path } : { kind } };
 }
