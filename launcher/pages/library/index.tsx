@@ -111,7 +111,10 @@ export function QuietLibrary(props: QuietLibraryProps) {
         search={choices.search}
         provider={provider}
         onChip={pickChip}
-        onChange={change}
+        onChange={(changed) => {
+          change(changed);
+          scroll.jumpToTop();
+        }}
       />
       {isBrowsing ? (
         <div className={styles.content}>

@@ -24,6 +24,8 @@ export function useLibraryScroll() {
     toolbar,
     allGames,
     toTop: () => toolbar.current?.closest('main')?.scrollTo({ top: 0, behavior }),
+    // Typing ends a smooth scroll, because the browser then brings the field into view.
+    jumpToTop: () => toolbar.current?.closest('main')?.scrollTo({ top: 0, behavior: 'instant' }),
     toAllGames: () => setIsJumping(true),
   };
 }
