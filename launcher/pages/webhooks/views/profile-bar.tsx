@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Button, IconButton } from '#launcher/kit/button.tsx';
 import chips from '#launcher/kit/fields/chips.module.css';
+import { useScrollCut } from '#launcher/kit/lists/use-scroll-cut.ts';
 import { QgMenuItem, QgMenuRule, QgPopover } from '#launcher/kit/menu/menu.tsx';
 import { useMenu } from '#launcher/kit/menu/use-menu.ts';
 import { plain, Rich } from '#launcher/kit/rich-text.tsx';
@@ -28,11 +29,17 @@ export function ProfileBar({ profiles, webhooks, mayBeLive }: Props) {
   const menu = useMenu();
   const [renaming, setRenaming] = useState<ProfileView | null>(null);
   const [deleting, setDeleting] = useState<ProfileView | null>(null);
+  const [strip, setStrip] = useState<HTMLElement | null>(null);
+  useScrollCut(strip);
   const running = profiles.find(({ active }) => active);
 
   return (
     <div className={styles.bar}>
-      <fieldset className={cx(chips.chips, styles.profiles)} aria-label={t('Webhook profiles')}>
+      <fieldset
+        ref={setStrip}
+        className={cx(chips.chips, styles.profiles)}
+        aria-label={t('Webhook profiles')}
+      >
         <span>{t('Profile')}</span>
         {profiles.map((profile) => (
           <div key={profile.id}>
