@@ -19,15 +19,17 @@ async function loadPicture(address: string): Promise<HTMLImageElement> {
   return picture;
 }
 
-/** The service may be away at the next gift. */
-const copies = new Map<string, Blob>();
-
-async function copyOf(address: string): Promise<Blob> {
-  const known = copies.get(address);
-  if (known) return known;
+async function readFile(address: string): Promise<Blob> {
   const answer = await fetch(address, { signal: AbortSignal.timeout(MINUTE_MS) });
   if (!answer.ok) throw new Error(`Status ${answer.status}`);
-  const copy = await answer.blob();
+  return answer.blob();
+}
+
+/** The service may be away at the next gift. What can't be read isn't asked for again: each try may load megabytes. */
+const copies = new Map<string, Promise<Blob>>();
+
+function copyOf(address: string): Promise<Blob> {
+  const copy = copies.get(address) ?? readFile(address);
   copies.set(address, copy);
   return copy;
 }
