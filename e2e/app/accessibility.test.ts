@@ -56,3 +56,27 @@ test('every page fits the smallest window, and has no serious flaw', async () =>
   }
   expect(flaws).toEqual({ library: ['main scrolls down'] });
 }, 600_000);
+
+test('on an enlarged screen each switch of the home page takes its own press, and the next page begins at its top', async () => {
+  const { page, pages } = await everyPage();
+  const switches = '[aria-label="Stream extras"] input';
+  const states = () =>
+    page.$$eval(switches, (found) => found.map((one) => (one as HTMLInputElement).checked));
+  for (const [width, height] of [
+    [1097, 569],
+    [960, 492],
+  ] as const) {
+    await page.setViewport({ width, height });
+    const wanted = await states();
+    expect(wanted).toHaveLength(7);
+    for (const [index, one] of (await page.$$(switches)).entries()) {
+      await one.click();
+      wanted[index] = !wanted[index];
+      await expect.poll(states).toEqual(wanted);
+    }
+  }
+  const scrolled = () => page.$eval('main', ({ scrollTop }) => scrollTop);
+  expect(await scrolled()).toBeGreaterThan(0);
+  await pages.overlays();
+  expect(await scrolled()).toBe(0);
+});
