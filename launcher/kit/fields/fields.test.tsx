@@ -90,6 +90,7 @@ test('a list is opened, searched and closed by keyboard', async () => {
 test.each([
   ['2.345{Enter}', { value: 5 }, [2345]],
   ['2.345{Enter}', { value: 2.5 }, [2.3]],
+  ['1.9{Enter}', { value: 5, whole: true }, [1]],
   ['10,000{Tab}', { value: 15 }, [10_000]],
   ['86,400{Enter}', { value: 0, scale: 1000 }, [86_400_000]],
   ['2.3456{Enter}', { value: 1500, scale: 1000, step: 0.1 }, [2346]],

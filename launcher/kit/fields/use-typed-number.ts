@@ -15,6 +15,8 @@ export interface NumberOptions {
   scale?: number;
   /** Places that may be typed, where these are more than the step has. */
   decimals?: number;
+  /** Only whole numbers count, and a fraction is cut off instead of rounded. */
+  whole?: boolean;
   /** Where one step leads, for steps that aren't all alike. */
   nextValue?: (shown: number, direction: number) => number;
   /** The owner hears of typed text on Enter and on leaving, instead of at each key; Escape drops it. */
@@ -29,13 +31,14 @@ export function useTypedNumber(options: NumberOptions) {
   const locale = useLocale();
   const [typed, setTyped] = useState<string | null>(null);
   const shown = value === null ? null : value / scale;
-  const places = Math.max(decimals, placesOf(shown ?? 0, step));
+  const places = options.whole ? 0 : Math.max(decimals, placesOf(shown ?? 0, step));
   const isWhole = places === 0 && scale === 1;
   const ownGrouping = decimalsOf(step) === 0 ? locale : undefined;
   const read = (text: string) => readNumber(text, isWhole ? 'any' : ownGrouping);
 
   /** From shown units to stored ones. */
-  function nearestAllowed(number: number): number {
+  function nearestAllowed(typedNumber: number): number {
+    const number = options.whole ? Math.trunc(typedNumber) : typedNumber;
     const bounds = { min: min ?? Number.NEGATIVE_INFINITY, max: max ?? Number.POSITIVE_INFINITY };
     return scale === 1 ? clamp(roundTo(number, places), bounds) : Math.round(clamp(number, bounds) * scale);
   }

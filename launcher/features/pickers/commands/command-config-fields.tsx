@@ -110,9 +110,8 @@ function RecurrenceDelayFields({ timing, onChange, disabled }: TimingProps) {
     ...TRIGGER_MAPPING_LIMITS[name],
     disabled,
     value: timing[name],
-    // A fraction is cut off, not rounded.
-    decimals: 3,
-    onChange: (number: number) => onChange({ [name]: Math.trunc(number) }),
+    whole: true,
+    onChange: (number: number) => onChange({ [name]: number }),
     onEmpty: () => onChange({ [name]: TRIGGER_MAPPING_LIMITS[name].min }),
   });
   return (

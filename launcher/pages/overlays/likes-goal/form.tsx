@@ -109,9 +109,9 @@ function GoalFields({ draft, onChange }: FormProps) {
     <NumberInput
       commitOnLeave
       min={1}
-      decimals={3}
+      whole
       value={draft[field]}
-      onChange={(count) => onChange({ [field]: Math.trunc(count) })}
+      onChange={(count) => onChange({ [field]: count })}
     />
   );
   return (

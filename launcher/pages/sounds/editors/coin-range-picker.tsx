@@ -4,7 +4,7 @@ import { readNumber } from '#launcher/kit/fields/number-text.ts';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { TextInput } from '#launcher/kit/fields/text-input.tsx';
 import { commaList } from '#launcher/kit/format.ts';
-import { tCount, useLocale, useT, useTGift } from '#launcher/kit/text.ts';
+import { tCount, useT, useTGift } from '#launcher/kit/text.ts';
 import { clamp } from '#shared/limits.ts';
 import { SOUNDBOARD_MAPPING_LIMITS } from '#shared/rules/effects.ts';
 import { COIN_TIERS, giftsInRange } from '../model/rules.ts';
@@ -29,9 +29,8 @@ interface Props {
 export function CoinRangePicker({ catalog: { gifts, platform }, range, overlaps, invalid, onChange }: Props) {
   const t = useT();
   const tGift = useTGift();
-  const locale = useLocale();
   const { min, max } = range;
-  const priceOf = (text: string) => clamp(Math.floor(readNumber(text, locale) ?? 0), TYPED_PRICE);
+  const priceOf = (text: string) => clamp(Math.floor(readNumber(text, 'any') ?? 0), TYPED_PRICE);
 
   function matchText(): string {
     const matches = giftsInRange(gifts, range);
