@@ -21,11 +21,15 @@ const gameKey = ({ bannerOverlayId, gameId }: BannerGame) =>
 const patchedStyle = (stored: BannerStyle | null, patch: StylePatch): BannerStyle =>
   withBannerStyleV2(stored, { ...bannerStyleV2Of(stored), ...patch });
 
-/** The service takes only the whole look, which is built from what is stored when the write's turn comes. */
+/**
+ * The service takes only the whole look, which is built from what is stored when the write's turn comes. That is read past
+ * the cache: the press that brings the window to the front comes before the cache has another computer's look.
+ */
 export const writeBannerStyle = recordWrite({
   ...overlayRecord,
   async send({ bannerOverlayId, patch }: StyleChange, stored) {
-    const { bannerOverlay } = stored ?? unwrapIpc(await api.getBannerOverlay());
+    const read = await api.getBannerOverlay();
+    const { bannerOverlay } = !read.ok && stored ? stored : unwrapIpc(read);
     const style = patchedStyle(bannerOverlay.styleConfig, patch);
     return api.updateBannerOverlayStyle({ bannerOverlayId, style });
   },

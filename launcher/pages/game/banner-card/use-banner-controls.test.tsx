@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
-import { focusManager } from '@tanstack/react-query';
 import { act, waitFor } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { cachedBanner, useBannerOverlayOfflineGame } from '#launcher/data/banner-overlay.ts';
 import { useRotateBannerOverlaySecret } from '#launcher/data/banner-writes.ts';
 import { useLiveStatus } from '#launcher/data/live.ts';
@@ -11,10 +10,9 @@ import type { ApiStubs } from '#launcher/testing/render-page.tsx';
 import { renderPageHook } from '#launcher/testing/render-page.tsx';
 import type { BannerOverlay } from '#shared/banner/banner-overlay.ts';
 import { buildClassicBannerOverlayState } from '#shared/banner/banner-state.ts';
+import type { Api } from '#shared/channels/table.ts';
 import { fail, ok } from '#shared/result.ts';
 import { useBannerOverlayControls } from './use-banner-controls.ts';
-
-afterEach(() => focusManager.setFocused(undefined));
 
 /** The page of Mire, while Isles is the chosen game. */
 async function open(stubs: ApiStubs = {}) {
@@ -31,7 +29,9 @@ async function open(stubs: ApiStubs = {}) {
     onOpenBannerOverlay: vi.fn(),
   };
   const state = buildClassicBannerOverlayState({ gameId: 'mire', mappings: [], commands: [], gifts: [] });
-  const getBannerOverlay = vi.fn(async () => ok({ ...answer(), obsUrl: 'old-link' }));
+  const getBannerOverlay = vi.fn<Api['getBannerOverlay']>(async () =>
+    ok({ ...answer(), obsUrl: 'old-link' }),
+  );
   const { result } = renderPageHook(
     () => {
       useBannerOverlayOfflineGame('isles', true);
@@ -81,23 +81,17 @@ test('nothing is copied when the game could not be set', async () => {
   expect(copyText).not.toHaveBeenCalled();
 });
 
-test('a look from another computer stays, also when a layout is pressed while it is being read', async () => {
+test('a pressed layout keeps a look from another computer, and is also saved while nothing can be read', async () => {
   const { result, overlay, getBannerOverlay } = await open();
-  const answer = deferred<void>();
+  const saved = (look: object) => waitFor(() => expect(overlay.styleConfig?.v2).toMatchObject(look));
   overlay.styleConfig = partial({ v2: { backgroundPreset: 'fire' } });
-  getBannerOverlay.mockImplementationOnce(async () => {
-    await answer.promise;
-    return ok({ bannerOverlay: { ...overlay }, obsUrl: 'old-link' });
-  });
-  act(() => focusManager.setFocused(false));
-  act(() => focusManager.setFocused(true));
-  await waitFor(() => expect(getBannerOverlay).toHaveBeenCalledTimes(2));
   act(() => result.current.v2.setLayout('vertical'));
-  expect(result.current.stylePending).toBe(true);
-  await act(async () => answer.resolve());
-  await waitFor(() =>
-    expect(overlay.styleConfig?.v2).toMatchObject({ layout: 'vertical', backgroundPreset: 'fire' }),
-  );
+  await saved({ layout: 'vertical', backgroundPreset: 'fire' });
+
+  await waitFor(() => expect(result.current.stylePending).toBe(false));
+  getBannerOverlay.mockResolvedValue(fail('NETWORK_ERROR', 'down'));
+  act(() => result.current.v2.setLayout('carousel'));
+  await saved({ layout: 'carousel', backgroundPreset: 'fire' });
 });
 
 test('a layout is saved without a stored look, and the read after it never brings a replaced link back', async () => {
@@ -105,10 +99,11 @@ test('a layout is saved without a stored look, and the read after it never bring
   expect(result.current.v2.previewItems).toMatchObject([{ id: 'new' }]);
   const oldRead = deferred<void>();
   const read = (obsUrl: string) => ok({ bannerOverlay: overlay, obsUrl });
+  getBannerOverlay.mockResolvedValueOnce(read('old-link'));
   getBannerOverlay.mockImplementationOnce(() => oldRead.promise.then(() => read('old-link')));
   getBannerOverlay.mockImplementation(() => new Promise(() => {}));
   act(() => result.current.v2.setLayout('vertical'));
-  await waitFor(() => expect(getBannerOverlay).toHaveBeenCalledTimes(2));
+  await waitFor(() => expect(getBannerOverlay).toHaveBeenCalledTimes(3));
   expect(overlay.styleConfig).toMatchObject({ layout: 'carousel', v2: { layout: 'vertical' } });
 
   await act(() => result.current.rotate('banner'));

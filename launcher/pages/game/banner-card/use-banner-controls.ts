@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useMemo, useTransition } from 'react';
+import { useMemo } from 'react';
 import {
   bannerSaves,
   draftedSettings,
@@ -11,7 +11,6 @@ import { bannerOverlayOpts, useBannerOverlayGameStateQuery } from '#launcher/dat
 import { reasonOf } from '#launcher/data/error-words.ts';
 import { reordered } from '#launcher/data/mapping-order.ts';
 import { keptFresh } from '#launcher/data/query.ts';
-import { queryClient } from '#launcher/data/query-client.ts';
 import { bannerLinkFor } from '#launcher/features/banner/banner-link.ts';
 import { useBannerWords } from '#launcher/features/banner/use-banner-words.ts';
 import { useCopyLink } from '#launcher/features/stream-link/use-copy-link.ts';
@@ -76,7 +75,6 @@ function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts
   const isUnread = stateRead.isError || !overlay;
   return {
     overlay,
-    refetch: overlayRead.refetch,
     url: overlayRead.data?.obsUrl ?? null,
     state,
     style: draftedStyle(overlay?.styleConfig ?? stored?.style, isSaving ? styleDraft : undefined),
@@ -87,9 +85,8 @@ function useEffectiveBanner({ game: { id: gameId }, mappings, commands, allGifts
 /** The banner, as far as the game page shows and changes it. */
 export function useBannerOverlayControls(options: Options) {
   const { game, mappings, showActionError, onOpenBannerOverlay } = options;
-  const { overlay, refetch, url, state, style, isUnavailable } = useEffectiveBanner(options);
+  const { overlay, url, state, style, isUnavailable } = useEffectiveBanner(options);
   const saveStyle = useUpdateBannerOverlayStyle();
-  const [isReading, startReading] = useTransition();
   const link = useCopyLink({
     area: 'banner',
     getLink: () => bannerLinkFor(game.id),
@@ -101,13 +98,7 @@ export function useBannerOverlayControls(options: Options) {
 
   function setLayout(layout: BannerLayout): void {
     if (!overlay || isUnavailable || layout === style.layout) return;
-    const save = () => saveStyle.mutate({ bannerOverlayId: overlay.id, patch: { layout } });
-    if (!queryClient.isFetching(bannerOverlayOpts.current)) return save();
-    // The write would cancel this read, and store the older look again.
-    startReading(async () => {
-      await refetch({ cancelRefetch: false });
-      save();
-    });
+    saveStyle.mutate({ bannerOverlayId: overlay.id, patch: { layout } });
   }
 
   return {
@@ -115,7 +106,7 @@ export function useBannerOverlayControls(options: Options) {
     bannerOverlayItems: state.visibleItems,
     bannerOverlayUrl: url,
     bannerOverlayUnavailable: isUnavailable,
-    stylePending: isReading || saveStyle.isPending,
+    stylePending: saveStyle.isPending,
     v2: { style, previewItems, layout: style.layout, setLayout },
     bannerOverlayCopyStatus: link.status,
     handleCopyBannerOverlayUrl: () => void link.copy(),
