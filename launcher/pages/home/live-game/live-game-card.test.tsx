@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { GameConnectionContext } from '#launcher/data/game-connection.ts';
 import { LiveGameProvider } from '#launcher/features/live/live-game-provider.tsx';
@@ -60,7 +60,9 @@ test.each<[GameTrouble, RegExp, string[]]>([
     );
     expect(await screen.findByText(text)).toBeTruthy();
     expect(screen.queryByText('Waiting for you to launch the game')).toBeNull();
-    const names = (await screen.findAllByRole('button')).map((button) => button.textContent);
-    expect(names).toEqual(buttons);
+    // The first one waits for the game's setup.
+    await waitFor(() =>
+      expect(screen.getAllByRole('button').map((button) => button.textContent)).toEqual(buttons),
+    );
   },
 );
