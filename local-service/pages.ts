@@ -54,7 +54,8 @@ function segmentsOf(path: string): string[] | null {
   }
 }
 
-const NOT_FOUND: PageAnswer = { status: 404, type: 'text/plain; charset=utf-8', body: 'Not found' };
+/** Blank, as a replaced link may still be open on stream. With no body at all, browsers show an error page of their own. */
+const NOT_FOUND: PageAnswer = { status: 404, type: 'text/html; charset=utf-8', body: '<!doctype html>' };
 
 /** These spoil the real file instead of taking its place. */
 const SPOILED: readonly Fault['body'][] = ['cut', 'stall', 'wrong-digest'];
@@ -110,7 +111,7 @@ export function createPages(service: Service, pages: readonly Page[], seen: (req
     });
     answer ??= NOT_FOUND;
     if (!answer.shared && isForeign(service, request))
-      answer = { ...NOT_FOUND, status: 403, body: 'Forbidden' };
+      answer = { status: 403, type: 'text/plain; charset=utf-8', body: 'Forbidden' };
     const { status = 200, type, body, headers, shared } = answer;
     response.writeHead(status, {
       'content-type': type,

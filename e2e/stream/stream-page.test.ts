@@ -89,6 +89,7 @@ test('a stream page shows what is posted, outlives a restart of the service, and
   await stream.renewLink();
   await until('an empty page', isEmpty);
   expect((await fetch(stream.link)).status).toBe(404);
+  expect(await (await stream.broadcaster.open(stream.link)).text()).toBe('');
 });
 
 test('more sources than a browser has connections all show, also one whose code failed to load', async () => {
