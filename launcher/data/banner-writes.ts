@@ -1,12 +1,14 @@
 import type { BannerMappingOverride } from '#shared/banner/banner-overlay.ts';
 import type { BannerStyle, BannerStyleV2 } from '#shared/banner/banner-style.ts';
 import { bannerStyleV2Of, withBannerStyleV2 } from '#shared/banner/banner-style.ts';
+import { ok } from '#shared/result.ts';
 import { api } from './api.ts';
 import type { BannerGame } from './banner-overlay.ts';
 import { bannerOverlayOpts, overlayRecord } from './banner-overlay.ts';
 import { unwrapIpc } from './ipc-error.ts';
 import { queryClient } from './query-client.ts';
 import { bannerOverlayKeys } from './query-keys.ts';
+import { unlessLeaving } from './saving/lanes.ts';
 import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 
 export type StylePatch = Partial<BannerStyleV2>;
@@ -28,8 +30,9 @@ const patchedStyle = (stored: BannerStyle | null, patch: StylePatch): BannerStyl
 export const writeBannerStyle = recordWrite({
   ...overlayRecord,
   async send({ bannerOverlayId, patch }: StyleChange, stored) {
-    const read = await api.getBannerOverlay();
-    const { bannerOverlay } = !read.ok && stored ? stored : unwrapIpc(read);
+    const cached = stored && ok(stored);
+    const read = await unlessLeaving(api.getBannerOverlay(), cached);
+    const { bannerOverlay } = unwrapIpc(read.ok ? read : (cached ?? read));
     const style = patchedStyle(bannerOverlay.styleConfig, patch);
     return api.updateBannerOverlayStyle({ bannerOverlayId, style });
   },

@@ -101,6 +101,16 @@ export function sendUnsaved(): void {
   });
 }
 
+/** What `answer` gives, or `instead` as soon as the streamer leaves: nobody will be there to go on with the answer. */
+export function unlessLeaving<T>(answer: Promise<T>, instead: T | undefined): Promise<T> {
+  if (instead === undefined) return answer;
+  return new Promise((resolve, reject) => {
+    const stop = unloading.on(() => resolve(instead));
+    if (isUnloading) resolve(instead);
+    answer.then(resolve, reject).finally(stop);
+  });
+}
+
 // During a reload, what is sent at `pagehide` no longer reaches the main process.
 addEventListener('beforeunload', sendUnsaved);
 addEventListener('pagehide', sendUnsaved);
