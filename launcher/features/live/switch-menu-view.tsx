@@ -37,7 +37,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
   const menu = useRef<HTMLDivElement>(null);
   const search = useFocusOnMount<HTMLInputElement>();
   const [query, setQuery] = useState('');
-  const { capacity, arrow } = useMenuRoom(menu, direction);
+  const { capacity, arrow, excess } = useMenuRoom(menu, direction);
   const wanted = query.trim().toLowerCase();
   const matches = games.filter(({ name }) => name.toLowerCase().includes(wanted));
   const shown = matches.slice(0, capacity);
@@ -48,7 +48,7 @@ export function SwitchMenuView(props: SwitchMenuProps) {
       role="dialog"
       aria-label={t('Switch live game')}
       className={styles.menu}
-      style={{ '--arrow': `${arrow}px` } as CSSProperties}
+      style={{ '--arrow': `${arrow}px`, '--excess': `${excess}px` } as CSSProperties}
       data-align={align}
       data-direction={direction}
       onKeyDown={(event) => {

@@ -13,6 +13,8 @@ interface MenuRoom {
   capacity: number;
   /** Where the pointer stands, under the anchor's button. */
   arrow: number;
+  /** How far the fewest rows reach past the edge. */
+  excess: number;
 }
 
 /** The edges are the page's when the menu opens inside one, else the window's. */
@@ -25,7 +27,7 @@ function roomBeside(anchor: Element, direction: MenuDirection): number {
 
 /** The list never scrolls: it shows what has room, and the search finds the rest. */
 export function useMenuRoom(menu: RefObject<HTMLElement | null>, direction: MenuDirection): MenuRoom {
-  const [room, setRoom] = useState<MenuRoom>({ capacity: Number.POSITIVE_INFINITY, arrow: 0 });
+  const [room, setRoom] = useState<MenuRoom>({ capacity: Number.POSITIVE_INFINITY, arrow: 0, excess: 0 });
   useLayoutEffect(() => {
     function measure() {
       const anchor = menu.current?.parentElement;
@@ -36,9 +38,11 @@ export function useMenuRoom(menu: RefObject<HTMLElement | null>, direction: Menu
       const row = (list.querySelector('li')?.offsetHeight ?? USUAL_ROW) + GAP;
       const forRows = roomBeside(anchor, direction) - (offsetHeight - list.offsetHeight);
       const arrow = (button.left + button.right) / 2 - menu.current.getBoundingClientRect().left - 6;
+      const capacity = Math.max(FEWEST_ROWS, Math.floor(forRows / row));
       setRoom({
-        capacity: Math.max(FEWEST_ROWS, Math.floor(forRows / row)),
+        capacity,
         arrow: Math.max(18, Math.min(offsetWidth - 30, arrow)),
+        excess: Math.max(0, Math.min(capacity, list.children.length) * row - forRows),
       });
     }
     measure();
