@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { SceneTextContext } from '#scenes/common/text.ts';
+import { shrinkGlyphs } from '#scenes/overlays/look.ts';
 import { OverlayFrame } from '#scenes/overlays/overlay-frame.tsx';
 import { StreamOverlayView } from '#scenes/overlays/overlay-view.tsx';
 import { playOverlaySound } from '#scenes/overlays/sound.ts';
@@ -11,6 +12,8 @@ import { useCelebrateKey } from './use-celebrate-key.ts';
 import type { StreamViewProps } from './view.ts';
 
 type Deleted = { state?: undefined };
+
+if (!CSS.supports('font-size-adjust: 1')) document.fonts.addEventListener('loading', shrinkGlyphs);
 
 /** The jar's and the balloon's `sound` is a switch for sounds of their own. */
 function playSound({ style }: OverlayPageEvent): void {

@@ -27,6 +27,14 @@ const FONT_SIZE_ADJUST = new Map([['press-start', '0.44']]);
 /** To this share of their size. */
 const SHRUNK = new Map([['press-start', 0.587]]);
 
+/** In place of `font-size-adjust`, which Chromium has since 127: the fonts' own rules, while they are still loading. */
+export function shrinkGlyphs(): void {
+  for (const [key, share] of SHRUNK)
+    for (const face of document.fonts)
+      if (face.family.includes(streamOverlayFont(key).label))
+        Object.assign(face, { sizeAdjust: `${100 * share}%` });
+}
+
 /** The width of a line of text in em of its box. Its figures are all as wide as a zero. */
 export function lineEm(text: string, { font }: OverlayLook, spacing: number): number {
   const lettering = { font: FONT_WIDTHS[streamOverlayFont(font).label], spacing };
