@@ -19,25 +19,34 @@ async function loadPicture(address: string): Promise<HTMLImageElement> {
   return picture;
 }
 
-async function readFile(address: string): Promise<Blob> {
+type Copies = [HTMLImageElement, HTMLImageElement];
+
+/** The service may be away at the next gift. */
+async function copiesOf(address: string): Promise<Copies> {
   const answer = await fetch(address, { signal: AbortSignal.timeout(MINUTE_MS) });
   if (!answer.ok) throw new Error(`Status ${answer.status}`);
-  return answer.blob();
+  const file = await answer.blob();
+  const copy = () => loadPicture(URL.createObjectURL(file));
+  return Promise.all([copy(), copy()]);
 }
 
-/** The service may be away at the next gift. What can't be read isn't asked for again: each try may load megabytes. */
-const copies = new Map<string, Promise<Blob>>();
-
-function copyOf(address: string): Promise<Blob> {
-  const copy = copies.get(address) ?? readFile(address);
-  copies.set(address, copy);
-  return copy;
-}
+/**
+ * Two of each file, which take turns: the browser keeps what it has decoded, so a new one for each turn would cost a
+ * gigabyte. What can't be read isn't asked for again: each try may load megabytes.
+ */
+const copies = new Map<string, Promise<Copies>>();
 
 async function renewPicture(address: string): Promise<HTMLImageElement> {
-  // Pictures of one address share their animation, even from one page element to the next.
-  const ownAddress = URL.createObjectURL(await copyOf(address));
-  return loadPicture(ownAddress).finally(() => URL.revokeObjectURL(ownAddress));
+  const reading = copies.get(address) ?? copiesOf(address);
+  copies.set(address, reading);
+  const [next, shown] = await reading;
+  copies.set(address, Promise.resolve([shown, next]));
+  // An animation goes on unseen, and starts over once no picture holds its address.
+  const { src } = next;
+  next.removeAttribute('src');
+  next.src = src;
+  await next.decode();
+  return next;
 }
 
 if (holder) {
