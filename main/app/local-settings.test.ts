@@ -1,8 +1,10 @@
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { openLocalSettings } from './local-settings.ts';
+
+vi.mock(import('node:fs/promises'), { spy: true });
 
 let folder: string;
 beforeEach(async () => {
@@ -52,4 +54,15 @@ test('a change that could not be stored is not in force', async () => {
   await writeFile(folder, '');
   await expect(settings.setAppLanguage('de')).rejects.toThrow();
   expect(settings.getAppLanguage()).toBe('it');
+});
+
+test('what another program held at the start is kept by the next change', async () => {
+  await writeFile(file(), '{"tiktokRegion":"uk"}');
+  const held = Object.assign(new Error('Not now'), { code: 'EBUSY' });
+  for (let attempt = 0; attempt < 4; attempt++) vi.mocked(readFile).mockRejectedValueOnce(held);
+  const settings = await open('fr');
+  expect(settings.getAppLanguage()).toBe('fr');
+  await settings.setAppLanguage('it');
+  expect(settings.getTikTokRegion()).toBe('uk');
+  expect(JSON.parse(await readFile(file(), 'utf8'))).toMatchObject({ language: 'it', tiktokRegion: 'uk' });
 });

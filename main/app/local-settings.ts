@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { readJson, writeJsonAtomic } from '#node/files.ts';
+import { isHeld, readJson, writeJsonAtomic } from '#node/files.ts';
 import type { AudioOutputPreference } from '#shared/app/settings.ts';
 import { keyedQueue } from '#shared/async.ts';
 import { isRecord } from '#shared/is-record.ts';
@@ -32,13 +32,23 @@ interface Options {
 /** Settings of this machine, not of the account. A change takes effect once it is on the disk. */
 export async function openLocalSettings({ folder, systemLocale }: Options) {
   const file = join(folder, 'local-settings.json');
-  // Without a readable file the defaults hold, and the next change writes a whole one.
-  const stored = await readJson(file).catch(() => undefined);
-  let settings: Stored = { ...DEFAULTS, ...(isRecord(stored) && stored) };
+  let settings: Stored = DEFAULTS;
+  let isRead = false;
+  /** Fails while another program holds the file. In place of a damaged one, the next change writes a whole one. */
+  async function read(): Promise<void> {
+    const stored = await readJson(file).catch((error) => {
+      if (isHeld(error)) throw error;
+    });
+    settings = { ...DEFAULTS, ...(isRecord(stored) && stored) };
+    isRead = true;
+  }
+  await read().catch(() => {});
 
   const queue = keyedQueue();
   const change = (changes: Partial<Stored>): Promise<void> =>
     queue(file, async () => {
+      // The defaults must not replace what nobody could read.
+      if (!isRead) await read();
       const next = { ...settings, ...changes };
       await writeJsonAtomic(file, next);
       settings = next;
