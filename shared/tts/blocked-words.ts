@@ -1,4 +1,4 @@
-const MAX_BLOCKED_WORDS = 200;
+export const MAX_BLOCKED_WORDS = 200;
 const MAX_BLOCKED_WORD_LENGTH = 60;
 
 export const normalize = (text: string): string => text.normalize('NFKC').toLowerCase();
@@ -8,12 +8,12 @@ const INVISIBLE = /\p{Default_Ignorable_Code_Point}/gu;
 export const withoutInvisible = (text: string): string => text.replace(INVISIBLE, '');
 
 /** The list behind a text with one entry on each line, or between commas. */
-export function parseBlockedWords(text: string): string[] {
+export function parseBlockedWords(text: string, max = MAX_BLOCKED_WORDS): string[] {
   const words = new Set<string>();
   for (const part of text.split(/[\r\n,]/)) {
     const word = normalize(part).replace(/\s+/g, ' ').trim().slice(0, MAX_BLOCKED_WORD_LENGTH).trim();
     if (word) words.add(word);
-    if (words.size === MAX_BLOCKED_WORDS) break;
+    if (words.size === max) break;
   }
   return [...words];
 }

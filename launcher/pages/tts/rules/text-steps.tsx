@@ -5,7 +5,7 @@ import { Checkbox, Toggle } from '#launcher/kit/fields/switch.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { cutUnits } from '#shared/text.ts';
-import { parseBlockedWords } from '#shared/tts/blocked-words.ts';
+import { MAX_BLOCKED_WORDS, parseBlockedWords } from '#shared/tts/blocked-words.ts';
 import { TTS_GENERATION_LIMITS } from '#shared/tts/generation.ts';
 import type { MessageCheckResult } from '#shared/tts/message-check.ts';
 import { longestMessage } from '#shared/tts/message-check.ts';
@@ -104,11 +104,10 @@ export function SpamStep({ settings, result, onChange }: Props) {
   const id = useId();
 
   function commitWords(typed: string): void {
-    const blockedWords = parseBlockedWords(typed);
-    const { size } = new Set(typed.split(',').flatMap((word) => parseBlockedWords(word)));
-    const max = blockedWords.length;
-    if (size > max) notify.warning(t('Blocked words'), { description: t('At most {max}', { max }) });
-    onChange({ blockedWords });
+    const max = MAX_BLOCKED_WORDS;
+    const words = parseBlockedWords(typed, max + 1);
+    if (words.length > max) notify.warning(t('Blocked words'), { description: t('At most {max}', { max }) });
+    onChange({ blockedWords: words.slice(0, max) });
   }
 
   const kinds = (
