@@ -34,11 +34,14 @@ export function useTypedNumber(options: NumberOptions) {
   const places = options.whole ? 0 : Math.max(decimals, placesOf(shown ?? 0, step));
   const isWhole = places === 0 && scale === 1;
   const ownGrouping = decimalsOf(step) === 0 ? locale : undefined;
-  const read = (text: string) => readNumber(text, isWhole ? 'any' : ownGrouping);
+
+  function read(text: string): number | null {
+    const number = readNumber(text, isWhole ? 'any' : ownGrouping);
+    return options.whole && number !== null ? Math.trunc(number) : number;
+  }
 
   /** From shown units to stored ones. */
-  function nearestAllowed(typedNumber: number): number {
-    const number = options.whole ? Math.trunc(typedNumber) : typedNumber;
+  function nearestAllowed(number: number): number {
     const bounds = { min: min ?? Number.NEGATIVE_INFINITY, max: max ?? Number.POSITIVE_INFINITY };
     return scale === 1 ? clamp(roundTo(number, places), bounds) : Math.round(clamp(number, bounds) * scale);
   }
