@@ -33,6 +33,13 @@ test('the source shows the cards in their font, turns its pages, plays an effect
       [...document.fonts].some(({ family, status }) => /Luckiest Guy/.test(family) && status === 'loaded'),
     ),
   );
+  // A browser that draws outlines over the letters has shadows in their place.
+  const outline = await source.page.$eval(
+    '.bv2-obs-label',
+    (label) => getComputedStyle(label).webkitTextStrokeWidth,
+  );
+  const drawsBehind = await source.page.evaluate(() => CSS.supports('field-sizing: content'));
+  expect(Number.parseFloat(outline) > 0).toBe(drawsBehind);
   await restyle({ sceneDuration: 3 });
   await source.sees('YOUR OWN GOLEM');
 
