@@ -19,6 +19,8 @@ async function loadPicture(address: string): Promise<HTMLImageElement> {
   return picture;
 }
 
+const RETRY_MS = 5 * MINUTE_MS;
+
 type Copies = [HTMLImageElement, HTMLImageElement];
 
 /** The service may be away at the next gift. */
@@ -32,14 +34,22 @@ async function copiesOf(address: string): Promise<Copies> {
 
 /**
  * Two of each file, which take turns: the browser keeps what it has decoded, so a new one for each turn would cost a
- * gigabyte. What can't be read isn't asked for again: each try may load megabytes.
+ * gigabyte.
  */
 const copies = new Map<string, Promise<Copies>>();
 
-async function renewPicture(address: string): Promise<HTMLImageElement> {
-  const reading = copies.get(address) ?? copiesOf(address);
+/** What can't be read is asked for again after some minutes, not with each gift: each try may load megabytes. */
+function copiesAt(address: string): Promise<Copies> {
+  const known = copies.get(address);
+  if (known) return known;
+  const reading = copiesOf(address);
   copies.set(address, reading);
-  const [next, shown] = await reading;
+  reading.catch(() => realClock.after(RETRY_MS, () => copies.delete(address)));
+  return reading;
+}
+
+async function renewPicture(address: string): Promise<HTMLImageElement> {
+  const [next, shown] = await copiesAt(address);
   copies.set(address, Promise.resolve([shown, next]));
   // An animation goes on unseen, and starts over once no picture holds its address.
   const { src } = next;
