@@ -35,7 +35,7 @@ test('a look that is changed again while it is being saved is saved again', asyn
   await service.accept('#0000ff');
 });
 
-test('a look that is edited as the window closes is saved without waiting for a read', async () => {
+test('a look that is edited as the window closes is saved in order, without waiting for a read', async () => {
   const overlay = partial<BannerOverlay>({ id: 'banner', styleConfig: { v2: { fontFamily: 'Bangers' } } });
   const saved: unknown[] = [];
   stubApi({
@@ -56,7 +56,13 @@ test('a look that is edited as the window closes is saved without waiting for a 
   edit({ layout: 'carousel' });
   await pass(1000);
   await close();
+  edit({ layout: 'vertical' });
+  await pass(1000);
+  edit({ layout: 'carousel' });
+  await close();
   expect(saved).toMatchObject([
+    { layout: 'vertical', fontFamily: 'Bangers' },
+    { layout: 'carousel', fontFamily: 'Bangers' },
     { layout: 'vertical', fontFamily: 'Bangers' },
     { layout: 'carousel', fontFamily: 'Bangers' },
   ]);

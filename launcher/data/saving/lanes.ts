@@ -27,6 +27,8 @@ export function untilAnswered<T>(write: Promise<T>): Promise<T> {
 let queue = keyedQueue();
 let signIn = new AbortController();
 let isUnloading = false;
+/** Writes under way no longer wait for what they read first. */
+const leaving = createEmitter();
 const waiting = new Set<() => unknown>();
 
 /**
@@ -93,6 +95,8 @@ export function saveNow(): void {
  */
 export function sendUnsaved(): void {
   isUnloading = true;
+  // Those writes are older than all that waits.
+  leaving.emit();
   for (const start of waiting) start();
   saveNow();
   // The navigation may still be refused.
@@ -105,7 +109,7 @@ export function sendUnsaved(): void {
 export function unlessLeaving<T>(answer: Promise<T>, instead: T | undefined): Promise<T> {
   if (instead === undefined) return answer;
   return new Promise((resolve, reject) => {
-    const stop = unloading.on(() => resolve(instead));
+    const stop = leaving.on(() => resolve(instead));
     if (isUnloading) resolve(instead);
     answer.then(resolve, reject).finally(stop);
   });
