@@ -13,7 +13,9 @@ import type { StreamViewProps } from './view.ts';
 
 type Deleted = { state?: undefined };
 
-if (!CSS.supports('font-size-adjust: 1')) document.fonts.addEventListener('loading', shrinkGlyphs);
+if (!CSS.supports('font-size-adjust: 1'))
+  // A font that comes while others are loading has only the second one.
+  for (const moment of ['loading', 'loadingdone']) document.fonts.addEventListener(moment, shrinkGlyphs);
 
 /** The jar's and the balloon's `sound` is a switch for sounds of their own. */
 function playSound({ style }: OverlayPageEvent): void {

@@ -27,12 +27,18 @@ const FONT_SIZE_ADJUST = new Map([['press-start', '0.44']]);
 /** To this share of their size. */
 const SHRUNK = new Map([['press-start', 0.587]]);
 
-/** In place of `font-size-adjust`, which Chromium has since 127: the fonts' own rules, while they are still loading. */
+let shrinkings = 0;
+
+/**
+ * In place of `font-size-adjust`, which Chromium has since 127: the fonts' own rules. Letters that were drawn before are
+ * drawn anew only in other settings, so the page gets some that no font knows.
+ */
 export function shrinkGlyphs(): void {
   for (const [key, share] of SHRUNK)
     for (const face of document.fonts)
       if (face.family.includes(streamOverlayFont(key).label))
         Object.assign(face, { sizeAdjust: `${100 * share}%` });
+  document.body.style.fontVariationSettings = `"NONE" ${++shrinkings}`;
 }
 
 /** The width of a line of text in em of its box. Its figures are all as wide as a zero. */
