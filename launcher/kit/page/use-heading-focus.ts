@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { focusedElement, focusOn } from '../layers/focus.ts';
 
 /**
- * At a change of page the focus goes to the new page's heading. Until a lazy page has one, `box` holds it, so it needs
+ * A new page begins at its top, and the focus goes to its heading. Until a lazy page has one, `box` holds it, so it needs
  * `tabIndex={-1}`.
  */
 export function useHeadingFocus(box: RefObject<HTMLElement | null>, pageKey: string): void {
@@ -12,7 +12,6 @@ export function useHeadingFocus(box: RefObject<HTMLElement | null>, pageKey: str
     const page = box.current;
     if (!page || shownKey.current === pageKey) return;
     shownKey.current = pageKey;
-    // The new page would begin where the last one was scrolled to.
     page.closest('main')?.scrollTo(0, 0);
     const focused = focusedElement();
     // The new page, or a dialog above it, has placed the focus itself.
