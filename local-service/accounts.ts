@@ -42,6 +42,16 @@ export function openSignIn(store: Store, account: StoredAccount, now: number, re
   return token;
 }
 
+/** Gives a sign-in at least another day. Returns the milliseconds that it has left: none once it has ended. */
+export function prolongSignIn(store: Store, token: string, now: number): number {
+  const hash = hashToken(token);
+  const signIn = store.state.signIns.find((entry) => entry.hash === hash);
+  if (!signIn) return 0;
+  signIn.expiresAt = Math.max(signIn.expiresAt, now + DAY_MS);
+  store.changed();
+  return signIn.expiresAt - now;
+}
+
 export function endSignIn(store: Store, token: string): void {
   const hash = hashToken(token);
   store.state.signIns = store.state.signIns.filter((signIn) => signIn.hash !== hash);

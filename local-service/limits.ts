@@ -7,6 +7,7 @@ export interface Limiter {
   count(): void;
   /** Both. */
   use(): void;
+  clear(): void;
 }
 
 /** So many in a sliding span of time, for each key. */
@@ -28,6 +29,7 @@ export function createLimits(clock: Clock) {
         limiter.check();
         limiter.count();
       },
+      clear: () => void uses.delete(key),
     };
     return limiter;
   };

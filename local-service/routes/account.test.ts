@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { DAY_MS, MINUTE_MS } from '#shared/clock.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { SEEDED_LOGIN, startLocalService } from '../index.ts';
 import { startForTest } from '../testing/start.ts';
 
@@ -15,6 +17,27 @@ test('a log-in opens a session that ends with the log-out', async () => {
     status: 401,
     error: { code: 'UNAUTHORIZED' },
   });
+});
+
+test.each([
+  { days: 1, rememberMe: false },
+  { days: 30, rememberMe: true },
+])('a sign-in for $days days doesn’t end in mid-stream', async ({ days, rememberMe }) => {
+  const clock = virtualClock();
+  const { call } = await startForTest({ clock });
+  const logIn = async () => {
+    const { headers } = await call('POST /auth/login', { ...SEEDED_LOGIN, rememberMe }, {});
+    return { cookie: headers.get('set-cookie')?.split(';')[0] ?? '' };
+  };
+  const beat = (headers: { cookie: string }, tiktokState: string) =>
+    call('POST /presence/heartbeat', { activity: '', tiktokState }, headers);
+  const [streaming, idle] = [await logIn(), await logIn()];
+  await clock.advance(days * DAY_MS - MINUTE_MS);
+  expect((await beat(streaming, 'reconnecting')).headers.get('set-cookie')).toContain('Max-Age=86400');
+  expect((await beat(idle, 'disconnected')).headers.get('set-cookie')).toBeNull();
+  await clock.advance(MINUTE_MS);
+  expect((await call('GET /me', undefined, streaming)).status).toBe(200);
+  expect((await call('GET /me', undefined, idle)).status).toBe(401);
 });
 
 test('the eleventh wrong password within a quarter of an hour has to wait', async () => {
@@ -47,14 +70,21 @@ test('accounts and sign-ins outlive a restart', async () => {
 
 test('the link for a new password works once and ends every sign-in', async () => {
   const { call, service } = await startForTest();
-  await call('POST /auth/forgot-password', { email: SEEDED_LOGIN.email.toUpperCase() });
-  const [, accessToken, refreshToken] =
-    /access_token=(.+)&refresh_token=(.+)&type=recovery/.exec(service.control.mails[0]?.text ?? '') ?? [];
-  const change = { accessToken, refreshToken, newPassword: 'another-stream' };
+  const askForLink = async () => {
+    await call('POST /auth/forgot-password', { email: SEEDED_LOGIN.email.toUpperCase() });
+    const [, accessToken, refreshToken] =
+      /access_token=(.+)&refresh_token=(.+)&type=recovery/.exec(service.control.mails.at(-1)?.text ?? '') ??
+      [];
+    return { accessToken, refreshToken, newPassword: 'another-stream' };
+  };
+  const [older, change] = [await askForLink(), await askForLink()];
+  const login = { email: SEEDED_LOGIN.email, password: 'another-stream' };
+  for (let count = 0; count < 10; count++) await call('POST /auth/login', login, {});
   expect((await call('POST /auth/reset-password', change)).ok).toBe(true);
   expect((await call('GET /me')).status).toBe(401);
-  expect((await call('POST /auth/reset-password', change)).error.code).toBe('RESET_FAILED');
-  const login = { email: SEEDED_LOGIN.email, password: 'another-stream' };
+  for (const used of [change, older]) {
+    expect((await call('POST /auth/reset-password', used)).error.code).toBe('RESET_FAILED');
+  }
   expect((await call('POST /auth/login', login, {})).ok).toBe(true);
 });
 
