@@ -7,10 +7,19 @@ export const normalize = (text: string): string => text.normalize('NFKC').toLowe
 const INVISIBLE = /\p{Default_Ignorable_Code_Point}/gu;
 export const withoutInvisible = (text: string): string => text.replace(INVISIBLE, '');
 
+/** Accents, vowel points, and lines through or under a letter. The marks of kana make another letter. */
+const MARK = /(?![\u3099\u309a])(?=\p{M})[\p{sc=Zinh}\p{sc=Arab}\p{sc=Hebr}]/gu;
+
+/** Letters that have their accent built in, such as "ñ", keep it: "año" is another word than "ano". */
+const comparable = (text: string): string =>
+  withoutInvisible(normalize(text)).replace(MARK, '').replaceAll('ß', 'ss');
+
+export const BLOCKED_WORDS_SEPARATOR = /[\r\n,、，]/;
+
 /** The list behind a text with one entry on each line, or between commas. */
 export function parseBlockedWords(text: string, max = MAX_BLOCKED_WORDS): string[] {
   const words = new Set<string>();
-  for (const part of text.split(/[\r\n,]/)) {
+  for (const part of text.split(BLOCKED_WORDS_SEPARATOR)) {
     const word = normalize(part).replace(/\s+/g, ' ').trim().slice(0, MAX_BLOCKED_WORD_LENGTH).trim();
     if (word) words.add(word);
     if (words.size === max) break;
@@ -27,8 +36,17 @@ const UNSPACED =
 const BEGINS_UNSPACED = new RegExp(`^${UNSPACED}`, 'u');
 const ENDS_UNSPACED = new RegExp(`${UNSPACED}$`, 'u');
 
+/** Viewers in a hurry leave out an accent. */
+function letterPattern(letter: string): string {
+  const plain = letter.normalize('NFD').replace(MARK, '').normalize('NFC');
+  return plain === letter ? letter : `[${letter}${plain}]`;
+}
+
 function wordPattern(word: string): string {
-  const literal = word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/ /g, '\\s+');
+  const literal = word
+    .replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+    .replace(/\p{L}/gu, letterPattern)
+    .replace(/ /g, '[^\\p{L}\\p{N}]+');
   const before = BEGINS_UNSPACED.test(word) ? '' : `(?<!${LETTER_OR_DIGIT})`;
   const after = ENDS_UNSPACED.test(word) ? '' : `(?!${LETTER_OR_DIGIT})`;
   return before + literal + after;
@@ -37,7 +55,7 @@ function wordPattern(word: string): string {
 /** Null when there is nothing to look for. A phrase wins over a word that begins it. */
 export function compileBlockedWords(words: readonly string[]): RegExp | null {
   const longestFirst = words
-    .map(withoutInvisible)
+    .map(comparable)
     .filter(Boolean)
     .sort((a, b) => b.length - a.length);
   return longestFirst.length ? new RegExp(longestFirst.map(wordPattern).join('|'), 'iu') : null;
@@ -45,4 +63,4 @@ export function compileBlockedWords(words: readonly string[]): RegExp | null {
 
 /** The blocked word as the text has it, in normal form. */
 export const findBlockedWord = (text: string, pattern: RegExp | null): string | null =>
-  pattern?.exec(withoutInvisible(normalize(text)))?.[0] ?? null;
+  pattern?.exec(comparable(text))?.[0] ?? null;

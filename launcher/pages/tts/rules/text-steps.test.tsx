@@ -10,9 +10,9 @@ import { SpamStep } from './text-steps.tsx';
 
 afterEach(() => waitingToasts.set([]));
 
-/** Pastes into the saved list "spoiler" and leaves the field. */
+/** Pastes into the saved list "spoiler, leak" and leaves the field. */
 async function paste(text: string, at: number) {
-  const settings = { ...INITIAL_TTS_SETTINGS, blockedWords: ['spoiler'] };
+  const settings = { ...INITIAL_TTS_SETTINGS, blockedWords: ['spoiler', 'leak'] };
   const onChange = vi.fn();
   renderPage(<SpamStep settings={settings} result={checkMessage('', settings)} onChange={onChange} />);
   const field = screen.getByLabelText<HTMLInputElement>('Blocked words, separated by commas');
@@ -30,9 +30,11 @@ async function paste(text: string, at: number) {
 }
 
 test.each([
-  ['dumb\r\n\r\nidiot face\r\n', 0, ['dumb', 'idiot face', 'spoiler']],
-  ['dumb\nmoron', 7, ['spoiler', 'dumb', 'moron']],
-  ['dumb, ', 0, ['dumb', 'spoiler']],
+  ['dumb\r\n\r\nidiot face\r\n', 0, ['dumb', 'idiot face', 'spoiler', 'leak']],
+  ['dumb\nmoron', 7, ['spoiler', 'dumb', 'moron', 'leak']],
+  ['dumb, ', 0, ['dumb', 'spoiler', 'leak']],
+  ['dumb\nmoron', 3, ['spoiler', 'dumb', 'moron', 'leak']],
+  ['馬鹿、阿呆', 3, ['spoiler', '馬鹿', '阿呆', 'leak']],
 ])('%j pasted at %i gives the blocked words %j', async (text, at, words) => {
   expect(await paste(text, at)).toEqual(words);
 });

@@ -5,7 +5,7 @@ import { Checkbox, Toggle } from '#launcher/kit/fields/switch.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { cutUnits } from '#shared/text.ts';
-import { MAX_BLOCKED_WORDS, parseBlockedWords } from '#shared/tts/blocked-words.ts';
+import { BLOCKED_WORDS_SEPARATOR, MAX_BLOCKED_WORDS, parseBlockedWords } from '#shared/tts/blocked-words.ts';
 import { TTS_GENERATION_LIMITS } from '#shared/tts/generation.ts';
 import type { MessageCheckResult } from '#shared/tts/message-check.ts';
 import { longestMessage } from '#shared/tts/message-check.ts';
@@ -89,14 +89,21 @@ export function LengthStep({ settings, result, onChange }: Props) {
   );
 }
 
-/** A field of one line would make one long phrase of a pasted list. */
+/** A field of one line would make one long phrase of a pasted list, and the list would part a word in which it lands. */
 function pasteList(event: ClipboardEvent<HTMLInputElement>): void {
   const pasted = event.clipboardData.getData('text');
-  if (!/[\r\n]/.test(pasted)) return;
+  if (!BLOCKED_WORDS_SEPARATOR.test(pasted)) return;
   event.preventDefault();
+  const { currentTarget: field } = event;
+  const { value, selectionStart: start, selectionEnd } = field;
+  if (start && start === selectionEnd) {
+    const rest = value.slice(start).search(BLOCKED_WORDS_SEPARATOR);
+    const end = rest < 0 ? value.length : start + rest;
+    field.setSelectionRange(end, end);
+  }
   const list = pasted.trim().replace(/\s*[\r\n]\s*/g, ', ');
   // Unlike a new value, this can be undone.
-  document.execCommand('insertText', false, `${event.currentTarget.selectionStart ? ', ' : ''}${list}, `);
+  document.execCommand('insertText', false, start ? `, ${list}` : `${list}, `);
 }
 
 export function SpamStep({ settings, result, onChange }: Props) {
