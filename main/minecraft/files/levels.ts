@@ -15,7 +15,8 @@ const RESERVED = [
   BACKUPS_DIR,
   PRISTINE_MAP_DIR,
 ];
-const LEVEL_NAME_RE = /^[A-Za-z0-9][\w .-]{0,63}$/;
+/** Windows also knows a folder by a short name with a "~", which may be one that the server needs. */
+const LEVEL_NAME_RE = /^[^~. ][^~]{0,63}$/;
 
 /** One folder directly in the server's, and none that the server needs for something else. */
 export const isPlainLevelName = (name: string): boolean =>

@@ -69,7 +69,14 @@ test('a world with a file from before 1970 is backed up, too', async () => {
   expect(await archived(await manager.backupWorldNow('g1'))).toEqual(Object.keys(WORLD));
 });
 
-test.each(["Dragon's Den", 'plugins', '..', 'worlds/main'])('a reset refuses the level %s', async (level) => {
+test.each(["Dragon's Den", 'Überwelt', 'My World (2)'])('a reset takes the level %s', async (level) => {
+  const { manager, folder, files } = await server(level);
+  await writeFiles(folder, { [`${level}/level.dat`]: 'mine' });
+  expect(await archived(await manager.resetWorld('g1'))).toEqual([`${level}/level.dat`]);
+  expect(Object.keys(await files()).filter((name) => name.includes(level))).toEqual([]);
+});
+
+test.each(['PLUGIN~1', 'plugins', '..', 'worlds/main'])('a reset refuses the level %s', async (level) => {
   const { manager, files } = await server(level);
   const before = await files();
   expect(await manager.resetWorld('g1')).toMatchObject({
