@@ -41,6 +41,8 @@ export interface ProcessLife {
    * Ctrl+C) arrives as the event "quit-requested", and the application answers with this when it is done.
    */
   exit(code: number): Promise<void>;
+  /** The system shuts down or logs the user off, and doesn't wait for long. */
+  readonly isSystemEnding: boolean;
   /** Starts the application again after `exit`, with these arguments in place of its present ones. */
   relaunch(args?: readonly string[]): void;
 }

@@ -180,12 +180,12 @@ async function deliver(live: Live, firing: Firing): Promise<ModResult> {
   const { deps, session } = live;
   const { gameId, engine, command } = firing;
   const params = commandParams(live, firing);
-  const special = deps.specialDelivery?.(engine, gameId, command.code, params);
+  // A change of game keeps the session.
+  const isOver = () => session !== live.session || live.config?.gameId !== gameId;
+  const special = deps.specialDelivery?.(engine, gameId, command.code, params, isOver);
   if (special) return special;
 
   const dispatchId = randomUUID();
-  // A change of game keeps the session.
-  const isOver = () => session !== live.session || live.config?.gameId !== gameId;
   const send = (auth: ModAuth | null) =>
     deps.sendModCommand({
       command: command.code,

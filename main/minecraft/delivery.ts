@@ -40,7 +40,7 @@ export function parseKvrReply(reply: string): ModResult {
 interface Dependencies {
   service: Pick<ServiceClient, 'post'>;
   getServerConfig: ServerStore['getServerConfig'];
-  sendRconCommand(gameId: string, command: string): Promise<IpcResult<string>>;
+  sendRconCommand(gameId: string, command: string, isOver?: () => boolean): Promise<IpcResult<string>>;
 }
 
 /** Hosted games get their commands from the service, current servers over RCON. Older servers have a mod. */
@@ -54,18 +54,24 @@ export function createMinecraftDelivery(deps: Dependencies): SpecialDelivery {
     return answer.code === 'NOT_PLAYING' ? fail('MOD_UNREACHABLE', MINECRAFT_FAILURES.joinFirst) : answer;
   }
 
-  async function sendMinecraftRconCommand(gameId: string, command: string, params: CommandParams) {
-    const reply = await deps.sendRconCommand(gameId, formatKvrCommand(command, params));
-    return reply.ok ? parseKvrReply(reply.data) : fail('MOD_UNREACHABLE', reply.message);
+  async function sendMinecraftRconCommand(
+    gameId: string,
+    command: string,
+    params: CommandParams,
+    isOver?: () => boolean,
+  ) {
+    const reply = await deps.sendRconCommand(gameId, formatKvrCommand(command, params), isOver);
+    if (reply.ok) return parseKvrReply(reply.data);
+    return reply.code === 'SESSION_OVER' ? reply : fail('MOD_UNREACHABLE', reply.message);
   }
 
-  return (engine, gameId, command, params) => {
+  return (engine, gameId, command, params, isOver) => {
     if (engine !== 'minecraft') return null;
     if (getGameRuntime(gameId)?.engineConfig?.hosting === 'remote') {
       return sendRemoteMinecraftCommand(gameId, command, params);
     }
     return isV2Config(deps.getServerConfig(gameId))
-      ? sendMinecraftRconCommand(gameId, command, params)
+      ? sendMinecraftRconCommand(gameId, command, params, isOver)
       : null;
   };
 }

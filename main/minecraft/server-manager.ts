@@ -74,8 +74,10 @@ export function createServerManager(deps: McDependencies) {
       servers.runningProcess(gameId).sendConsoleCommand(command);
       return DONE;
     }),
-    sendRconCommand: answering('RCON_NOT_CONNECTED', (gameId: string, command: string) =>
-      servers.runningProcess(gameId).sendRconCommand(command),
+    sendRconCommand: answering(
+      'RCON_NOT_CONNECTED',
+      (gameId: string, command: string, isOver?: () => boolean) =>
+        servers.runningProcess(gameId).sendRconCommand(command, isOver),
     ),
 
     /** Going live doesn't wait for the server, and leaves another game's running. */
@@ -89,8 +91,8 @@ export function createServerManager(deps: McDependencies) {
         message: started.message,
       });
     },
-    async shutDown(): Promise<void> {
-      await servers.stopAllServersGracefully();
+    async shutDown({ isSystemEnding }: { isSystemEnding: boolean }): Promise<void> {
+      await servers.stopAllServersGracefully(isSystemEnding);
       await store.settled();
     },
 

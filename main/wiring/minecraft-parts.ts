@@ -44,7 +44,11 @@ export function joinMinecraft({
     },
     log,
   });
-  const ending: ShutdownTask = { name: 'Minecraft servers', run: servers.shutDown, limitMs: QUIT_LIMIT_MS };
+  const ending: ShutdownTask = {
+    name: 'Minecraft servers',
+    run: () => servers.shutDown(runtime),
+    limitMs: QUIT_LIMIT_MS,
+  };
 
   return {
     servers,

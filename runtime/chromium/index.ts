@@ -95,6 +95,7 @@ export function createChromium(options: ChromiumOptions): Runtime {
       return version;
     },
     isPackaged: false,
+    isSystemEnding: false,
     folders: { userData, temp: tmpdir(), documents: join(homedir(), 'Documents'), resources },
     locale: process.env.KVR_DEV_LOCALE ?? Intl.DateTimeFormat().resolvedOptions().locale,
     updater: updates

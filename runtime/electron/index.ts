@@ -95,6 +95,9 @@ export function createElectron({ userData, resources, bridgeFile }: ElectronOpti
     get updater() {
       return updater;
     },
+    get isSystemEnding() {
+      return isSystemEnding;
+    },
     on: events.on,
 
     async claimSingleInstance(onSecondStart) {

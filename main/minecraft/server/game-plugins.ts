@@ -1,4 +1,4 @@
-import { posix } from 'node:path';
+import { win32 } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { withArchive } from '#node/archive.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
@@ -26,8 +26,7 @@ export async function gamePluginTest({
   const jars = pluginFiles.filter((rel) => /^plugins\/[^/]+\.jar$/i.test(rel));
   const names = await Promise.all(jars.map((rel) => pluginNameIn(placeOf(serverDir, rel))));
   return (plugin) => {
-    const path = plugin.replaceAll('\\', '/');
-    if (path.includes('/')) return jars.includes(`plugins/${posix.basename(path)}`);
+    if (plugin.endsWith('.jar')) return jars.includes(`plugins/${win32.basename(plugin)}`);
     return names.some((name) => name === null || name === plugin);
   };
 }

@@ -39,7 +39,7 @@ function matchRunProblem(line: string, isGamePlugin: (plugin: string) => boolean
   const kind = memory?.[1]?.trim();
   if (memory) return toMcServerIssue('OUT_OF_MEMORY', kind ? { kind } : undefined);
   const [, name, file] =
-    /Error occurred while enabling (\S+)|Could not load (?:plugin )?'(plugins[/\\][^']+)'/.exec(line) ?? [];
+    /Error occurred while enabling (\S+)|Could not load (?:plugin )?'(.+?\.jar)'/.exec(line) ?? [];
   const plugin = name ?? file;
   if (!plugin) return null;
   return toMcServerIssue('PLUGIN_FAILED', { plugin, ...(!isGamePlugin(plugin) && { otherPlugin: true }) });
@@ -47,24 +47,32 @@ function matchRunProblem(line: string, isGamePlugin: (plugin: string) => boolean
 
 const rankOf = ({ code, detail }: McServerIssue): number =>
   PRIORITY.indexOf(code) + (detail?.otherPlugin ? 1 : 0);
+const moreImportant = (known: McServerIssue | null, found: McServerIssue | null): McServerIssue | null =>
+  found && (!known || rankOf(found) < rankOf(known)) ? found : known;
 
 /** The log prefix of Paper, and of servers that also print the thread. */
 const INFO_LINE = /^(\[[^\]]*\] )?\[[^\]]*\bINFO\]/;
 
 /** Scans one run's output, and keeps the most important problem with the details of the first line that showed it. */
 export class IssueWatch {
-  issue: McServerIssue | null = null;
+  isReady = false;
+  private startProblem: McServerIssue | null = null;
+  private runProblem: McServerIssue | null = null;
   private port: number | null = null;
 
   constructor(private readonly isGamePlugin: (plugin: string) => boolean) {}
 
+  /** A plugin can print what keeps a server from starting. One that gets ready had nothing of the kind. */
+  get issue(): McServerIssue | null {
+    return (!this.isReady && this.startProblem) || this.runProblem;
+  }
+
   /** A server that is ready prints the names of viewers, and one may read like a problem. */
-  read(line: string, { isReady }: { isReady: boolean }): void {
-    if (isReady && INFO_LINE.test(line)) return;
+  read(line: string): void {
+    if (this.isReady && INFO_LINE.test(line)) return;
     const port = /Starting Minecraft server on \S*:(\d+)/.exec(line)?.[1];
     if (port) this.port = Number(port);
-    const found =
-      (!isReady && matchStartProblem(line, this.port)) || matchRunProblem(line, this.isGamePlugin);
-    if (found && (!this.issue || rankOf(found) < rankOf(this.issue))) this.issue = found;
+    this.startProblem = moreImportant(this.startProblem, matchStartProblem(line, this.port));
+    this.runProblem = moreImportant(this.runProblem, matchRunProblem(line, this.isGamePlugin));
   }
 }

@@ -35,6 +35,23 @@ test('sends commands in order once it is logged in, and joins a reply that is sp
   await expect(client.send('late')).rejects.toThrow('RCON client is not connected');
 });
 
+test('a command is left out if its session has ended by its turn', async () => {
+  const { client, server } = await connecting();
+  let isOver = false;
+  const first = client
+    .send('first', () => isOver)
+    .finally(() => {
+      isOver = true;
+    });
+  const second = client.send('second', () => isOver);
+  await expect(second).rejects.toMatchObject({ code: 'SESSION_OVER' });
+  expect([await first, await client.send('stop'), server.commands]).toEqual([
+    'first',
+    'stop',
+    ['first', 'stop'],
+  ]);
+});
+
 test('a wrong password is refused', async () => {
   await expect((await connecting('wrong')).connected).rejects.toMatchObject({ code: 'RCON_AUTH_FAILED' });
 });

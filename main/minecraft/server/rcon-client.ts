@@ -1,6 +1,8 @@
 import { Socket } from 'node:net';
 import type { Clock } from '#shared/clock.ts';
+import { GAME_FAILURES } from '#shared/failures/games.ts';
 import { MINECRAFT_FAILURES as TEXTS } from '#shared/failures/minecraft.ts';
+import { CodedError } from '#shared/result.ts';
 import { fillParams } from '#shared/text-key.ts';
 import type { RconPacket } from './rcon-packet.ts';
 import {
@@ -52,10 +54,10 @@ export class RconClient {
     return opened;
   }
 
-  /** Resolves to the whole reply. A failure fails only this command. */
-  send(command: string): Promise<string> {
+  /** Resolves to the whole reply. A failure fails only this command. `isOver` is asked when its turn has come. */
+  send(command: string, isOver?: () => boolean): Promise<string> {
     this.unanswered++;
-    const reply = this.queue.then(() => this.run(command)).finally(() => this.unanswered--);
+    const reply = this.queue.then(() => this.run(command, isOver)).finally(() => this.unanswered--);
     this.queue = reply.catch(() => {});
     return reply;
   }
@@ -116,9 +118,10 @@ export class RconClient {
     );
   }
 
-  private async run(command: string): Promise<string> {
+  private async run(command: string, isOver?: () => boolean): Promise<string> {
     await this.opening;
     if (!this.socket && this.credentials) await this.open(this.credentials);
+    if (isOver?.()) throw new CodedError('SESSION_OVER', GAME_FAILURES.sessionOver);
     const { socket } = this;
     if (!socket) throw closed(TEXTS.rconOff);
 

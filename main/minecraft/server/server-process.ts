@@ -63,7 +63,7 @@ export class ServerProcess {
     readLines(child.stdout, (line) => this.readOutput(line));
     readLines(child.stderr, (line) => {
       this.log(`[stderr] ${line}`);
-      this.issues.read(line, { isReady: this.readyAt !== null });
+      this.issues.read(line);
     });
     child.on('error', ({ message }: Error) => {
       this.fail(message);
@@ -100,9 +100,9 @@ export class ServerProcess {
     this.log(`> ${command}`);
   }
 
-  async sendRconCommand(command: string): Promise<string> {
+  async sendRconCommand(command: string, isOver?: () => boolean): Promise<string> {
     if (!this.rcon) throw new CodedError('RCON_NOT_CONNECTED', MINECRAFT_FAILURES.rconAway);
-    return this.rcon.client.send(command);
+    return this.rcon.client.send(command, isOver);
   }
 
   /** Saves the world and asks the server to end; kills it when it doesn't. */
@@ -170,7 +170,7 @@ export class ServerProcess {
 
   private readOutput(line: string): void {
     this.log(line);
-    this.issues.read(line, { isReady: this.readyAt !== null });
+    this.issues.read(line);
     if (this.status === 'running') this.promoteFirstPlayer(line);
     if (this.status !== 'starting') return;
     if (this.issues.issue?.code === 'EULA_NOT_ACCEPTED') {
@@ -182,6 +182,7 @@ export class ServerProcess {
     const { clock, config } = this.options;
     this.status = 'running';
     this.readyAt = clock.now();
+    this.issues.isReady = true;
     if (!isV2Config(config())) return;
     const { rconPort: port, rconPassword: password } = config();
     if (!port || !password) {

@@ -15,10 +15,11 @@ import { toMcServerIssue } from './log-issues.ts';
 import { GRACEFUL_STOP_TIMEOUT_MS, ServerProcess, stoppedState } from './server-process.ts';
 
 const SWITCH_WAIT_MS = GRACEFUL_STOP_TIMEOUT_MS + 5000;
-const QUIT_WAIT_MS = 20_000;
+/** The system has no more patience than that when it shuts down. */
+const SYSTEM_END_WAIT_MS = 20_000;
 const KILL_WAIT_MS = 2000;
 /** How long `stopAllServersGracefully` takes at most. */
-export const QUIT_LIMIT_MS = QUIT_WAIT_MS + KILL_WAIT_MS;
+export const QUIT_LIMIT_MS = GRACEFUL_STOP_TIMEOUT_MS + KILL_WAIT_MS;
 
 export type StoredServerState = Omit<McServerState, 'config'> & { config: StoredServerConfig | null };
 
@@ -173,12 +174,13 @@ export function createServers(context: McContext) {
       return gameId ? { gameId, name: await context.nameOf(gameId) } : null;
     },
 
-    async stopAllServersGracefully(): Promise<void> {
+    async stopAllServersGracefully(isSystemEnding: boolean): Promise<void> {
+      const limitMs = isSystemEnding ? SYSTEM_END_WAIT_MS : GRACEFUL_STOP_TIMEOUT_MS;
       appQuitting = true;
       wanted.clear();
       const stopping = [...processes.values()].map(async (run) => {
         run.beginGracefulStop('App is quitting, stopping server...');
-        await run.waitForExit(QUIT_WAIT_MS);
+        await run.waitForExit(limitMs);
         if (run.hasEnded) return;
         run.kill();
         await run.waitForExit(KILL_WAIT_MS);

@@ -4,7 +4,7 @@ import { fillPlaceholders } from '#shared/placeholders.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import { engineOfGame, getGamePort } from '../game-registry.ts';
 import { mergeCommandParams } from './command-params.ts';
-import type { ModTransport } from './command-transport.ts';
+import type { ModCommand, ModTransport } from './command-transport.ts';
 import type { ModAuthHolder, ModCredentialsService } from './credentials.ts';
 import { RECOVERABLE_HMAC_CODES, shouldPersistAuth } from './credentials.ts';
 import type { ModResult } from './mod-bridge.ts';
@@ -19,6 +19,7 @@ export type SpecialDelivery = (
   gameId: string,
   command: string,
   params: CommandParams,
+  isOver?: ModCommand['isOver'],
 ) => Promise<ModResult> | null;
 
 export interface CommandHost extends ModAuthHolder {
