@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { DAY_MS } from '#shared/clock.ts';
 import { platformOrTiktok } from '#shared/live/platform-schema.ts';
+import type { JumpscareMapping, SoundboardMapping, WebhookMapping } from '#shared/rules/effects.ts';
 import {
   DEFAULT_WEBHOOK_PROFILE_ID,
   JUMPSCARE_MAPPING_LIMITS,
@@ -30,6 +31,12 @@ const common = {
 const changes = <T extends z.ZodRawShape>(fields: T) =>
   z.object({ ...fields, enabled: z.boolean() }).partial();
 
+/** All that can be written of a rule, but for what creating and changing it check differently. */
+type FieldsOf<Rule, Apart extends keyof Rule = never> = Record<
+  Exclude<keyof Rule, 'id' | 'platform' | 'trigger' | 'enabled' | Apart>,
+  z.ZodType
+>;
+
 type ChatRule = { trigger: string; chatCommand?: string | null };
 const hasChatCommand = (rule: ChatRule) => rule.trigger !== 'chat_command' || Boolean(rule.chatCommand);
 
@@ -43,7 +50,7 @@ const soundFields = {
   likesRequired: nullAsAbsent(clampLowRejectHigh(SOUNDBOARD_MAPPING_LIMITS.likesRequired)),
   minCoins: coins,
   maxCoins: coins,
-};
+} satisfies FieldsOf<SoundboardMapping>;
 const soundId = z.string('audioUploadId is required.').min(1, 'audioUploadId is required.');
 
 export const soundCreateSchema = z
@@ -70,7 +77,7 @@ const scareFields = {
   mediaUrl: text,
   displayDurationMs: nullAsAbsent(clampLowRejectHigh(JUMPSCARE_MAPPING_LIMITS.displayDurationMs)),
   mediaSize: clamped(JUMPSCARE_MAPPING_LIMITS.mediaSize, { rounded: true }),
-};
+} satisfies FieldsOf<JumpscareMapping, 'mediaType'>;
 
 export const scareCreateSchema = z
   .object({
@@ -114,7 +121,7 @@ const webhookFields = {
   method: z.enum(WEBHOOK_METHODS, 'method must be POST or GET.').optional(),
   repeatSoundOnCombo: z.boolean().optional(),
   profileId: text.transform((value) => (value === undefined ? undefined : profileId(value))).optional(),
-};
+} satisfies FieldsOf<WebhookMapping, 'url'>;
 
 export const webhookCreateSchema = z
   .object({

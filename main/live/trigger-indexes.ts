@@ -8,7 +8,7 @@ import type {
   TtsUserOverride,
   WebhookMapping,
 } from '#shared/rules/effects.ts';
-import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
+import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 import type { LiveConfig } from './live.ts';
 
 /** The members of a rule that the indexes are built from. */
@@ -79,12 +79,8 @@ export const onPlatform = <R extends IndexedRule>(rules: readonly R[], platform:
   rules.filter((rule) => (rule.platform ?? 'tiktok') === platform);
 
 /** The rules of one kind, indexed by trigger. */
-export interface RuleIndexes<R> {
+export interface RuleIndexes<R> extends Record<Exclude<TriggerType, 'gift' | 'chat_command'>, R[]> {
   gifts: GiftTriggerIndex<R>;
-  like: R[];
-  follower: R[];
-  share: R[];
-  subscribe: R[];
   chatCommands: Map<string, R[]>;
 }
 

@@ -1,13 +1,11 @@
 import type { ReactNode } from 'react';
 import { useState } from 'react';
 import type { StreamOverlayType } from '#shared/stream-overlays/types.ts';
+import { isGiftScene } from '#shared/stream-overlays/types.ts';
 import { STAGE_H, STAGE_W } from '../canvas/scene.ts';
 import { FitStage } from '../common/fit-stage.tsx';
 import { useBoxSize } from '../common/use-box-size.ts';
 import styles from './overlay-frame.module.css';
-
-/** These are stages of a fixed size; the others are as large as their content. */
-const GIFT_SCENES: StreamOverlayType[] = ['coin_jar', 'gift_rain', 'balloon_pop', 'king_of_the_hill'];
 
 function ShrinkToFit({ children }: { children: ReactNode }) {
   const [frame, setFrame] = useState<HTMLElement | null>(null);
@@ -30,7 +28,7 @@ function ShrinkToFit({ children }: { children: ReactNode }) {
 
 /** Fills its positioned parent and shows an overlay in the middle, never cut off. */
 export const OverlayFrame = ({ type, children }: { type: StreamOverlayType; children: ReactNode }) =>
-  GIFT_SCENES.includes(type) ? (
+  isGiftScene(type) ? (
     <FitStage width={STAGE_W} height={STAGE_H}>
       {children}
     </FitStage>

@@ -11,7 +11,7 @@ const PATTERNS = {
   de: () => import('hyphen/de'),
   pt: () => import('hyphen/pt'),
   it: () => import('hyphen/it'),
-};
+} satisfies Record<Exclude<Locale, 'ro' | 'ja' | 'ko'>, unknown>;
 const hasPatterns = (language: Locale): language is keyof typeof PATTERNS =>
   Object.hasOwn(PATTERNS, language);
 

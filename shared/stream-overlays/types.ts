@@ -1,5 +1,8 @@
 export const GOAL_OVERLAY_TYPES = ['like_goal', 'share_goal', 'follower_goal', 'coin_goal'] as const;
 
+/** Stages of a fixed size, on which gifts move; the others are as large as their words, and wear the streamer's font. */
+const GIFT_SCENE_TYPES = ['coin_jar', 'gift_rain', 'balloon_pop', 'king_of_the_hill'] as const;
+
 export const STREAM_OVERLAY_TYPES = [
   ...GOAL_OVERLAY_TYPES,
   'follower_alert',
@@ -13,10 +16,7 @@ export const STREAM_OVERLAY_TYPES = [
   'last_gifter',
   'last_sharer',
   'last_liker',
-  'coin_jar',
-  'gift_rain',
-  'balloon_pop',
-  'king_of_the_hill',
+  ...GIFT_SCENE_TYPES,
 ] as const;
 
 export type StreamOverlayType = (typeof STREAM_OVERLAY_TYPES)[number];
@@ -27,6 +27,9 @@ export const isStreamOverlayType = (value: unknown): value is StreamOverlayType 
 
 export const isGoalOverlayType = (value: unknown): value is GoalOverlayType =>
   GOAL_OVERLAY_TYPES.some((type) => type === value);
+
+export const isGiftScene = (type: StreamOverlayType): boolean =>
+  GIFT_SCENE_TYPES.some((scene) => scene === type);
 
 export const GOAL_METRIC = {
   like_goal: 'likes',

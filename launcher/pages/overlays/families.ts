@@ -30,20 +30,8 @@ const FAMILIES = {
 
 export type KindFamily = (typeof FAMILIES)[KindOverlayType];
 
-const KEPT_FOR_DAY: StreamOverlayType[] = [
-  'top_gift',
-  'top_gifter',
-  'top_gifters',
-  'top_liker',
-  'top_likers',
-];
-const WITH_OWN_SETTINGS: StreamOverlayType[] = ['follower_alert', 'coin_jar', 'gift_rain', 'balloon_pop'];
-const SCENES: KindFamily[] = ['coinJar', 'giftRain', 'balloon', 'king'];
-
 export const kindFamily = (type: KindOverlayType): KindFamily => FAMILIES[type];
 
-export const hasSettingsTab = (type: StreamOverlayType): boolean =>
-  WITH_OWN_SETTINGS.includes(type) || KEPT_FOR_DAY.includes(type);
-
-/** These take test gifts, and ignore font, size and colours. */
-export const isGiftScene = (type: KindOverlayType): boolean => SCENES.includes(kindFamily(type));
+/** Whether there is more to set than its design: what it counts, how long it shows, or how large gifts are. */
+export const hasSettingsTab = ({ style, defaultConfig }: KindOverlay): boolean =>
+  Object.keys(defaultConfig).length > 0 || 'displaySeconds' in style || 'giftSize' in style;

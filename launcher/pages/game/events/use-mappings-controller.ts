@@ -52,28 +52,30 @@ function useEditorTarget(gameId: string) {
 
 const COPY_COOLDOWN_MS = 2000;
 
-const COPIED = [
-  'trigger',
-  'giftId',
-  'commandId',
-  'commandParams',
-  'keyboardKeys',
-  'keyboardDurationMs',
-  'audioUploadId',
-  'volume',
-  'priority',
-  'likesRequired',
-  'recurrence',
-  'delayMs',
-  'repeatSoundOnCombo',
-  'chatCommand',
-  'cooldownMs',
-  'userCooldownMs',
-  'subscribersOnly',
-  'eventPool',
-] as const satisfies (keyof TriggerMapping)[];
+/** What a copy takes over. It is new, so the service switches it on. */
+const IS_COPIED: Record<Exclude<keyof TriggerMapping, 'id' | 'gameId' | 'platform'>, boolean> = {
+  trigger: true,
+  giftId: true,
+  commandId: true,
+  commandParams: true,
+  keyboardKeys: true,
+  keyboardDurationMs: true,
+  audioUploadId: true,
+  volume: true,
+  priority: true,
+  likesRequired: true,
+  recurrence: true,
+  delayMs: true,
+  repeatSoundOnCombo: true,
+  chatCommand: true,
+  cooldownMs: true,
+  userCooldownMs: true,
+  subscribersOnly: true,
+  eventPool: true,
+  enabled: false,
+};
 const copyOf = (mapping: TriggerMapping): Partial<TriggerMapping> =>
-  Object.fromEntries(COPIED.map((field) => [field, mapping[field]]));
+  Object.fromEntries(Object.entries(mapping).filter(([field]) => Reflect.get(IS_COPIED, field)));
 
 /** The actions on gift events, and the editor's state. */
 export function useMappingsController(options: Options) {

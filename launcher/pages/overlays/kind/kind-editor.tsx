@@ -22,7 +22,7 @@ export function KindEditor({ overlay, platform, linkBase, art, onSelect }: Edito
   const [testGifts, setTestGifts] = useState(0);
   const sample = { gifts: useSampleGifts(platform), testGifts };
 
-  const settingsLabel = hasSettingsTab(overlay.type) && (
+  const settingsLabel = hasSettingsTab(overlay) && (
     <>
       <OvlIcon name={overlay.type === 'follower_alert' ? 'clock' : 'flag'} size={16} />
       {t('Settings')}

@@ -4,25 +4,27 @@ import { USUAL_LIKES } from '#shared/rules/trigger-mapping.ts';
 import type { Rule, Trigger } from './rules.ts';
 import { rangeOf } from './rules.ts';
 
+/** What a rule and its draft hold alike. */
+type Alike = Omit<
+  SoundboardMapping,
+  'id' | 'platform' | 'trigger' | 'giftId' | 'audioUploadId' | 'chatCommand' | 'minCoins' | 'maxCoins'
+>;
+
 /** A stored "gift_value" rule is a "gift" draft in "value" mode. */
-export interface SoundDraft {
+export type SoundDraft = Alike & {
   /** Null until the rule is stored. */
   id: string | null;
   trigger: Trigger;
   giftId: string | null;
   audioUploadId: string | null;
-  volume: number;
-  likesRequired: number;
   chatCommand: string;
-  cooldownMs: number;
-  enabled: boolean;
   giftMode: 'one' | 'value';
   minCoins: number;
   maxCoins: number | null;
-}
+};
 
-export type ScareDraft = SoundDraft &
-  Pick<JumpscareMapping, 'mediaUrl' | 'mediaType' | 'displayDurationMs' | 'mediaSize'>;
+type Picture = Omit<JumpscareMapping, keyof SoundboardMapping>;
+export type ScareDraft = SoundDraft & Picture;
 
 export type Problem = 'coins' | 'chat' | 'likes' | 'sound' | 'media';
 
@@ -57,17 +59,23 @@ export const byValue = ({ min, max }: CoinRange) =>
 export function soundDraftOf(rule: Rule): SoundDraft {
   const { id, trigger, giftId, audioUploadId, volume, likesRequired, chatCommand, cooldownMs, enabled } =
     rule;
+  const alike: Alike = { volume, likesRequired, cooldownMs, enabled };
   return newSoundDraft({
-    ...{ id, audioUploadId, volume, likesRequired, cooldownMs, enabled },
+    ...alike,
+    ...{ id, audioUploadId },
     chatCommand: chatCommand ?? '',
     ...(trigger === 'gift_value' ? byValue(rangeOf(rule)) : { trigger, giftId }),
   });
 }
 
-export function scareDraftOf(rule: JumpscareMapping): ScareDraft {
-  const { mediaUrl, mediaType, displayDurationMs, mediaSize } = rule;
-  return { ...soundDraftOf(rule), mediaUrl, mediaType, displayDurationMs, mediaSize };
+function pictureOf({ mediaUrl, mediaType, displayDurationMs, mediaSize }: Picture): Picture {
+  return { mediaUrl, mediaType, displayDurationMs, mediaSize };
 }
+
+export const scareDraftOf = (rule: JumpscareMapping): ScareDraft => ({
+  ...soundDraftOf(rule),
+  ...pictureOf(rule),
+});
 
 export const withTrigger = ({ giftId }: SoundDraft, trigger: Trigger): Partial<SoundDraft> => ({
   trigger,
@@ -118,11 +126,16 @@ export function coinOverlaps(draft: SoundDraft, rules: readonly SoundboardMappin
     .filter((other) => own.min <= top(other) && other.min <= top(own));
 }
 
-const commonPayload = ({ trigger, giftId, volume, likesRequired, cooldownMs, chatCommand }: SoundDraft) => ({
-  ...{ trigger, volume, likesRequired, cooldownMs },
-  giftId: trigger === 'gift' ? giftId : null,
-  chatCommand: trigger === 'chat_command' ? chatCommand.trim() : null,
-});
+function commonPayload(draft: SoundDraft) {
+  const { trigger, giftId, volume, likesRequired, cooldownMs, chatCommand } = draft;
+  const alike: Omit<Alike, 'enabled'> = { volume, likesRequired, cooldownMs };
+  return {
+    ...alike,
+    trigger,
+    giftId: trigger === 'gift' ? giftId : null,
+    chatCommand: trigger === 'chat_command' ? chatCommand.trim() : null,
+  };
+}
 
 export function soundPayload(draft: SoundDraft) {
   const { minCoins, maxCoins, audioUploadId } = draft;
@@ -132,7 +145,8 @@ export function soundPayload(draft: SoundDraft) {
     : payload;
 }
 
-export function scarePayload(draft: ScareDraft) {
-  const { audioUploadId, mediaUrl, mediaType, displayDurationMs, mediaSize } = draft;
-  return { ...commonPayload(draft), audioUploadId, mediaUrl, mediaType, displayDurationMs, mediaSize };
-}
+export const scarePayload = (draft: ScareDraft) => ({
+  ...commonPayload(draft),
+  ...pictureOf(draft),
+  audioUploadId: draft.audioUploadId,
+});

@@ -8,57 +8,30 @@ import {
 } from '#launcher/features/pickers/commands/command-params.ts';
 import type { GameCommand } from '#shared/games/catalogue.ts';
 import { clampToLimit } from '#shared/limits.ts';
-import type { EventPool } from '#shared/rules/event-pool.ts';
 import { parseKeys } from '#shared/rules/key-chord.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
 import { TRIGGER_MAPPING_LIMITS } from '#shared/rules/trigger-mapping.ts';
 import type { DraftPool } from './event-pool-drafts.ts';
 import { buildEventPool } from './event-pool-drafts.ts';
 
-/** A gift event while it is being edited. Every field has a value. */
-export interface MappingDraft {
-  trigger: TriggerType;
-  giftId: string | null;
-  commandId: string | null;
+/** What the editor saves of a gift event. Keys are always in one order, so that two payloads can be compared as JSON. */
+export type MappingPayload = {
+  [Field in Exclude<keyof TriggerMapping, 'id' | 'gameId' | 'platform' | 'keyboardKeys'>]-?: Exclude<
+    TriggerMapping[Field],
+    undefined
+  >;
+} & { keyboardKeys: readonly string[] | null };
+
+/** A gift event while it is being edited: texts and keys are empty rather than null. */
+export type MappingDraft = Omit<
+  MappingPayload,
+  'commandParams' | 'keyboardKeys' | 'keyboardDurationMs' | 'chatCommand' | 'eventPool'
+> & {
   commandParams: CommandValues;
   keyboardKeys: readonly string[];
   keyboardDurationMs: number;
-  audioUploadId: string | null;
-  volume: number;
-  priority: number;
-  likesRequired: number;
-  recurrence: number;
-  delayMs: number;
-  repeatSoundOnCombo: boolean;
   chatCommand: string;
-  cooldownMs: number;
-  userCooldownMs: number;
-  subscribersOnly: boolean;
   pool: DraftPool | null;
-  enabled: boolean;
-}
-
-/** A gift event as stored. Keys are always in this order, so that two payloads can be compared as JSON. */
-export type MappingPayload = {
-  trigger: TriggerType;
-  giftId: string | null;
-  commandId: string | null;
-  keyboardKeys: readonly string[] | null;
-  keyboardDurationMs: number | null;
-  commandParams: string | null;
-  audioUploadId: string | null;
-  volume: number;
-  priority: number;
-  likesRequired: number;
-  recurrence: number;
-  delayMs: number;
-  repeatSoundOnCombo: boolean;
-  chatCommand: string | null;
-  cooldownMs: number;
-  userCooldownMs: number;
-  subscribersOnly: boolean;
-  eventPool: EventPool | null;
-  enabled: boolean;
 };
 
 export interface PayloadContext {

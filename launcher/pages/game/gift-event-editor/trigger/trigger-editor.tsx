@@ -10,19 +10,21 @@ import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import type { TriggerType } from '#shared/rules/trigger-mapping.ts';
 import { isTriggerSupported } from '#shared/rules/trigger-mapping.ts';
+import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
 import type { PaneProps } from '../pane.tsx';
 import { PaneSection } from '../pane.tsx';
 import { ChatForm, LikesForm, ShareForm } from './trigger-forms.tsx';
 
-const TRIGGER_TABS = [
-  ['gift', textKey('Gift')],
-  ['like', textKey('Likes')],
-  ['follower', textKey('New follower')],
-  ['share', textKey('Share')],
-  ['chat_command', textKey('Chat command')],
-  ['subscribe', textKey('Subscribe')],
-] as const;
+const TRIGGER_TABS: Record<TriggerType, TextKey> = {
+  gift: textKey('Gift'),
+  like: textKey('Likes'),
+  follower: textKey('New follower'),
+  share: textKey('Share'),
+  chat_command: textKey('Chat command'),
+  subscribe: textKey('Subscribe'),
+};
+const TABS = Object.keys(TRIGGER_TABS) as TriggerType[];
 
 interface Props extends PaneProps {
   platform: LivePlatform;
@@ -39,13 +41,13 @@ interface Props extends PaneProps {
 export function TriggerEditor(props: Props) {
   const { draft, update, platform, gifts, usedGifts, minLikes, giftChosen, onPickGift, searchRef } = props;
   const t = useT();
-  const tabs = TRIGGER_TABS.filter(([trigger]) =>
-    isTriggerSupported(trigger, LIVE_CAPABILITIES[platform]),
-  ).map(([value, label]) => ({
-    value,
-    label: t(label),
-    icon: <Glyph drawing={TRIGGER_SHAPES[value]} size={17} />,
-  }));
+  const tabs = TABS.filter((trigger) => isTriggerSupported(trigger, LIVE_CAPABILITIES[platform])).map(
+    (value) => ({
+      value,
+      label: t(TRIGGER_TABS[value]),
+      icon: <Glyph drawing={TRIGGER_SHAPES[value]} size={17} />,
+    }),
+  );
   const choose = (trigger: TriggerType) =>
     update({
       trigger,
