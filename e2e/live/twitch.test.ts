@@ -3,11 +3,13 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { startTwitch } from '#local-service/outside/live/twitch.ts';
+import { createConnectorFactory } from '#main/live/connectors/factory.ts';
 import { outsidePlatforms } from '#main/live/connectors/outside-platforms.ts';
 import { createTwitchAccount } from '#main/live/connectors/twitch/account.ts';
 import { TWITCH_SCOPES } from '#main/live/connectors/twitch/identity.ts';
 import { TwitchLiveConnector } from '#main/live/connectors/twitch/twitch.ts';
-import { realClock } from '#shared/clock.ts';
+import { command, liveSession, rule } from '#main/live/testing/live-session.ts';
+import { MINUTE_MS, realClock } from '#shared/clock.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { until } from '../harness/app.ts';
 import { liveDesk } from '../harness/signed-in-app.ts';
@@ -15,7 +17,8 @@ import { liveDesk } from '../harness/signed-in-app.ts';
 const ISLES = 'game-skyward-isles';
 
 async function streamer() {
-  const twitch = await startTwitch();
+  // This machine's clock is ahead.
+  const twitch = await startTwitch({ clock: { ...realClock, now: () => Date.now() - 11 * MINUTE_MS } });
   const userDataDir = await mkdtemp(join(tmpdir(), 'kelvori-twitch-'));
   vi.stubEnv('TWURPLE_MOCK_API_PORT', String(twitch.port));
   onTestFinished(async () => {
@@ -78,6 +81,7 @@ test('a streamer signs in with a code, goes live and hears the audience', async 
   const say = notify.bind(twitch.events);
   // Without its text and badges: it is skipped, and the rest arrives.
   say('channel.chat.message', { chatter_user_id: '7' });
+  for (const frame of ['{"metadata":', '{}']) twitch.events.tellAll(frame);
   say('channel.cheer', { ...viewer, is_anonymous: false, bits: 100, message: 'Cheer100' });
   say('channel.subscription.gift', { user_id: null, user_login: null, total: 5, tier: '1000' });
   say('channel.subscribe', { ...viewer, tier: '1000', is_gift: true });
@@ -160,6 +164,66 @@ test('a connection that keeps breaking is given up for good', async () => {
   expect(twitch.events.opened).toBe(opened + 1);
 });
 
+test('a right that is missing is told once, and the rest is heard', async () => {
+  const { twitch, signIn, connector } = await streamer();
+  await signIn();
+  twitch.events.troubles.set('channel.follow', 403);
+  const { events, outcome } = connector('miraplays');
+  expect(await outcome()).toBe('connected');
+  expect(twitch.events.topics).toHaveLength(7);
+  expect(events).toEqual(['error']);
+});
+
+/** A live session on virtual time that follows the streamer's channel. */
+async function watching() {
+  const { twitch, account, signIn } = await streamer();
+  await signIn();
+  const session = liveSession({
+    config: {
+      platform: 'twitch',
+      username: 'miraplays',
+      mappings: [rule({ platform: 'twitch', giftId: 'twitch:cheer:t2', commandId: 'petals' })],
+      commands: [command('petals')],
+    },
+    createConnector: (...asked) => createConnector(...asked),
+  });
+  const createConnector = createConnectorFactory({
+    service: { API_BASE_URL: '', post: async () => Promise.reject(new Error('not asked')) },
+    clock: session.clock,
+    log: () => {},
+    outside: outsidePlatforms({ TWURPLE_MOCK_API_PORT: String(twitch.port) }),
+    twitchTokens: account.tokens,
+  });
+  onTestFinished(() => session.manager.disconnect());
+  /** Lets time pass until it is so. */
+  const until = (look: () => unknown, expected: unknown) =>
+    expect.poll(() => session.clock.advance(500).then(look), { timeout: 20_000 }).toBe(expected);
+  return { ...session, twitch, until };
+}
+
+test.each(['silent', 400, 500] as const)(
+  'after a break in which a subscription fails (%s), everything is heard again',
+  async (trouble) => {
+    const { twitch, connect, manager, sent, until } = await watching();
+    await connect();
+    twitch.events.troubles.set('channel.cheer', trouble);
+    twitch.events.cut();
+    await until(() => manager.currentState, 'reconnecting');
+    twitch.events.troubles.clear();
+    await until(() => manager.currentState, 'connected');
+    twitch.events.notify('channel.cheer', { ...viewer, is_anonymous: false, bits: 100, message: 'Cheer100' });
+    await until(() => sent.length, 1);
+  },
+);
+
+test('a Twitch that stays silent ends an attempt', async () => {
+  const { twitch, connect, until } = await watching();
+  twitch.events.welcoming = 'silent';
+  let outcome = '';
+  connect().catch((error) => (outcome = error.message));
+  await until(() => outcome, 'Connection failed — check your internet');
+});
+
 test('only the end of the whole authorisation ends the connection', async () => {
   const { twitch, signIn, connector } = await streamer();
   await signIn();
@@ -180,7 +244,7 @@ test('a connect that is called off opens nothing', async () => {
   const connecting = live.connect();
   live.disconnect();
   await connecting;
-  expect(twitch.requests).toContain('GET /mock/streams');
+  await expect.poll(() => twitch.requests).toContain('GET /mock/streams');
   expect(twitch.events.opened).toBe(0);
 });
 

@@ -17,8 +17,10 @@ interface Subscription {
 
 /** The sockets over which a channel's events are sent, and what each has asked for. */
 export class TwitchEventSockets {
-  /** False closes every new socket before its welcome. */
-  welcoming = true;
+  /** False closes every new socket before its welcome; "silent" keeps it waiting. */
+  welcoming: boolean | 'silent' = true;
+  /** Topics whose subscriptions fail with a status, or are never answered. */
+  readonly troubles = new Map<string, number | 'silent'>();
   /** Sockets that were ever opened. */
   opened = 0;
   private readonly sessions = new Map<string, WebSocket>();
@@ -37,6 +39,7 @@ export class TwitchEventSockets {
   accept(socket: WebSocket): void {
     this.opened += 1;
     if (!this.welcoming) return socket.close(4000, 'internal server error');
+    if (this.welcoming === 'silent') return;
     const id = randomUUID();
     this.sessions.set(id, socket);
     const stop = this.clock.every(KEEPALIVE_S * 1000, () => this.send(socket, 'session_keepalive', {}));
@@ -86,6 +89,11 @@ export class TwitchEventSockets {
     for (const subscription of revoked) {
       this.tell(subscription, 'revocation', { subscription: { ...subscription, status } });
     }
+  }
+
+  /** A frame as it stands, to everybody who listens. */
+  tellAll(frame: string): void {
+    for (const socket of this.sessions.values()) socket.send(frame);
   }
 
   cut(): void {

@@ -68,7 +68,11 @@ export async function startTwitch({ port = 0, clock = realClock }: { port?: numb
       return sendJson(response, 200, { data: isLive ? [stream] : [], pagination: {} });
     }
     if (call === 'POST /eventsub/subscriptions') {
-      const subscribed = events.subscribe(JSON.parse(body));
+      const asked = JSON.parse(body);
+      const trouble = events.troubles.get(asked.type);
+      if (trouble === 'silent') return;
+      if (trouble) return refuse(response, trouble, 'Refused', 'subscription refused');
+      const subscribed = events.subscribe(asked);
       if (subscribed) return sendJson(response, 202, subscribed);
       return refuse(response, 400, 'Bad Request', 'websocket transport session does not exist');
     }

@@ -66,7 +66,8 @@ export function chatPayloadFromMessage(message: ChatMessage): LiveChatPayload {
   return {
     comment,
     atUser: mentionsName(comment),
-    isFollower: false,
+    // Its chat doesn't say who follows.
+    isFollower: true,
     // A channel's first subscribers wear another badge.
     isSubscriber: 'subscriber' in message.badges || 'founder' in message.badges,
     user: toUser(message.chatterId, message.chatterName, message.chatterDisplayName),

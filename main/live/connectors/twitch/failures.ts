@@ -30,11 +30,18 @@ interface RefusedRequest {
   body: string;
 }
 
-/** The client packages put the requested address into their texts, and with it the channel's name. */
-function wordsOf(error: unknown): string {
-  const refused = [error, (error as Error).cause].find(
+const refusedRequest = (error: unknown): RefusedRequest | undefined =>
+  [error, (error as Error).cause].find(
     (value): value is RefusedRequest => typeof (value as RefusedRequest | null)?.statusCode === 'number',
   );
+
+/** Trying again changes nothing, unlike with any other failure. */
+export const isRefusal = (error: unknown): boolean =>
+  [400, 403, 409].includes(refusedRequest(error)?.statusCode ?? 0);
+
+/** The client packages put the requested address into their texts, and with it the channel's name. */
+function wordsOf(error: unknown): string {
+  const refused = refusedRequest(error);
   if (!refused) return extractErrorDetail(error);
   let message: unknown;
   try {

@@ -54,7 +54,40 @@ export function createChannelListener({ api, channelId, emit, log, logger }: Opt
 }
 
 interface Socket {
-  _connection: { disconnect(): void };
+  _connection: {
+    onReceive: unknown;
+    emit(event: unknown, ...values: unknown[]): void;
+    disconnect(): void;
+  };
+}
+const socketsOf = (listener: EventSubWsListener): Socket[] => [...Reflect.get(listener, '_sockets').values()];
+
+function parseFrame(text: string) {
+  try {
+    return JSON.parse(text);
+  } catch {
+    // The parser's own words quote what viewers wrote.
+    throw new Error('Twitch sent a damaged frame');
+  }
+}
+
+/**
+ * The listener drops what is ten minutes old by this machine's clock, which may be wrong: every frame is given its time.
+ * And one that it can't read would end the application.
+ */
+export function startListener(listener: EventSubWsListener, log: Log): void {
+  listener.start();
+  const guard = createMalformedGuard(log);
+  for (const { _connection: connection } of socketsOf(listener)) {
+    const emit = connection.emit.bind(connection);
+    const receive = guard((text: string) => {
+      const frame = parseFrame(text);
+      frame.metadata.message_timestamp = new Date().toISOString();
+      emit(connection.onReceive, JSON.stringify(frame));
+    });
+    connection.emit = (event, ...values) =>
+      event === connection.onReceive ? receive(String(values[0])) : emit(event, ...values);
+  }
 }
 
 /**
@@ -62,7 +95,7 @@ interface Socket {
  * subscriptions, and nobody could end it.
  */
 export function closeListener(listener: EventSubWsListener): void {
-  const sockets: Socket[] = [...Reflect.get(listener, '_sockets').values()];
+  const sockets = socketsOf(listener);
   listener.stop();
   // During a disconnect event the next attempt isn't scheduled yet.
   queueMicrotask(() => {

@@ -2,7 +2,7 @@ import { ApiClient } from '@twurple/api';
 import type { AuthProvider } from '@twurple/auth';
 import { StaticAuthProvider } from '@twurple/auth';
 import type { EventSubWsConfig, EventSubWsListener } from '@twurple/eventsub-ws';
-import type { Clock } from '#shared/clock.ts';
+import type { Cancel, Clock } from '#shared/clock.ts';
 import { LIVE_CAPABILITIES } from '#shared/live/platforms.ts';
 import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import type { Log } from '#shared/log.ts';
@@ -12,14 +12,18 @@ import { ConnectorEmitter } from '../connector.ts';
 import { ConnectFailure } from '../failure-lines.ts';
 import type { OutsidePlatforms } from '../outside-platforms.ts';
 import { findLiveChannel } from './channel.ts';
-import { accountMissing, classifyTwitchError } from './failures.ts';
-import { closeListener, createChannelListener } from './listener.ts';
+import { accountMissing, classifyTwitchError, isRefusal } from './failures.ts';
+import { closeListener, createChannelListener, startListener } from './listener.ts';
 import type { TwitchTokens } from './tokens.ts';
 import { TwitchDeviceAuthProvider } from './tokens.ts';
 
 const MAX_CONSECUTIVE_DISCONNECTS = 3;
-const READY_TIMEOUT_MS = 20_000;
+/** For the channel's look-ups, and then from each break until all subscriptions are there. */
+const SILENCE_MS = 20_000;
+const SOCKET = 'socket';
 const ACCESS_REVOKED = 'Twitch access was revoked — reconnect your Twitch account';
+
+const noConnection = (why: string) => new ConnectFailure(why, LIVE_FAILURES.checkInternet);
 
 export interface TwitchConnectorOptions {
   handle: string;
@@ -38,9 +42,13 @@ export class TwitchLiveConnector implements LiveConnector {
   private readonly events = new ConnectorEmitter();
   /** While it is there, the connector is running. */
   private listener: EventSubWsListener | null = null;
-  private cancelled = false;
   private disconnects = 0;
-  /** Settles `connect`, while that waits for the socket. */
+  /** The socket, and the subscriptions that were asked for, until they are there. */
+  private readonly missing = new Set<string>([SOCKET]);
+  /** Subscriptions that were there before: when they are refused, that is a fault, not a missing right. */
+  private readonly granted = new Set<string>();
+  private cancelLimit: Cancel | null = null;
+  /** Settles `connect`, while that waits. */
   private connecting: ((failure?: Error) => void) | null = null;
 
   constructor(private readonly options: TwitchConnectorOptions) {}
@@ -53,28 +61,32 @@ export class TwitchLiveConnector implements LiveConnector {
     this.events.removeAllListeners();
   }
 
-  async connect(): Promise<void> {
-    const api = new ApiClient({ authProvider: await this.credentials(), logger: this.logger });
-    const channelId = await findLiveChannel(api, this.options.handle);
-    // Nobody would ever stop a listener that is opened now.
-    if (this.cancelled) return;
-    // Until the socket is ready, nothing that the audience does can arrive.
-    await new Promise<void>((resolve, reject) => {
-      const cancelTimeout = this.options.clock.after(READY_TIMEOUT_MS, () => this.lose());
+  /** Until all subscriptions are there, some of what the audience does can't arrive. */
+  connect(): Promise<void> {
+    return new Promise((resolve, reject) => {
       this.connecting = (failure) => {
         this.connecting = null;
-        cancelTimeout();
         if (failure) reject(failure);
         else resolve();
       };
-      this.listen(api, channelId);
+      this.limitSilence();
+      this.open().catch((error) => this.lose(error));
     });
   }
 
   disconnect(): void {
-    this.cancelled = true;
     this.stop();
     this.connecting?.();
+  }
+
+  private async open(): Promise<void> {
+    const api = new ApiClient({ authProvider: await this.credentials(), logger: this.logger });
+    const channelId = await findLiveChannel(api, this.options.handle);
+    // Nobody would ever stop a listener that is opened now.
+    if (!this.connecting) return;
+    this.endLimit();
+    this.limitSilence();
+    this.listen(api, channelId);
   }
 
   private async credentials(): Promise<AuthProvider> {
@@ -98,27 +110,55 @@ export class TwitchLiveConnector implements LiveConnector {
     });
     listener.onUserSocketReady(() => {
       this.disconnects = 0;
-      this.connecting?.();
+      this.missing.delete(SOCKET);
     });
     listener.onUserSocketDisconnect((_, error) => {
+      if (!this.listener) return;
       this.disconnects += 1;
-      if (this.disconnects >= MAX_CONSECUTIVE_DISCONNECTS) this.lose(error);
+      this.missing.add(SOCKET);
+      if (this.disconnects < MAX_CONSECUTIVE_DISCONNECTS) return this.limitSilence();
+      this.lose(error && noConnection(errorText(error)));
     });
-    listener.onSubscriptionCreateFailure((_, error) => emit('error', error));
+    listener.onSubscriptionActivate(({ id }) => this.missing.add(id));
+    listener.onSubscriptionCreateSuccess(({ id }) => {
+      this.granted.add(id);
+      this.settle(id);
+    });
+    listener.onSubscriptionCreateFailure(({ id }, error) => {
+      if (this.granted.has(id) || !isRefusal(error)) return this.lose(error);
+      emit('error', error);
+      this.settle(id);
+    });
     listener.onRevoke((_, status) => {
       if (status === 'authorization_revoked') this.lose(new Error(ACCESS_REVOKED));
     });
-    listener.start();
+    startListener(listener, this.options.log);
+  }
+
+  private settle(subscription: string): void {
+    this.missing.delete(subscription);
+    if (this.missing.size) return;
+    this.endLimit();
+    this.connecting?.();
+  }
+
+  private limitSilence(): void {
+    if (this.cancelLimit) return;
+    this.cancelLimit = this.options.clock.after(SILENCE_MS, () => this.lose());
+  }
+
+  private endLimit(): void {
+    this.cancelLimit?.();
+    this.cancelLimit = null;
   }
 
   /** Called when the client can't restore the connection by itself. */
   private lose(error?: Error): void {
-    if (!this.stop()) return;
+    const wasRunning = this.stop();
     if (this.connecting) {
-      return this.connecting(
-        new ConnectFailure(errorText(error, 'Connection timed out'), LIVE_FAILURES.checkInternet),
-      );
+      return this.connecting(error ?? noConnection('Connection timed out'));
     }
+    if (!wasRunning) return;
     if (error) this.events.emit('error', error);
     this.events.emit('dropped', undefined);
   }
@@ -127,6 +167,7 @@ export class TwitchLiveConnector implements LiveConnector {
   private stop(): boolean {
     const { listener } = this;
     this.listener = null;
+    this.endLimit();
     if (listener) closeListener(listener);
     return listener !== null;
   }
