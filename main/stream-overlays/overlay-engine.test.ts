@@ -30,6 +30,15 @@ test('only a count that advances fires a game’s goal, three times at most', ()
   expect(state('coin_goal')).toMatchObject({ current: 1501 });
 });
 
+test('gifts rank by coins, not by the figures of different currencies', () => {
+  const { engine, state } = overlayDesk(overlay('top_gifter'), overlay('top_gift'));
+  const money = { unit: 'currency', nativeUnit: 'jewels' };
+  engine.onGift(gift('ann', 150_000, money));
+  engine.onGift(gift('ben', 10, { unit: 'jewels', nativeUnit: 'jewels' }));
+  expect(state('top_gifter')).toMatchObject({ entries: [{ viewer: { name: 'ben' }, value: 10 }] });
+  expect(state('top_gift')).toMatchObject({ viewer: { name: 'ben' } });
+});
+
 test('likes from before the stream fire nothing, and those during a cut fire once', () => {
   const { engine } = overlayDesk(overlay('like_goal', withEvent({ goal: 1000 })));
   expect(engine.roomLikes(30_000)).toMatchObject({

@@ -167,6 +167,7 @@ async function withOverlays(answer: (name: keyof StreamOverlayEngine) => Partial
 test('the overlays follow the stream from its start to its end', async () => {
   const { send, sendGift, calls, clock, manager } = await withOverlays(() => ({}));
   sendGift('rose', { repeatCount: 2 });
+  sendGift('clover', { user: null });
   send('like', { user: BEN, likeCount: 3, roomTotal: 50 });
   send('follow', { user: BEN });
   await clock.advance(4000);
@@ -180,6 +181,7 @@ test('the overlays follow the stream from its start to its end', async () => {
     ['startStream', GAME, true],
     ['resync', true],
     ['onGift', expect.objectContaining({ giftId: 'rose', units: 2, value: 5, unit: 'diamonds' })],
+    ['onGift', expect.objectContaining({ viewer: { id: null, nickname: 'Unknown', avatarUrl: null } })],
     ['roomLikes', 50],
     ['onLikeBatch', viewer, 3],
     ['onFollow', viewer],

@@ -57,8 +57,10 @@ const streamOverlayViewer = ({ user, sender }: Viewer): OverlayEventViewer => ({
 });
 
 export function showGiftOnOverlays(live: Live, gift: NormalizedGiftEvent): void {
-  const { senderKey, sender, canonicalGiftId, giftName, giftImageUrl, newUnits, repeatCount, value } = gift;
-  const viewer = { id: senderKey, nickname: sender.nickname, avatarUrl: sender.userPicture };
+  const { user, senderKey, sender, canonicalGiftId, giftName, giftImageUrl, newUnits, repeatCount, value } =
+    gift;
+  // Anonymous gifts aren't one viewer's.
+  const viewer = { id: user && senderKey, nickname: sender.nickname, avatarUrl: sender.userPicture };
   runStreamOverlays(live, (engine) =>
     engine.onGift({
       viewer,

@@ -15,9 +15,8 @@ export function viewerKey({ id, nickname }: OverlayEventViewer): string | null {
   return name && name !== 'unknown' ? `name:${name}` : null;
 }
 
-export const worthOf = ({ units, value }: OverlayGiftEvent): number =>
-  Math.max(0, units) * Math.max(0, value);
+/** Coins are the platform's own unit: money doesn't add up with them, nor one currency with another. */
+export const isInCoins = ({ unit, nativeUnit }: OverlayGiftEvent): boolean => unit === nativeUnit;
 
-/** Coins are the platform's own unit: money doesn't add up with them. */
 export const coinsOf = (gift: OverlayGiftEvent): number =>
-  gift.unit === gift.nativeUnit ? worthOf(gift) : 0;
+  isInCoins(gift) ? Math.max(0, gift.units) * Math.max(0, gift.value) : 0;

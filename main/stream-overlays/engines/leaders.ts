@@ -3,7 +3,7 @@ import { countOr, sanitizeOverlayViewer } from '#shared/stream-overlays/clean.ts
 import { LEADER_LIMITS } from '#shared/stream-overlays/limits.ts';
 import type { OverlayEventViewer } from '../../live/feeds/overlay-engine.ts';
 import { daily } from './daily.ts';
-import { toOverlayViewer, viewerKey, worthOf } from './events.ts';
+import { coinsOf, toOverlayViewer, viewerKey } from './events.ts';
 import { Ranking } from './ranking.ts';
 import type { OverlayContext, OverlayTypeEngine, OverlayUpdate } from './type-engine.ts';
 import { overlaysOf, update } from './type-engine.ts';
@@ -86,6 +86,6 @@ export function leaderEngine(context: OverlayContext, type: LeaderType): Overlay
   }
 
   return type === 'top_gifter' || type === 'top_gifters'
-    ? { reconcile, sample, onGift: (gift) => add(gift.viewer, worthOf(gift)) }
+    ? { reconcile, sample, onGift: (gift) => add(gift.viewer, coinsOf(gift)) }
     : { reconcile, sample, onLikeBatch: add };
 }
