@@ -21,7 +21,9 @@ export const sameBinding = (a: Binding, b: Binding): boolean =>
 export const sameEvent = (a: Binding, b: Binding): boolean =>
   sameBinding(a, b) || (a.trigger === 'gift' && b.trigger === 'gift' && (!a.giftId || !b.giftId));
 
-export type TriggerDraft = TriggerPickerValue & Pick<LuckyTrigger, 'unitsPerPlay' | 'minUnitValue'>;
+/** What the dialog edits: the list has the switch and the order. */
+type Edited = Omit<LuckyTrigger, 'id' | 'kind' | 'enabled' | 'sortOrder'>;
+export type TriggerDraft = Omit<Edited, 'platform' | 'chatCommand'> & TriggerPickerValue;
 
 const NEW_TRIGGER: TriggerDraft = {
   trigger: 'gift',
@@ -49,7 +51,7 @@ export function triggerInput(
   draft: TriggerDraft,
   platform: LivePlatform,
   edited?: LuckyTrigger,
-): LuckyTriggerInput {
+): Required<Omit<Edited, 'giftId'>> & LuckyTriggerInput {
   const { trigger, unitsPerPlay, minUnitValue, cooldownMs, userCooldownMs } = draft;
   const isChat = trigger === 'chat_command';
   const giftId = giftIdOf(draft);
