@@ -1,12 +1,12 @@
 import type { LiveSender, LiveUser } from '#shared/live/events.ts';
 import { senderFromUser, UNKNOWN_VIEWER } from '#shared/live/events.ts';
 
-/** Invisible marks that reverse the reading direction of the text after them. */
-const TURNING_MARKS = /[\u202A-\u202E\u2066-\u2069]/g;
+/** Invisible marks that reverse the reading direction of what follows, and halves of characters: many tools fail at them. */
+const UNREADABLE = /[\u202A-\u202E\u2066-\u2069\p{Cs}]/gu;
 const NOTHING_TO_SEE = /^[\s\u2800\p{Default_Ignorable_Code_Point}]*$/u;
 
 function readable(name: string | null): string | null {
-  const text = name?.replace(TURNING_MARKS, '') ?? '';
+  const text = name?.replace(UNREADABLE, '') ?? '';
   return NOTHING_TO_SEE.test(text) ? null : text;
 }
 

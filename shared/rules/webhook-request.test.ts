@@ -11,6 +11,8 @@ test.each([
   ],
   [{ nickname: '\ud83d' }, '%EF%BF%BD//'],
   [{ nickname: '..', username: '.' }, '%E2%80%A4%E2%80%A4/%E2%80%A4/'],
+  [{ nickname: '../hook', username: 'a\\..' }, '%E2%80%A4%E2%80%A4%2Fhook/a%5C%E2%80%A4%E2%80%A4/'],
+  [{ nickname: 'a../b...', username: '...' }, 'a..%2Fb.../.../'],
 ])('the viewer %j stands in the address as text', (viewer, path) => {
   const url = 'http://lamp.local/{nickname}/{USERNAME}/{userpicture}';
   const request = webhookRequest({ url, method: 'POST' }, payload, viewer);

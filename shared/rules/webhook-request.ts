@@ -7,13 +7,13 @@ export type WebhookViewer = {
 };
 
 const HALF_A_CHARACTER = /\p{Cs}/gu;
-/** As part of a path these names lead to other addresses of the tool, encoded or not. */
-const DOTS_ALONE = /^\.{1,2}$/;
+/** As steps of a path these dots lead to other addresses of the tool, encoded or not. */
+const STEPS = /(?<![^/\\])\.{1,2}(?![^/\\])/g;
 const LOOKS_LIKE_A_DOT = '\u2024';
 
 function encode(text: string | null | undefined): string {
   const name = (text ?? '').replace(HALF_A_CHARACTER, '\uFFFD');
-  return encodeURIComponent(DOTS_ALONE.test(name) ? LOOKS_LIKE_A_DOT.repeat(name.length) : name);
+  return encodeURIComponent(name.replace(STEPS, (dots) => LOOKS_LIKE_A_DOT.repeat(dots.length)));
 }
 
 /** Puts the viewer into the streamer's address. */

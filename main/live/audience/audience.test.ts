@@ -50,6 +50,7 @@ test('a viewer’s follow fires once within an hour, and again for another game'
 
 test.each([
   ['Ann\u202E', 'Ann followed'],
+  ['Ann\ud83d', 'Ann followed'],
   ['\u200B\u3164 ', 'Unknown followed'],
   ['👩‍🚀', '👩‍🚀 followed'],
 ])('the name %j reads "%s"', async (displayName, line) => {

@@ -5,7 +5,10 @@ import { createAnswerLimit } from '../../service/answer-limit.ts';
 import { CONNECTIONS_PER_ORIGIN } from '../../service/connections.ts';
 
 const MAX_WAITING = 10_000;
-/** Longer than one delivery is tried, so that an address that hangs drops nothing of the others at its tool. */
+const ANSWER_LIMIT_MS = 10_000;
+/** Long enough to hand a request over. */
+const HANDOVER_LIMIT_MS = 2000;
+/** Much longer than one request waits, so that an address that hangs drops nothing of the others at its tool. */
 const SILENCE_LIMIT_MS = 35_000;
 
 /**
@@ -15,9 +18,8 @@ const SILENCE_LIMIT_MS = 35_000;
 export class RequestLanes {
   private readonly inTurn = keyedLimit(CONNECTIONS_PER_ORIGIN);
   private readonly full = new Set<string>();
-  /** By rule: when its address last answered, and when it was last given up. */
-  private readonly answeredAt = new Map<string, number>();
-  private readonly givenUpAt = new Map<string, number>();
+  /** Rules whose last request got no answer: many tools only take what is sent. */
+  private readonly unanswered = new Set<string>();
   private isClosed = false;
 
   readonly answerWithin: AnswerLimit;
@@ -31,25 +33,24 @@ export class RequestLanes {
   }
 
   /**
-   * Sends as soon as there is room; false when too many wait already. `send` never rejects, and is false when no answer
-   * came. What waits for the same rule is dropped then: a tool that hung must not get everything at once when it goes on.
+   * Sends as soon as there is room; false when too many wait already. `send` gets the time for an answer, never rejects,
+   * and is false when none came.
    */
-  enter(origin: string, rule: string, send: () => Promise<boolean>): boolean {
+  enter(origin: string, rule: string, send: (limitMs: number) => Promise<boolean>): boolean {
     if (this.inTurn.waiting(origin) >= MAX_WAITING) {
       if (!this.full.has(origin)) this.onFull(origin);
       this.full.add(origin);
       return false;
     }
-    const { now } = this.clock;
-    const askedAt = now();
-    const isSince = (times: ReadonlyMap<string, number>, start: number) => (times.get(rule) ?? -1) >= start;
+    const askedAt = this.clock.now();
     void this.inTurn(origin, async () => {
-      if (this.isClosed || isSince(this.givenUpAt, askedAt)) return;
-      // Several rules may wait for one tool, and each would try it for itself.
+      if (this.isClosed) return;
+      // A tool that hung must not get everything at once when it goes on.
       if (this.answerWithin.silentFor(origin, askedAt) >= SILENCE_LIMIT_MS) return;
-      const sentAt = now();
-      if (await send()) this.answeredAt.set(rule, now());
-      else if (!isSince(this.answeredAt, sentAt)) this.givenUpAt.set(rule, now());
+      // Nobody waits long for an answer that won't come; in quiet moments there is time to see whether one does.
+      const isHurried = this.unanswered.has(rule) && this.inTurn.waiting(origin) > 0;
+      if (await send(isHurried ? HANDOVER_LIMIT_MS : ANSWER_LIMIT_MS)) this.unanswered.delete(rule);
+      else this.unanswered.add(rule);
     });
     return true;
   }

@@ -4,7 +4,6 @@ import { errorText } from '#shared/result.ts';
 import type { AnswerLimit } from '../../service/answer-limit.ts';
 import { NoAnswerError } from '../../service/answer-limit.ts';
 
-const WEBHOOK_REQUEST_TIMEOUT_MS = 10_000;
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];
 
 /** The tool is busy or starting; for any other status a retry changes nothing. */
@@ -51,28 +50,29 @@ interface Delivery {
   clock: Clock;
   /** Whose answers show that the tool runs. */
   origin: string;
+  /** For the answer to each attempt. */
+  limitMs: number;
 }
 
 /**
- * Retries until there is a final response. Rejects when the last attempt got none: with a `NoAnswerError` when none did.
+ * Retries until there is a final response. A request that isn't answered is never repeated, since the tool has it: that
+ * rejects with a `NoAnswerError`.
  */
 export async function deliverWebhook(
-  { request, answerWithin, clock, origin }: Delivery,
+  { request, answerWithin, clock, origin, limitMs }: Delivery,
   url: string,
   init: RequestInit,
 ): Promise<{ status: number; ok: boolean; attempts: number }> {
-  let isSilent = true;
   for (let attempts = 1; ; attempts++) {
     const delayMs = DEFAULT_RETRY_DELAYS_MS[attempts - 1];
     try {
-      const { status, ok } = await answerWithin(origin, WEBHOOK_REQUEST_TIMEOUT_MS, (signal) =>
+      const { status, ok } = await answerWithin(origin, limitMs, (signal) =>
         sendWebhook(request, url, { ...init, signal }),
       );
       if (delayMs === undefined || !isRetryableWebhookStatus(status)) return { status, ok, attempts };
-      isSilent = false;
     } catch (cause) {
-      isSilent &&= cause instanceof NoAnswerError;
-      if (delayMs === undefined) {
+      const isSilent = cause instanceof NoAnswerError;
+      if (isSilent || delayMs === undefined) {
         const message = `Webhook request failed after ${attempts} attempts: ${errorText(cause)}`;
         throw isSilent ? new NoAnswerError(message, { cause }) : new Error(message, { cause });
       }

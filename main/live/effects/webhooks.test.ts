@@ -62,9 +62,9 @@ test.each<[string, Answer[], number[], string | null]>([
   ['a wrong address', [404], [0], 'Webhook returned HTTP 404 after 1 attempt(s)'],
   [
     'a tool that never answers',
-    ['hangs', 'hangs', 'hangs'],
-    [0, 10_250, 21_000],
-    'Webhook request failed after 3 attempts: No answer within 10 seconds',
+    ['hangs'],
+    [0],
+    'Webhook request failed after 1 attempts: No answer within 10 seconds',
   ],
 ])('%s', async (_, answers, times, error) => {
   const { sendGift, clock, requests, records } = await started([webhook()], answers);
@@ -107,12 +107,21 @@ test.each([
   expect(records.filter(({ status }) => status === 'dispatched')).toHaveLength(60);
 });
 
-test.each([
-  [1, 32_000],
-  [12, 60_000],
-])('a tool that was silent for long, with %i rules, gets what came last', async (count, lateMs) => {
+test('a tool that takes requests and never answers gets each gift once', async () => {
+  const { sendGift, clock, requests } = await started([webhook()], Array(100).fill('hangs'));
+  sendGift('rose', { repeatCount: 20 });
+  for (let n = 0; n < 20; n++) {
+    await clock.advance(1000);
+    sendGift('lion');
+  }
+  await clock.advance(2000);
+  expect(requests).toHaveLength(40);
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(40);
+});
+
+test('a tool that was silent for long, with many rules, gets what came last', async () => {
   const answers: Answer[] = Array(10_000).fill('hangs');
-  const rules = Array.from({ length: count }, (_, n) => webhook({ id: `hook-${n}` }));
+  const rules = Array.from({ length: 12 }, (_, n) => webhook({ id: `hook-${n}` }));
   const { sendGift, clock, requests } = await started(rules, answers);
   for (let n = 0; n < 600; n++) {
     sendGift('rose', { user: { ...ANN, handle: String(clock.now()) } });
@@ -124,7 +133,7 @@ test.each([
   const after = requests.filter(({ id }) => !before.has(id));
   expect(after.length).toBeGreaterThan(0);
   const late = after.map(({ at, body }) => at - Number((body as { sender: string }).sender));
-  expect(Math.max(...late)).toBeLessThan(lateMs);
+  expect(Math.max(...late)).toBeLessThan(60_000);
   sendGift('rose');
   await clock.advance(0);
   expect(requests.at(-1)?.at).toBe(clock.now());

@@ -53,7 +53,9 @@ function queueWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift 
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;
   if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;
-  return webhookLanes.enter(originOf(mapping), id, () => fireWebhook(live, mapping, viewer, gift));
+  return webhookLanes.enter(originOf(mapping), id, (limitMs) =>
+    fireWebhook(live, mapping, viewer, gift, limitMs),
+  );
 }
 
 /** Never rejects; false when no answer came. */
@@ -62,6 +64,7 @@ async function fireWebhook(
   mapping: WebhookMapping,
   { name, sender }: Sender,
   gift: DeliveredGift,
+  limitMs: number,
 ): Promise<boolean> {
   const { deps, sessionId } = live;
   const { webhookLanes } = live.session;
@@ -82,7 +85,7 @@ async function fireWebhook(
     const { url: address, headers, ...init } = webhookRequest(mapping, payload, sender);
     const sent = { ...init, headers: { ...headers, [WEBHOOK_DELIVERY_ID_HEADER]: deliveryId } };
     const { answerWithin } = webhookLanes;
-    const route = { request, answerWithin, clock, origin };
+    const route = { request, answerWithin, clock, origin, limitMs };
     const { ok, status, attempts } = await deliverWebhook(route, address, sent);
     report(ok ? null : `Webhook returned HTTP ${status} after ${attempts} attempt(s)`);
     if (!ok) log('warn', 'Webhook non-OK response', { origin, mappingId, status, attempts, deliveryId });

@@ -2,6 +2,7 @@ import { accountForgotten } from '#launcher/data/sign-in.ts';
 import { observable, useObservable } from '#launcher/kit/observable.ts';
 import type { TextKey } from '#shared/text-key.ts';
 import { textKey } from '#shared/text-key.ts';
+import { describeAddress } from './address.ts';
 import type { Target } from './preview.ts';
 
 export interface WebhookTestOutcome {
@@ -49,6 +50,10 @@ export function outcomeDetail({ status, statusText, error }: WebhookTestOutcome,
   if (status !== null) return `${status} ${statusText}`.trim();
   return hidden ? '' : (error ?? '');
 }
+
+/** Tools at home often speak no https, or have a certificate of their own. */
+export const mayNeedHttp = ({ target, error }: WebhookTestOutcome): boolean =>
+  /ERR_SSL|ERR_CERT/i.test(error ?? '') && describeAddress(target.url).where !== 'online';
 
 /** The outcome, if it is one of this request. */
 export function outcomeFor(

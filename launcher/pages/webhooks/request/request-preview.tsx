@@ -76,7 +76,9 @@ export function RequestPreview({ target, gift, mode, hidden = false, footnote = 
         <p className={styles.footnote}>
           <b>{t('For developers')}</b>{' '}
           {isLive
-            ? rich(t('No answer? We retry twice. Repeats carry the same {header} header.'), { header })
+            ? rich(t('Busy or unreachable? We retry twice. Repeats carry the same {header} header.'), {
+                header,
+              })
             : t('A test is sent once, with no retries and no delivery id.')}
         </p>
       )}
