@@ -9,6 +9,7 @@ import type {
   WebhookMapping,
 } from '#shared/rules/effects.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
+import { normalize } from '#shared/tts/blocked-words.ts';
 import type { LiveConfig } from './live.ts';
 
 /** The members of a rule that the indexes are built from. */
@@ -65,11 +66,11 @@ const buildTriggerList = <R extends IndexedRule>(
   accepts: (rule: R) => boolean = always,
 ): R[] => rules.filter((rule) => rule.enabled && rule.trigger === trigger && accepts(rule));
 
-/** A whole chat message, trimmed and in lower case, leads to its rules. */
+/** A whole chat message, trimmed and normalized, leads to its rules. */
 function buildChatCommandMap<R extends IndexedRule>(rules: readonly R[]): Map<string, R[]> {
   const map = new Map<string, R[]>();
   for (const rule of buildTriggerList(rules, 'chat_command')) {
-    const keyword = rule.chatCommand?.trim().toLowerCase();
+    const keyword = normalize(rule.chatCommand?.trim() ?? '');
     if (keyword) map.set(keyword, [...(map.get(keyword) ?? []), rule]);
   }
   return map;

@@ -1,6 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import type { MuteWheelAction, MuteWheelTrigger, MuteWheelTriggerType } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_ACTIONS } from '#shared/mute-wheel/config.ts';
+import { normalize } from '#shared/tts/blocked-words.ts';
 import { Cooldowns } from '../live/cooldowns.ts';
 import type { MuteWheelEngagement, MuteWheelGiftInput } from '../live/feeds/mute-wheel.ts';
 
@@ -9,7 +10,7 @@ export interface EarnedSpins {
   count: number;
 }
 
-const commandKey = (text: string | null): string => text?.trim().toLowerCase() ?? '';
+const commandKey = (text: string | null): string => normalize(text?.trim() ?? '');
 
 const firstPerAction = (candidates: readonly MuteWheelTrigger[]): MuteWheelTrigger[] =>
   MUTE_WHEEL_ACTIONS.flatMap((action) => candidates.find((trigger) => trigger.action === action) ?? []);

@@ -13,6 +13,7 @@ test('what a viewer writes is read without the prefix and the blanks around it',
   expect(check(' hello ')).toEqual(['hello']);
   expect(check('!hello', rules)).toEqual(['hello']);
   expect(check('!  Hello there', rules)).toEqual(['Hello there']);
+  expect(check('！hello', rules)).toEqual(['hello']);
   expect(check('hello', rules)).toBe('no-prefix');
   expect(check('! ', rules)).toBe('empty-after-prefix');
   expect(check(' \n ', rules)).toBe('empty');

@@ -1,4 +1,4 @@
-import { compileBlockedWords, findBlockedWord, withoutInvisible } from './blocked-words.ts';
+import { compileBlockedWords, findBlockedWord, normalize, withoutInvisible } from './blocked-words.ts';
 import { TTS_GENERATION_LIMITS } from './generation.ts';
 import type { TtsSettings } from './settings.ts';
 
@@ -54,7 +54,8 @@ export function checkMessage(message: string, rules: MessageRules): MessageCheck
 
   if (rules.requirePrefix) {
     const { commandPrefix: prefix } = rules;
-    if (!prefix || !spoken.startsWith(prefix)) return fail({ step: 1, reason: 'no-prefix', prefix });
+    if (!prefix || normalize(spoken.slice(0, prefix.length)) !== normalize(prefix))
+      return fail({ step: 1, reason: 'no-prefix', prefix });
     spoken = spoken.slice(prefix.length).trimStart();
     if (!spoken) return fail({ step: 1, reason: 'empty-after-prefix', prefix });
   }

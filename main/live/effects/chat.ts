@@ -1,4 +1,5 @@
 import type { LiveChatPayload } from '#shared/live/events.ts';
+import { normalize } from '#shared/tts/blocked-words.ts';
 import { handleChatForLucky } from '../feeds/lucky-lanes.ts';
 import { feedMuteWheelChat } from '../feeds/mute-wheel.ts';
 import type { Live } from '../live.ts';
@@ -11,7 +12,7 @@ import { handleChatForJumpscare } from './jumpscares.ts';
 import { executeSoundboardForChat } from './soundboard.ts';
 import { handleChatForWebhooks } from './webhooks.ts';
 
-/** A message that may be a command: keywords match the whole of it, whatever its case. */
+/** A message that may be a command: keywords match the whole of it, whatever its case and width. */
 export interface ChatMessage extends Viewer {
   text: string;
   isSubscriber: boolean;
@@ -29,7 +30,7 @@ const CHAT_EFFECTS: readonly Effect<ChatMessage>[] = [
 
 export function handleChat(live: Live, chat: LiveChatPayload): void {
   runEffects(live, [readAloud], chat);
-  const text = chat.comment.trim().toLowerCase();
+  const text = normalize(chat.comment.trim());
   const message = { ...viewerOf(chat.user), text, isSubscriber: chat.isSubscriber };
   if (text) runEffects(live, CHAT_EFFECTS, message);
 }

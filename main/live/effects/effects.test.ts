@@ -151,7 +151,7 @@ test('a command that has to rest for everybody costs nobody their own turn', asy
     },
   });
   const ben = { ...ANN, handle: 'Ben', displayName: null };
-  send('chat', chat('!Storm'));
+  send('chat', chat('！Ｓtorm'));
   await clock.advance(9000);
   send('chat', chat('!storm', { user: ben }));
   await clock.advance(1000);
