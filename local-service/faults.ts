@@ -15,6 +15,8 @@ export interface Fault {
   body?: 'html' | 'text' | 'cut' | 'no-data' | 'wrong-digest' | 'stall';
   /** Another answer than the real one. */
   data?: unknown;
+  /** Only the answer goes wrong: what was asked for is done. */
+  done?: boolean;
   /** Lets this many calls pass first, and lifts itself after `times` calls. */
   skip?: number;
   times?: number;

@@ -123,8 +123,10 @@ export function createApi(service: Service, routes: readonly Route[], seen: (req
     try {
       record.body = await readBody(request);
       const fault = service.faults.take(`${method} ${splitTarget(request).path}`);
-      if (fault && (await misbehave(service.clock, response, fault))) return;
-      sendJson(response, 200, { ok: true, data: await answer(request, response, record.body) });
+      if (fault && !fault.done && (await misbehave(service.clock, response, fault))) return;
+      const data = await answer(request, response, record.body);
+      if (fault?.done && (await misbehave(service.clock, response, fault))) return;
+      sendJson(response, 200, { ok: true, data });
     } catch (error) {
       if (request.destroyed && !request.complete) return;
       const known = error instanceof CodedError;

@@ -29,7 +29,8 @@ const meta = { showsOwnErrors: true };
 /** Creates a gift event for each of the game's suggested keys. */
 export const useCloneKeyboardDefaults = (gameId: string) =>
   useWrite((platform: LivePlatform) => api.cloneKeyboardDefaults(gameId, platform), {
-    onSuccess: () => markMappingsStale(gameId),
+    // Also after a failure: only the answer may have been lost.
+    onSettled: () => markMappingsStale(gameId),
     meta,
   });
 

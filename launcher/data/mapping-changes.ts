@@ -26,6 +26,9 @@ interface OfGame {
 export const markMappingsStale = (gameId: string): void =>
   markStale(triggerMappingKeys.list(gameId), bannerOverlayKeys.all);
 
+/** After a failure, too: when only the answer was lost, the list has changed all the same. */
+const readAgain = { onSettled: (_: unknown, __: unknown, { gameId }: OfGame) => markMappingsStale(gameId) };
+
 /** Patches the cached list, so that a change shows before the refetch. */
 const changeList = (gameId: string, change: (mappings: TriggerMapping[]) => TriggerMapping[]) =>
   queryClient.setQueryData<TriggerMapping[]>(
@@ -35,10 +38,8 @@ const changeList = (gameId: string, change: (mappings: TriggerMapping[]) => Trig
 
 export const useCreateTriggerMapping = (meta?: MutationMeta) =>
   useWrite((input: New<TriggerMappingInput> & OfGame) => untilAnswered(api.createTriggerMapping(input)), {
-    onSuccess(created, { gameId }) {
-      changeList(gameId, (mappings) => put(mappings, created));
-      markMappingsStale(gameId);
-    },
+    ...readAgain,
+    onSuccess: (created, { gameId }) => void changeList(gameId, (mappings) => put(mappings, created)),
     meta,
   });
 
@@ -47,11 +48,11 @@ const useUpdateTriggerMapping = () =>
     ({ gameId: _, ...change }: Change<TriggerMappingInput> & OfGame) =>
       untilAnswered(api.updateTriggerMapping(change)),
     {
+      ...readAgain,
       onSuccess(stored, { gameId }) {
         changeList(gameId, (mappings) =>
           mappings.map((mapping) => (mapping.id === stored.id ? stored : mapping)),
         );
-        markMappingsStale(gameId);
       },
       meta: OWN_ERRORS,
     },
@@ -70,9 +71,9 @@ export const useSwitchTriggerMapping = () => useRecordWrite(switchMapping);
 const deleteMapping = sentOnce((id: string) => untilAnswered(api.deleteTriggerMapping(id)));
 export const useDeleteTriggerMapping = () =>
   useWrite(({ id }: { id: string } & OfGame) => deleteMapping(id), {
+    ...readAgain,
     onSuccess(_, { id, gameId }) {
       changeList(gameId, (mappings) => mappings.filter((mapping) => mapping.id !== id));
-      markMappingsStale(gameId);
     },
   });
 

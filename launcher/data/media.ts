@@ -43,7 +43,6 @@ function addToLibrary(sound: AudioUpload | null): void {
   queryClient.setQueryData(mediaOpts.userAudio.queryKey, (sounds) =>
     !sounds || sounds.some(({ id }) => id === sound.id) ? sounds : [sound, ...sounds],
   );
-  markStale(mediaKeys.userAudio);
 }
 
 /** Knows a new upload before anything has rendered again. */
@@ -53,6 +52,8 @@ export const isInLibrary = (soundId: string | null): boolean =>
 const addSound = {
   mutationKey: mediaKeys.addSound,
   onSuccess: addToLibrary,
+  // Also after a failure: only the answer may have been lost.
+  onSettled: () => markStale(mediaKeys.userAudio),
   // The pages have their own texts for a cancelled picker, a full library and a wrong file.
   meta: { showsOwnErrors: true },
 };
@@ -76,6 +77,6 @@ export const useDeleteAudio = () =>
       queryClient.setQueryData(mediaOpts.userAudio.queryKey, (sounds) =>
         sounds?.filter((sound) => sound.id !== id),
       );
-      markStale(mediaKeys.userAudio);
     },
+    onSettled: () => markStale(mediaKeys.userAudio),
   });

@@ -2,6 +2,7 @@ import type { audioRows } from '#shared/channels/audio.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
+import { mayBeStored } from '../service/may-be-stored.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import type { Uploads } from '../service/uploads/uploads.ts';
 import { confirmed, member } from '../service/with-members.ts';
@@ -19,7 +20,7 @@ export function audioChannels({
   refreshLiveSounds,
 }: Operations): HandlersOf<typeof audioRows> {
   const changed = <T>(answer: ApiResult<T>): ApiResult<T> => {
-    if (answer.ok) refreshLiveSounds();
+    if (mayBeStored(answer)) refreshLiveSounds();
     return answer;
   };
   return {

@@ -6,6 +6,7 @@ import { fail, ok } from '#shared/result.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { KeyboardDispatcher } from '../mods/keyboard/dispatcher.ts';
 import type { Catalogue } from '../service/catalogue.ts';
+import { mayBeStored } from '../service/may-be-stored.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { member } from '../service/with-members.ts';
 
@@ -26,7 +27,7 @@ export const keyboardChannels = ({
   async KEYBOARD_CLONE_DEFAULTS(gameId, platform) {
     const route = `/api/games/${encodeURIComponent(gameId)}/keyboard-defaults/clone`;
     const answer = await service.post<{ mappings: TriggerMapping[] }>(route, { platform });
-    if (answer.ok) refreshLiveMappings();
+    if (mayBeStored(answer)) refreshLiveMappings();
     return member('mappings', answer);
   },
 

@@ -5,6 +5,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import { oneOf } from '#shared/stream-overlays/clean.ts';
 import type { StreamOverlay, StreamOverlayList } from '#shared/stream-overlays/records.ts';
+import { mayBeStored } from '../service/may-be-stored.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { confirmed, member, withMembers } from '../service/with-members.ts';
 import type { StreamOverlays } from '../stream-overlays/stream-overlays.ts';
@@ -21,7 +22,7 @@ export function streamOverlayChannels(
 ): HandlersOf<typeof streamOverlayRows> {
   async function write<T>(call: Promise<ApiResult<T>>): Promise<ApiResult<T>> {
     const answer = await call;
-    if (answer.ok) overlays.refresh();
+    if (mayBeStored(answer)) overlays.refresh();
     return answer;
   }
   const save = async (call: Promise<ApiResult<{ overlay: StreamOverlay }>>) =>

@@ -7,6 +7,7 @@ import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { LiveList } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { importShare } from '../service/import-share.ts';
+import { mayBeStored } from '../service/may-be-stored.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { member, withMembers } from '../service/with-members.ts';
@@ -73,11 +74,9 @@ export function triggerMappingChannels({
         ['mappings'],
         await service.post<{ mappings: TriggerMapping[] }>(`${PATH}/reorder`, order),
       );
-      if (answer.ok) {
-        if (order.gameId === manager.activeGameId) liveMappings.take(mark, answer.data);
-        // Somebody may be going live with that game, and have read the old order.
-        else liveMappings.refresh();
-      }
+      if (answer.ok && order.gameId === manager.activeGameId) liveMappings.take(mark, answer.data);
+      // Also for another game: somebody may be going live with it, and have read the old order.
+      else if (mayBeStored(answer)) liveMappings.refresh();
       return member('mappings', answer);
     },
 
@@ -107,7 +106,7 @@ export function triggerMappingChannels({
         },
         input,
       );
-      if (answer.ok) liveMappings.refresh();
+      if (mayBeStored(answer)) liveMappings.refresh();
       return answer;
     },
   };

@@ -11,6 +11,7 @@ import { DEFAULT_WEBHOOK_PROFILE_ID } from '#shared/rules/effects.ts';
 import type { EffectSettings } from '../live/go-live/effect-settings.ts';
 import type { LiveLists } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
+import { mayBeStored } from '../service/may-be-stored.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { member, withMembers } from '../service/with-members.ts';
@@ -73,7 +74,7 @@ export function webhookMappingChannels({
     DELETE_WEBHOOK_PROFILE: profiles.delete,
     async SET_ACTIVE_WEBHOOK_PROFILE(profileId) {
       const answer = await service.put<{ activeProfileId: string }>(`${PROFILES}/active`, { profileId });
-      if (answer.ok) refresh();
+      if (mayBeStored(answer)) refresh();
       return withMembers(['activeProfileId'], answer);
     },
   };

@@ -7,6 +7,7 @@ import type { MuteWheelUpdateRequest } from '#shared/mute-wheel/request-schema.t
 import type { ApiResult } from '#shared/result.ts';
 import { CodedError, ok } from '#shared/result.ts';
 import { createLiveConfigLoader } from '../service/live-config-loader.ts';
+import { mayBeStored } from '../service/may-be-stored.ts';
 import type { ServiceClient } from '../service/service-client.ts';
 import { withMembers } from '../service/with-members.ts';
 import type { MuteWheelEngineDeps } from './engine.ts';
@@ -69,10 +70,10 @@ export function createMuteWheel(deps: Dependencies) {
   });
 
   function written(answer: ApiResult): ApiResult<MuteWheelDto> {
+    if (mayBeStored(answer)) void loader.refresh();
     if (!answer.ok) return answer;
     const dto = cleanDto(answer.data);
     engine.applyDto(dto);
-    void loader.refresh();
     return ok(dto);
   }
 

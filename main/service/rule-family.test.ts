@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { ApiResult } from '#shared/result.ts';
-import { ok } from '#shared/result.ts';
+import { fail, ok } from '#shared/result.ts';
 import { settled } from '#shared/testing/virtual-clock.ts';
 import { createRuleFamily } from './rule-family.ts';
 
@@ -11,7 +11,8 @@ function familyWith(answer: (call: string) => ApiResult | Promise<ApiResult>) {
     return (await answer(`${method} ${path}`)) as ApiResult<never>;
   };
   const service = { post: ask('POST'), patch: ask('PATCH'), put: ask('PUT'), del: ask('DELETE') };
-  return { asked, rules: createRuleFamily({ service, path: '/rules', member: 'rule', changed() {} }) };
+  const changed = vi.fn();
+  return { asked, changed, rules: createRuleFamily({ service, path: '/rules', member: 'rule', changed }) };
 }
 
 test('a deletion waits for the update of its own record, and for no other', async () => {
@@ -32,4 +33,14 @@ test.each([[{}], [[]], [null]])('a success that holds only %j is a server error'
   const { rules } = familyWith(() => ok(data));
   const answers = await Promise.all([rules.create({}), rules.update({ id: 'a' }), rules.delete('a')]);
   expect(answers).toMatchObject(Array(3).fill({ ok: false, code: 'SERVER_ERROR' }));
+});
+
+test.each([
+  [fail('NETWORK_ERROR', 'No answer within 30 seconds'), 3],
+  [fail('SERVER_ERROR', '502 Bad Gateway'), 3],
+  [fail('VALIDATION_ERROR', 'Too long'), 0],
+])('after %j the live session reads its rules again %i times', async (answer, times) => {
+  const { rules, changed } = familyWith(() => answer);
+  await Promise.all([rules.create({}), rules.update({ id: 'a' }), rules.delete('a')]);
+  expect(changed).toHaveBeenCalledTimes(times);
 });

@@ -1,6 +1,7 @@
 import { keyedQueue } from '#shared/async.ts';
 import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
+import { mayBeStored } from './may-be-stored.ts';
 import type { ServiceClient } from './service-client.ts';
 import { confirmed, withMembers } from './with-members.ts';
 
@@ -12,7 +13,7 @@ interface Options {
   member: string;
   /** Older families replace the whole record. */
   update?: 'patch' | 'put';
-  /** Called after every change that the service accepted. */
+  /** Called after every change that the service may have stored. */
   changed(): void;
 }
 
@@ -22,8 +23,7 @@ export function createRuleFamily<R>({ service, path, member, update = 'patch', c
   /** Writes of one record go out in turn, so that a late answer can't undo a newer edit. */
   const inTurn = keyedQueue();
   const one = (answer: ApiResult<Record<string, R>>): ApiResult<R> => {
-    // An incomplete answer doesn't mean that nothing was stored.
-    if (answer.ok) changed();
+    if (mayBeStored(answer)) changed();
     const whole = withMembers([member], answer);
     return whole.ok ? ok(whole.data[member] as R) : whole;
   };
@@ -35,7 +35,7 @@ export function createRuleFamily<R>({ service, path, member, update = 'patch', c
     delete: (id: string): Promise<ApiResult<{ success: true }>> =>
       inTurn(id, async () => {
         const answer = await service.del(at(id));
-        if (answer.ok) changed();
+        if (mayBeStored(answer)) changed();
         return confirmed(answer);
       }),
   };

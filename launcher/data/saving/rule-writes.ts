@@ -64,7 +64,7 @@ export function ruleWrites<Rule extends { id: string; platform?: LivePlatform },
     if (arrived) {
       lost.set(form, ({ id }) => id === arrived.id);
       const { platform: _, ...fields } = rule;
-      // Also when nothing differs: a running stream hears of a rule only by an answered write.
+      // Also when nothing differs: the running stream may have read its rules before this one arrived.
       return unwrapIpc(await list.update({ ...fields, id: arrived.id } as Change<Rule>));
     }
     try {

@@ -15,6 +15,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { LuckyControls } from '../../live/feeds/lucky-session.ts';
 import type { LiveConfigLoader } from '../../service/live-config-loader.ts';
+import { mayBeStored } from '../../service/may-be-stored.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { confirmed, member, withMembers } from '../../service/with-members.ts';
 import { writeQueue } from '../../service/write-queue.ts';
@@ -32,13 +33,13 @@ interface Dependencies {
   session: Pick<LuckyControls, 'setLuckyEnabled'>;
 }
 
-/** The streamer's widgets, profiles and triggers at the service. Every accepted write reaches the live session. */
+/** The streamer's widgets, profiles and triggers at the service. Every write that may be stored reaches the live session. */
 export function createLuckyRecords({ service, loader, session }: Dependencies) {
   const inTurn = writeQueue(service);
   const write = <T>(path: string, send: (path: string) => Promise<ApiResult<T>>) =>
     inTurn(path, async () => {
       const answer = await send(path);
-      if (answer.ok) void loader.refresh();
+      if (mayBeStored(answer)) void loader.refresh();
       return answer;
     });
   const remove = async (path: string) => confirmed(await write(path, (at) => service.del(at)));
