@@ -96,3 +96,21 @@ test('a goal that was reached before a lost connection isn’t reached again aft
   await clock.advance(60_000);
   expect(sent).toHaveLength(2);
 });
+
+test('a goal goes on when the broadcast is begun anew, and counts nothing twice after a short break', async () => {
+  const { likes, shown, connectors, clock, sent, manager } = await watched();
+  const reconnect = async () => {
+    connectors.at(-1)?.emit('dropped', undefined);
+    await clock.advance(60_000);
+  };
+  await likes(900);
+  await reconnect();
+  await likes(40);
+  expect(shown()).toMatchObject([{ current: 940, target: 1000 }]);
+  await likes(110);
+  await reconnect();
+  await likes(130);
+  expect(shown()).toMatchObject([{ current: 1030, target: 2000 }]);
+  expect(sent).toHaveLength(2);
+  expect(manager.sessionStats.likes).toBe(1030);
+});

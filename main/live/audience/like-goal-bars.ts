@@ -1,4 +1,5 @@
 import type { LiveLikeGoalBar } from '#shared/rules/likes-goal.ts';
+import type { LiveConnector } from '../connectors/connector.ts';
 import type { Live } from '../live.ts';
 import type { LikeGoal, LikeGoalBarState } from './like-goals.ts';
 import { applyLikeBatch, seedStateToTotal, segmentSize } from './like-goals.ts';
@@ -6,11 +7,30 @@ import { fireReachedGoal } from './reached-goal.ts';
 
 /** The state of the older overlays' bars in one session. */
 export interface LikeGoalsState {
-  /** The highest total that the platform has reported. */
+  /** The likes of all broadcasts of the session. */
   roomTotal: number;
+  /** Those of the broadcasts before the present one. */
+  earlier: number;
+  /** The connection that told the last total. */
+  toldBy: LiveConnector | null;
   bars: Map<string, { goal: LikeGoal; state: LikeGoalBarState }>;
 }
-export const newLikeGoals = (): LikeGoalsState => ({ roomTotal: 0, bars: new Map() });
+export const newLikeGoals = (): LikeGoalsState => ({
+  roomTotal: 0,
+  earlier: 0,
+  toldBy: null,
+  bars: new Map(),
+});
+
+/** A broadcast that was begun anew counts from 0 again: what it tells is added to what there was. */
+export function totalOfSession({ session, connection }: Live, told: number): number {
+  const { likeGoals } = session;
+  const { roomTotal, earlier, toldBy } = likeGoals;
+  likeGoals.toldBy = connection.connector;
+  // The same broadcast may tell a little less than before, never so little.
+  if (toldBy !== connection.connector && told < (roomTotal - earlier) / 2) likeGoals.earlier = roomTotal;
+  return likeGoals.earlier + told;
+}
 
 /**
  * The first total of a stream that was joined midway only seeds the bars: goals that were reached before don't fire.

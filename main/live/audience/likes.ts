@@ -16,7 +16,7 @@ import { liveCapabilities } from '../status.ts';
 import { likeThreshold } from '../threshold-carry.ts';
 import type { Viewer } from '../viewer.ts';
 import { viewerOf } from '../viewer.ts';
-import { noteRoomLikes } from './like-goal-bars.ts';
+import { noteRoomLikes, totalOfSession } from './like-goal-bars.ts';
 import { trackTopLiker } from './top-liker.ts';
 
 /** Some taps of one viewer. */
@@ -45,7 +45,7 @@ export function handleLike(live: Live, { user, likeCount: told, roomTotal }: Liv
   const { stats } = live.session;
   const likeCount = Math.max(0, told ?? 0);
   if (!roomLikeTotal) bumpStats(live, { likes: stats.totals.likes + likeCount });
-  else if (roomTotal) runEffects(live, ROOM_LIKE_EFFECTS, roomTotal);
+  else if (roomTotal) runEffects(live, ROOM_LIKE_EFFECTS, totalOfSession(live, roomTotal));
   if (!perViewerLikes) return;
   const batchCount = Math.max(0, told ?? USUAL_LIKES);
   runEffects(live, LIKE_EFFECTS, { ...viewerOf(user), likerKey: viewerKey(user), batchCount, likeCount });
