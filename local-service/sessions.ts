@@ -10,6 +10,8 @@ export interface StreamingSession {
   platform: LivePlatform;
   deviceId: string;
   status: 'starting' | 'active' | 'stopped';
+  /** When its connection to the relay last gave a sign of life. */
+  heardAt?: number;
   /** The ledger, by the id of each report: the application sends a batch again when an answer got lost. */
   reported: Map<string, { units: number; amount: number }>;
 }

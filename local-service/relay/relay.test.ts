@@ -87,6 +87,20 @@ test('after two minutes a lost stream begins anew', async () => {
   expect(again?.relayId).not.toBe(ready?.relayId);
 });
 
+test('a stream that was lost for some minutes goes on, and one of last night has ended', async () => {
+  const { clock, call, control, session, connect } = await goLive();
+  const ticket = () => call(`POST /sessions/${session.id}/live-relay-ticket`, {});
+  const { received, closed } = await connect();
+  await received(1);
+  control.relay.cut();
+  await closed;
+  await clock.advance(59 * 60_000);
+  expect(await ticket()).toMatchObject({ ok: true });
+  await clock.advance(60_000);
+  expect(await ticket()).toMatchObject({ error: { code: 'SESSION_NOT_ACTIVE', message: 'Stream ended' } });
+  expect(control.openSessions).toEqual([]);
+});
+
 test('the newer connection stays, and the stop says goodbye', async () => {
   const { call, session, connect } = await goLive();
   const older = await connect();

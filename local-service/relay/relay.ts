@@ -105,7 +105,7 @@ export class Relay {
 
   private open(connection: WebSocket, session: StreamingSession, position: string): void {
     connection.on('error', () => connection.terminate());
-    this.keepAlive(connection);
+    this.keepAlive(connection, session);
     const order = this.orders.shift();
     if (order) return this.carryOut(order, connection, session);
 
@@ -173,12 +173,14 @@ export class Relay {
     connection.close(1000, 'Session stopped');
   }
 
-  private keepAlive(connection: WebSocket): void {
+  private keepAlive(connection: WebSocket, session: StreamingSession): void {
     const { clock } = this.options;
-    let heardAt = clock.now();
+    let heardAt = 0;
     const heard = () => {
       heardAt = clock.now();
+      session.heardAt = heardAt;
     };
+    heard();
     connection.on('pong', heard);
     connection.on('message', heard);
     const stop = clock.every(PING_MS, () => {

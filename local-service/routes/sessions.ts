@@ -1,5 +1,7 @@
 import { z } from 'zod';
+import { MINUTE_MS } from '#shared/clock.ts';
 import { livePlatformSchema } from '#shared/live/platform-schema.ts';
+import { LIVE_FAILURES } from '#shared/live/status-lines.ts';
 import { issueCredentials } from '../credentials.ts';
 import { refuse } from '../errors.ts';
 import type { Service } from '../service.ts';
@@ -7,6 +9,8 @@ import type { StreamingSession } from '../sessions.ts';
 import { signedIn } from './route.ts';
 
 const EVENTS_PER_CALL = 50;
+/** A PC that slept over night would go on with yesterday's stream. */
+const FORGOTTEN_MS = 60 * MINUTE_MS;
 const nullableText = z.string().nullable();
 
 const giftEventSchema = z.object({
@@ -32,7 +36,12 @@ async function begin(service: Service, session: StreamingSession) {
 }
 
 function mustBeOpen(session: StreamingSession): void {
-  if (session.status === 'stopped') refuse('SESSION_NOT_ACTIVE', 'This streaming session has ended.');
+  if (session.status === 'stopped') refuse('SESSION_NOT_ACTIVE', LIVE_FAILURES.ended);
+}
+
+function stop(service: Service, session: StreamingSession): void {
+  session.status = 'stopped';
+  service.relay.endSession(session.id);
 }
 
 export const sessionRoutes = [
@@ -49,11 +58,9 @@ export const sessionRoutes = [
     },
   ),
 
-  signedIn('POST /sessions/stop', z.object({ sessionId: z.string() }), ({ service, account, body }) => {
-    const session = service.sessions.of(account, body.sessionId);
-    session.status = 'stopped';
-    service.relay.endSession(session.id);
-  }),
+  signedIn('POST /sessions/stop', z.object({ sessionId: z.string() }), ({ service, account, body }) =>
+    stop(service, service.sessions.of(account, body.sessionId)),
+  ),
 
   signedIn(
     'PATCH /sessions/:id/status',
@@ -78,6 +85,8 @@ export const sessionRoutes = [
 
   signedIn('POST /sessions/:id/live-relay-ticket', null, ({ service, account, params }) => {
     const session = service.sessions.of(account, params.id);
+    const { heardAt } = session;
+    if (heardAt !== undefined && service.clock.now() - heardAt >= FORGOTTEN_MS) stop(service, session);
     mustBeOpen(session);
     if (!account.liveIdentities.some((identity) => identity.platform === session.platform)) {
       refuse('LIVE_HANDLE_REQUIRED', 'Add your live handle first.');
