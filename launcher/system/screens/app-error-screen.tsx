@@ -24,6 +24,8 @@ interface Props {
   error: unknown;
   /** Draws the application again without a reload. */
   onRetry?: () => void;
+  /** For an account that the service refuses: another one may get in. */
+  onLogOut?: () => void;
   /** "crash": the page before this one was lost. */
   kind?: 'bug' | 'crash';
   where?: string;
@@ -37,7 +39,7 @@ interface Props {
 
 /** Stands in for the whole application when it can't go on. */
 export function QuietAppErrorScreen(props: Props) {
-  const { onRetry, kind = 'bug', liveGameName } = props;
+  const { onRetry, onLogOut, kind = 'bug', liveGameName } = props;
   const t = useT();
   const present = useLiveSnapshot();
   const live = props.live ?? present;
@@ -71,6 +73,11 @@ export function QuietAppErrorScreen(props: Props) {
           {retry && (
             <Button icon={<QsIcon name="refresh" />} onClick={retry}>
               {t('Try again')}
+            </Button>
+          )}
+          {onLogOut && (
+            <Button icon={<QsIcon name="logout" />} onClick={onLogOut}>
+              {t('Log Out')}
             </Button>
           )}
         </Actions>

@@ -12,8 +12,8 @@ afterEach(() => void vi.useRealTimers());
 const press = (name: string) => act(() => void fireEvent.click(screen.getByRole('button', { name })));
 const question = () => screen.queryByRole('alertdialog');
 
-function Menu({ onLogout }: { onLogout: () => void }) {
-  const { logOut, question } = useLogOut(onLogout);
+function Menu({ onLogout, isStreaming = false }: { onLogout: () => void; isStreaming?: boolean }) {
+  const { logOut, question } = useLogOut(onLogout, isStreaming);
   return (
     <>
       <button type="button" onClick={logOut}>
@@ -61,6 +61,19 @@ test('whoever keeps editing after a refusal stays, and can try again or give the
   press('Leave');
   await pass(1000);
   expect([service.sent, onLogout.mock.calls]).toEqual([['edit', 'edit'], []]);
+  press('Log Out');
+  expect(onLogout).toHaveBeenCalledOnce();
+});
+
+test('during a stream it asks first', async () => {
+  const onLogout = vi.fn();
+  renderPage(<Menu onLogout={onLogout} isStreaming />);
+  press('Leave');
+  expect(question()?.textContent).toContain('Quitting ends your LIVE connection');
+  press('Cancel');
+  await pass();
+  expect([question(), onLogout.mock.calls]).toEqual([null, []]);
+  press('Leave');
   press('Log Out');
   expect(onLogout).toHaveBeenCalledOnce();
 });

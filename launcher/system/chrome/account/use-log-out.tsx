@@ -36,14 +36,34 @@ function LastSaves({ onLeave, onStay }: { onLeave: () => void; onStay: () => voi
   );
 }
 
-/** Logs out once all edits are saved, or when the streamer gives them up. Place the `question` once. */
-export function useLogOut(onLogout: () => void): { logOut: () => void; question: ReactNode } {
-  const [isLeaving, setLeaving] = useState(false);
+/**
+ * Logs out once all edits are saved, or when the streamer gives them up. During a stream it asks first: a log-out ends the
+ * LIVE connection. Place the `question` once.
+ */
+export function useLogOut(
+  onLogout: () => void,
+  isStreaming: boolean,
+): { logOut: () => void; question: ReactNode } {
+  const t = useT();
+  const [step, setStep] = useState<'asking' | 'leaving' | null>(null);
+  const stay = () => setStep(null);
   return {
     logOut() {
       saveNow();
-      setLeaving(true);
+      setStep(isStreaming ? 'asking' : 'leaving');
     },
-    question: isLeaving && <LastSaves onLeave={onLogout} onStay={() => setLeaving(false)} />,
+    question:
+      step === 'asking' ? (
+        <QgConfirm
+          title={t('Log Out')}
+          confirmLabel={t('Log Out')}
+          onConfirm={() => setStep('leaving')}
+          onClose={stay}
+        >
+          {t('Quitting ends your LIVE connection and stops gifts.')}
+        </QgConfirm>
+      ) : (
+        step === 'leaving' && <LastSaves onLeave={onLogout} onStay={stay} />
+      ),
   };
 }

@@ -60,7 +60,7 @@ export const QuietTopBar = memo(function QuietTopBar(props: QuietTopBarProps) {
   const email = account?.user.email ?? null;
   const locked = live.state !== 'disconnected' || live.isConnecting;
   const { restart, question } = useRestart(locked);
-  const leaving = useLogOut(props.onLogout);
+  const leaving = useLogOut(props.onLogout, locked);
   const onEditHandle = (pressed: HTMLElement) => {
     const chip = pressed.closest('header')?.querySelector<HTMLElement>('[data-ql-handle-anchor]');
     setPopover({ kind: 'handle', anchor: chip ?? pressed });
