@@ -34,10 +34,14 @@ export type ImportMode = 'merge' | 'replace';
 /** Without the characters that are mistaken for each other. */
 export const SHARE_ALPHABET = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
 const GROUP = 4;
+const WHOLE_CODE = new RegExp(`\\b[${SHARE_ALPHABET}]{${GROUP}}-[${SHARE_ALPHABET}]{${GROUP}}\\b`);
 
 /** Typed or pasted text as a share code: two groups of four. */
 export function formatCodeInput(text: string): string {
-  const signs = [...text.toUpperCase()].filter((sign) => SHARE_ALPHABET.includes(sign)).join('');
+  const upper = text.toUpperCase();
+  // A code is often pasted with the sentence that it came in.
+  const [code = upper] = WHOLE_CODE.exec(upper) ?? [];
+  const signs = [...code].filter((sign) => SHARE_ALPHABET.includes(sign)).join('');
   return [signs.slice(0, GROUP), signs.slice(GROUP, 2 * GROUP)].filter(Boolean).join('-');
 }
 
