@@ -13,6 +13,8 @@ interface Props {
   lede?: string;
   initialFocus?: RefObject<HTMLElement | null>;
   onClose: () => void;
+  /** Keeps Escape from closing the sheet: its outcome would go unseen. */
+  isBusy?: boolean;
   children: ReactNode;
 }
 
@@ -21,9 +23,9 @@ export function CodeSheet(props: Props) {
   return useQuietPopups() ? <QuietFrame {...props} /> : <ClassicFrame {...props} />;
 }
 
-function QuietFrame({ size = 'm', badge, title, lede, initialFocus, onClose, children }: Props) {
+function QuietFrame({ size = 'm', badge, title, lede, initialFocus, onClose, isBusy, children }: Props) {
   return (
-    <QuietSheet size={size} onEscape={onClose} initialFocus={initialFocus}>
+    <QuietSheet size={size} onEscape={isBusy ? undefined : onClose} initialFocus={initialFocus}>
       <SheetHeader lead={badge} {...{ title, lede, onClose }} />
       {children}
     </QuietSheet>

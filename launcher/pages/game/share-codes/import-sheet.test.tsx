@@ -10,8 +10,8 @@ import { fail, ok } from '#shared/result.ts';
 import type { MappingSharePreview } from '#shared/rules/mapping-share.ts';
 import { MappingImportModal } from './import-sheet.tsx';
 
-const previewOf = (code: string) =>
-  ok(partial<MappingSharePreview>({ gameId: 'g', gameName: code, counts: partial({ total: 2 }) }));
+const previewOf = (code: string, total = 2) =>
+  ok(partial<MappingSharePreview>({ gameId: 'g', gameName: code, counts: partial({ total }) }));
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
 
 async function enter(code: string): Promise<void> {
@@ -44,6 +44,13 @@ describe.each([
     await act(async () => held.resolve());
     await press('Look up code');
     await screen.findByText('2 mappings for BBBB-2345');
+  });
+
+  test('an empty setup replaces nothing', async () => {
+    open(async (code) => previewOf(code, 0));
+    await enter('AAAA-2345');
+    await press('Look up code');
+    expect(await screen.findByRole('button', { name: 'Import 0 mappings' })).toHaveProperty('disabled', true);
   });
 
   test('does not carry "Replace" over to another code', async () => {

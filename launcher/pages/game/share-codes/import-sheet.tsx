@@ -41,6 +41,7 @@ export function MappingImportModal({ currentMappingCount, onClose, ...options }:
           : t('Paste the code a friend shared with you.')
       }
       onClose={onClose}
+      isBusy={isImporting}
     >
       {preview ? (
         <>
@@ -64,6 +65,7 @@ export function MappingImportModal({ currentMappingCount, onClose, ...options }:
               <Button
                 look="primary"
                 busy={isImporting}
+                disabled={!preview.counts.total}
                 aria-disabled={isImporting || undefined}
                 onClick={() => void steps.runImport()}
               >
