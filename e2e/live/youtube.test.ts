@@ -19,7 +19,9 @@ async function watching() {
     config: {
       platform: 'youtube',
       username: youtube.handle,
-      mappings: [rule({ platform: 'youtube', giftId: 'yt:gift:rose', commandId: 'petals' })],
+      mappings: ['yt:gift:rose', 'yt:superchat:t2'].map((giftId) =>
+        rule({ id: giftId, platform: 'youtube', giftId, commandId: 'petals' }),
+      ),
       commands: [command('petals')],
     },
     createConnector: (...asked) => createConnector(...asked),
@@ -49,6 +51,19 @@ test('a jewel combo counts each unit once, across answers that end and open agai
   youtube.write('giftEvent', jewels(5), combo);
   youtube.write('giftEvent', jewels(1), { id: 'another' });
   await until(() => sent.length, 6);
+});
+
+test('a Super Chat from the time in which the page token is refused counts', async () => {
+  const { youtube, sent, until } = await watching();
+  const superChat = { superChatDetails: { tier: 2, amountMicros: '5000000' } };
+  youtube.write('superChatEvent', superChat);
+  await until(() => sent.length, 1);
+  const asked = youtube.asked.length;
+  youtube.setTrouble({ status: 400, reason: 'pageTokenInvalid', message: 'The page token is not valid.' });
+  await until(() => youtube.asked.length > asked, true);
+  youtube.write('superChatEvent', superChat);
+  youtube.setTrouble(null);
+  await until(() => sent.length, 2);
 });
 
 test('answers that keep breaking show as a reconnect, and no gift is lost meanwhile', async () => {

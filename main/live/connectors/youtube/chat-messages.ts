@@ -14,6 +14,7 @@ export interface ChatMessage {
   id?: string;
   snippet?: {
     type?: string;
+    publishedAt?: string;
     displayMessage?: string;
     textMessageDetails?: { messageText?: string };
     superChatDetails?: Paid;

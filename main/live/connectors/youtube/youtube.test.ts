@@ -101,6 +101,25 @@ test('the next connector of a session goes on where the last one was', async () 
   expect(asked).toEqual(['', 'p1', 'p2']);
 });
 
+test('after a refused page token, what was written meanwhile is new', async () => {
+  const at = (second: number, id: string) => ({
+    id,
+    snippet: { type: 'textMessageEvent', displayMessage: id, publishedAt: `2026-03-02T18:00:0${second}.5Z` },
+  });
+  const { create, clock, asked } = youtube({
+    chats: [
+      answer('p1', at(2, 'old')),
+      refusal(400, 'pageTokenInvalid'),
+      answer('p2', at(1, 'older'), at(2, 'old'), at(3, 'meanwhile')),
+    ],
+  });
+  const { events, outcome } = create();
+  await outcome;
+  await clock.advance(2000);
+  expect(events).toEqual(['meanwhile']);
+  expect(asked).toEqual(['', 'p1', '', 'p2']);
+});
+
 const failed = new TypeError('fetch failed');
 test.each<[what: string, after: Streamed[], events: string[]]>([
   ['three failures in a row', [failed, failed, failed], ['error: fetch failed', 'dropped']],

@@ -133,10 +133,9 @@ export class YouTubeLiveConnector implements LiveConnector {
       for await (const answer of api.streamChat(chat.chatId, chat.pageToken, onOpen)) {
         isEmpty = false;
         onObject();
-        const { events, isOver } = this.consumeResponse(answer, chat);
+        const { events, isOver } = this.consumeResponse(answer, chat, isBacklog);
         if (this.connecting && !isOver) await this.announce();
-        // Messages from before the connection are only marked as seen.
-        if (!isBacklog) for (const { event, payload } of events) this.emit(event, payload);
+        for (const { event, payload } of events) this.emit(event, payload);
         isBacklog = false;
         if (isOver) return this.end();
       }
@@ -148,10 +147,18 @@ export class YouTubeLiveConnector implements LiveConnector {
     }
   }
 
-  private consumeResponse(answer: ChatAnswer, chat: YouTubeChatPosition) {
+  private consumeResponse(answer: ChatAnswer, chat: YouTubeChatPosition, isBacklog: boolean) {
     if (typeof answer.nextPageToken === 'string') chat.pageToken = answer.nextPageToken;
     const now = this.options.clock.now();
-    const read = this.guard((message: ChatMessage) => chat.mapper.map(message, now));
+    const { readUntil } = chat;
+    chat.readUntil ??= 0;
+    const read = this.guard((message: ChatMessage) => {
+      const writtenAt = Date.parse(message.snippet?.publishedAt ?? '') || 0;
+      chat.readUntil = Math.max(chat.readUntil ?? 0, writtenAt);
+      // Messages from before the connection are only marked as seen.
+      const isNew = !isBacklog || (readUntil !== null && writtenAt >= readUntil);
+      return chat.mapper.map(message, now).filter(({ event }) => isNew || event === 'end');
+    });
     const mapped = (answer.items ?? []).flatMap((message) => read(message) ?? []);
     const end = mapped.findIndex(({ event }) => event === 'end');
     const events = (end < 0 ? mapped : mapped.slice(0, end)) as ViewerEvent[];
