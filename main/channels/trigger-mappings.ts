@@ -6,7 +6,7 @@ import type { MappingShare, MappingSharePreview, SharedMappings } from '#shared/
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
 import type { LiveList } from '../live/go-live/live-lists.ts';
 import type { LiveManager } from '../live/live-manager.ts';
-import { importShare } from '../service/import-share.ts';
+import { createShareImport } from '../service/import-share.ts';
 import { mayBeStored } from '../service/may-be-stored.ts';
 import { createRuleFamily } from '../service/rule-family.ts';
 import type { ServiceClient } from '../service/service-client.ts';
@@ -16,7 +16,7 @@ const PATH = '/api/user-trigger-mappings';
 const SHARES = '/api/mapping-shares';
 
 interface Operations {
-  service: Pick<ServiceClient, 'get' | 'post' | 'patch' | 'put' | 'del'>;
+  service: Pick<ServiceClient, 'get' | 'post' | 'patch' | 'put' | 'del' | 'session'>;
   manager: Pick<LiveManager, 'activeGameId' | 'patchMappings'>;
   /** The live session's copy of the rules. */
   liveMappings: LiveList;
@@ -46,6 +46,22 @@ export function triggerMappingChannels({
         `${SHARES}/lookup?code=${encodeURIComponent(code)}`,
       ),
     );
+
+  const importShare = createShareImport({
+    lookUp,
+    list,
+    send: async (body) =>
+      withMembers(['gameId', 'mappings'], await service.post<SharedMappings>(`${SHARES}/import`, body)),
+    // Not through `rules`: its refresh would make the other shortcuts live before they are disabled.
+    disable: async (id) =>
+      member(
+        'mapping',
+        await service.patch<{ mapping: TriggerMapping }>(`${PATH}/${encodeURIComponent(id)}`, {
+          enabled: false,
+        }),
+      ),
+    markSignIn: service.session.mark,
+  });
 
   /** Applies the edit to the live session at once, before the list is reloaded. */
   function putLive(answer: ApiResult<TriggerMapping>): ApiResult<TriggerMapping> {
@@ -89,23 +105,7 @@ export function triggerMappingChannels({
       member('share', await service.post<{ share: MappingShare }>(SHARES, input)),
     MAPPING_SHARE_LOOKUP: lookUp,
     async MAPPING_SHARE_IMPORT(input) {
-      const answer = await importShare(
-        {
-          lookUp,
-          list,
-          send: async (body) =>
-            withMembers(['gameId', 'mappings'], await service.post<SharedMappings>(`${SHARES}/import`, body)),
-          // Not through `rules`: its refresh would make the other shortcuts live before they are disabled.
-          disable: async (id) =>
-            member(
-              'mapping',
-              await service.patch<{ mapping: TriggerMapping }>(`${PATH}/${encodeURIComponent(id)}`, {
-                enabled: false,
-              }),
-            ),
-        },
-        input,
-      );
+      const answer = await importShare(input);
       if (mayBeStored(answer)) liveMappings.refresh();
       return answer;
     },

@@ -1,9 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { ApiResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { MappingSharePreview } from '#shared/rules/mapping-share.ts';
 import type { TriggerMapping } from '#shared/rules/trigger-mapping.ts';
-import { importShare } from './import-share.ts';
+import { createShareImport } from './import-share.ts';
 
 const rule = (...keys: string[]): TriggerMapping => ({
   id: keys.join('+'),
@@ -24,18 +24,16 @@ const preview: MappingSharePreview = {
 
 function importWith({ stores = true, failure = null as ApiResult<never> | null, stuckId = '' }) {
   const stored = [rule('meta', 'd')];
-  return importShare(
-    {
-      lookUp: async () => ok(preview),
-      list: async () => ok([...stored]),
-      async send() {
-        if (stores) stored.push(...SHARED);
-        return failure ?? ok({ gameId: 'rally', mappings: SHARED, countryWarning: null });
-      },
-      disable: async (id) => (id === stuckId ? fail('DB_ERROR', 'No') : ok({ ...rule(id), enabled: false })),
+  return createShareImport({
+    lookUp: async () => ok(preview),
+    list: async () => ok([...stored]),
+    async send() {
+      if (stores) stored.push(...SHARED);
+      return failure ?? ok({ gameId: 'rally', mappings: SHARED, countryWarning: null });
     },
-    { code: 'ABCD-EFGH', mode: 'merge' },
-  );
+    disable: async (id) => (id === stuckId ? fail('DB_ERROR', 'No') : ok({ ...rule(id), enabled: false })),
+    markSignIn: () => () => true,
+  })({ code: 'ABCD-EFGH', mode: 'merge' });
 }
 const lost = fail('NETWORK_ERROR', 'Lost');
 
@@ -56,4 +54,30 @@ test.each([
 
 test('an import that never arrived stays a failure', async () => {
   expect(await importWith({ stores: false, failure: lost })).toEqual(lost);
+});
+
+test.each([
+  ['what arrived is taken over', true, true, 1],
+  ['what didn’t arrive is sent again', false, true, 2],
+  ['another account gets its own', true, false, 2],
+])('after an import that ended in an outage: %s', async (_, arrives, isSameAccount, sent) => {
+  const stored = [rule('meta', 'd')];
+  const send = vi.fn(async () => {
+    if (arrives || send.mock.calls.length > 1) stored.push(...SHARED);
+    return send.mock.calls.length > 1
+      ? ok({ gameId: 'rally', mappings: SHARED, countryWarning: null })
+      : lost;
+  });
+  const list = vi.fn(async () => (list.mock.calls.length === 2 ? lost : ok([...stored])));
+  const add = createShareImport({
+    lookUp: async () => ok(preview),
+    list,
+    send,
+    disable: async (id) => ok({ ...rule(id), enabled: false }),
+    markSignIn: () => () => isSameAccount,
+  });
+  const input = { code: 'ABCD-EFGH', mode: 'merge' } as const;
+  expect(await add(input)).toEqual(lost);
+  expect(await add(input)).toMatchObject({ data: { mappings: { length: 4 } } });
+  expect(send).toHaveBeenCalledTimes(sent);
 });
