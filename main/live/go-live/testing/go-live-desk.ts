@@ -3,6 +3,7 @@ import type { ApiResult } from '#shared/result.ts';
 import { ok } from '#shared/result.ts';
 import type { ModTransport } from '../../../mods/transport/command-transport.ts';
 import type { ServiceClient } from '../../../service/service-client.ts';
+import { createSignInGeneration } from '../../../service/sign-in-generation.ts';
 import { liveSession } from '../../testing/live-session.ts';
 import { createEffectSettings } from '../effect-settings.ts';
 import { createGameSwitch } from '../game-switch.ts';
@@ -59,6 +60,7 @@ export function goLiveDesk({ answers = {}, connects, initMod = async () => ok({}
     put: ask('PUT'),
     patch: ask('PATCH'),
     del: ask('DELETE'),
+    session: createSignInGeneration(),
   } as unknown as ServiceClient;
 
   const { manager, clock, ...live } = liveSession({
