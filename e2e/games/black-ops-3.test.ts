@@ -44,6 +44,18 @@ test('the mod is installed, gets events in order, is updated and removed', async
   expect(await filesBelow(game)).toEqual(THEIRS);
 });
 
+test('gifts reach the game where Steam has moved it', async () => {
+  const desk = await openBlackOpsDesk();
+  await desk.release('1.0');
+  await desk.install();
+  const folder = await desk.moveGame();
+  expect(await desk.launch()).toMatchObject({ ok: true });
+  expect(await desk.health()).toMatchObject({ data: { serverRunning: true } });
+  expect(await desk.givePoints(700)).toMatchObject([{ ok: true }]);
+  const { 'mods/kelvori/kvr_event.cfg': events } = await filesBelow(folder);
+  expect(events).toContain('|give_points|streamer|700|');
+});
+
 test('events wait for a game in the background until the stream ends', async () => {
   const { control, deliveries, moveWindow, ...desk } = await openBlackOpsDesk();
   await desk.release('1.0');

@@ -2,12 +2,13 @@ import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { onTestFinished } from 'vitest';
 import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { releaseFiles } from '#main/engines/bo3/testing/release.ts';
 import { makeZip } from '#node/testing/make-zip.ts';
 import { writeFiles } from '#node/testing/temporary-folder.ts';
+import { moveInSteam } from './move-in-steam.ts';
 import { startApp } from './windows-app.ts';
 
 export const GAME = 'game-call-of-duty-black-ops-3-zombies';
@@ -77,6 +78,12 @@ export async function openBlackOpsDesk() {
     launch: () => screen.page.evaluate((id) => window.api.launchGame(id), GAME),
     health: () =>
       screen.page.evaluate((id) => window.api.checkEngineHealth('call_of_duty_zombies', null, id), GAME),
+    /** Answers with its new folder. */
+    async moveGame(): Promise<string> {
+      const folder = await moveInSteam(join(home, 'Steam'), '311210', basename(game));
+      await screen.page.evaluate((id) => window.api.rescanGameInstalls(id), GAME);
+      return folder;
+    },
     closeGame: () => writeFile(join(home, 'programs'), ''),
     /** The game has run for two minutes, and its mod has said nothing. */
     startSilently: (commandLine: string) =>

@@ -7,6 +7,7 @@ import { writeFiles } from '#node/testing/temporary-folder.ts';
 import './windows-app.ts';
 import { until } from './app.ts';
 import { openGameDeskOn } from './game-desk.ts';
+import { moveInSteam } from './move-in-steam.ts';
 import { practiceDisk } from './practice-disk.ts';
 
 const SYSTEM_TOOLS = {
@@ -87,6 +88,12 @@ export async function openSetupDesk(...onDisk: string[]) {
       await page.reload();
       await screen.press('Edit gift events');
       await screen.sees('Game setup');
+    },
+    async moveInSteam(gameId: string, folder: string): Promise<string> {
+      const { steamAppId } = games.find(({ id }) => id === gameId) ?? {};
+      const moved = await moveInSteam(steam, steamAppId ?? '', folder);
+      await rescan(gameId);
+      return moved;
     },
     /** Waits until it is found: Epic's list was read at the start, and is cached for a while. */
     async addEpicCopy(name: string, folder: string): Promise<void> {

@@ -102,6 +102,30 @@ export function ledgersIn(folder: () => string) {
       const left = without(present, runtimeId);
       write('runtimes.json', Object.keys(left).length ? { ...ledger, [key]: left } : without(ledger, key));
     },
+
+    /** For a game that was moved with all that was installed into it. What is recorded of the new folder stays. */
+    moveRecords(from: string, to: string): void {
+      const loaders = runtimes();
+      const [former, present] = [runtimeKey(loaders, from), runtimeKey(loaders, to)];
+      if (Object.hasOwn(loaders, former)) {
+        const moved = { ...entryOf(loaders, former), ...entryOf(loaders, present) };
+        write('runtimes.json', { ...without(loaders, former), [present]: moved });
+      }
+
+      const entries = Object.entries(footprints());
+      const isMoved = ([key]: (typeof entries)[number]) => samePath(splitKey(key).folder, from);
+      const moved = entries
+        .filter(isMoved)
+        .map(([key, footprint]) => [to + SEPARATOR + splitKey(key).owner, footprint]);
+      const others = entries.filter((entry) => !isMoved(entry));
+      write('footprints.json', { ...Object.fromEntries(moved), ...Object.fromEntries(others) });
+
+      // Last, as they lead to the other records: a killed move is finished by the next one.
+      const records = Object.entries(installs()).map(([gameId, record]) => {
+        return [gameId, samePath(record.path, from) ? { ...record, path: to } : record];
+      });
+      write('installs.json', Object.fromEntries(records));
+    },
   };
 }
 
@@ -123,6 +147,7 @@ export const {
   getRuntimeOwner,
   setRuntimeOwner,
   clearRuntimeOwner,
+  moveRecords,
 } = ledgersIn(() => getEngineHost().appDataDir());
 
 /** All files that the application installed for a game's mod: its own and those of its loader. */

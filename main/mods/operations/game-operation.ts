@@ -1,4 +1,4 @@
-import { pathExists } from '#node/paths.ts';
+import { pathExists, samePath } from '#node/paths.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { IpcResult } from '#shared/result.ts';
@@ -12,7 +12,9 @@ import { resolveInstall, runtimeGateApplies } from '../find/resolve-install.ts';
 import { otherModsIn } from '../install/other-mods.ts';
 import { FREE_SOME_SPACE, isDiskFull } from '../install/write-failure.ts';
 import { placeOf } from '../ledger/footprint-files.ts';
-import { gameIdsOnPath, getFootprint, getInstallPath } from '../ledger/ledgers.ts';
+import { gameIdsOnPath, getFootprint, getInstallPath, moveRecords } from '../ledger/ledgers.ts';
+import type { FootprintFile } from '../ledger/records.ts';
+import { ownedFiles } from '../ledger/records.ts';
 
 /** Why an operation wasn't started, as a message for the streamer. Any other error is a fault. */
 export class Refusal extends CodedError {
@@ -60,8 +62,32 @@ export function requireHandler<K extends keyof EngineHandler>(
   return handler as HandlerWith<K>;
 }
 
-export const findInstall = (handler: EngineHandler, game: CatalogGame): Promise<ResolvedInstall | null> =>
-  resolveInstall(handler, game, getInstallPath(game.id));
+async function isAnyThere(folder: string, files: readonly FootprintFile[]): Promise<boolean> {
+  for (const { rel } of files) if (await pathExists(placeOf(folder, rel))) return true;
+  return false;
+}
+
+const filesRecordedIn = (folder: string, owners = gameIdsOnPath(folder)): FootprintFile[] =>
+  owners.flatMap((owner) => getFootprint(folder, owner)?.files ?? []);
+
+/** Where a store or the streamer has moved a game with its mod, the records follow. */
+export async function followGame(gameId: string, folder: string): Promise<void> {
+  const former = getInstallPath(gameId);
+  if (!former || samePath(former, folder)) return;
+  const recorded = filesRecordedIn(former);
+  // After a killed move only the install record is left behind.
+  const files = ownedFiles({ files: recorded.length ? recorded : filesRecordedIn(folder) });
+  if ((await isAnyThere(folder, files)) && !(await isAnyThere(former, files))) moveRecords(former, folder);
+}
+
+export async function findInstall(
+  handler: EngineHandler,
+  game: CatalogGame,
+): Promise<ResolvedInstall | null> {
+  const install = await resolveInstall(handler, game, getInstallPath(game.id));
+  if (install) await followGame(game.id, install.path);
+  return install;
+}
 
 /**
  * The recorded folder of a game that isn't found any more, while files of its mod are there: a store removes only its
@@ -72,10 +98,7 @@ export async function findModLeftBehind({ id }: Pick<CatalogGame, 'id'>): Promis
   if (!folder) return null;
   // A loader that no other mod needs is left over, too.
   const owners = otherModsIn(folder, id).length ? [id] : gameIdsOnPath(folder);
-  for (const { rel } of owners.flatMap((owner) => getFootprint(folder, owner)?.files ?? [])) {
-    if (await pathExists(placeOf(folder, rel))) return folder;
-  }
-  return null;
+  return (await isAnyThere(folder, filesRecordedIn(folder, owners))) ? folder : null;
 }
 
 export async function requireInstall(

@@ -8,7 +8,14 @@ import { getEngineHost } from '../engine-host.ts';
 import { detectCached, invalidateDetectCache, onlyCopyBelow } from '../find/resolve-install.ts';
 import { getFootprint, getInstall, setInstall } from '../ledger/ledgers.ts';
 import type { FindHandler } from './game-operation.ts';
-import { answering, Refusal, requireGame, requireHandler, requireInstall } from './game-operation.ts';
+import {
+  answering,
+  followGame,
+  Refusal,
+  requireGame,
+  requireHandler,
+  requireInstall,
+} from './game-operation.ts';
 import type { createGameOpsLock } from './game-ops-lock.ts';
 
 interface Dependencies {
@@ -62,6 +69,7 @@ export function createInstallFolder({ catalogue, findHandler, withGameOpsLock }:
     if (!chosen) return { path: null };
     const path = await requireOwnFolder(handler, game, chosen);
     await withGameOpsLock(async () => {
+      await followGame(gameId, path);
       // The hash tells from which address the mod came: a folder without our mod has none.
       const hasMod = getFootprint(path, gameId) !== null;
       setInstall(gameId, { path, sourceHash: (hasMod && getInstall(gameId)?.sourceHash) || '' });
