@@ -53,6 +53,8 @@ export function useLiveGame(): LiveGameValue {
 export const useGoLive = (): LiveController => useLiveGame().live;
 
 interface Props {
+  /** Whose choice of a live game is kept. */
+  accountId: string;
   /** The games that can be played, in the library's order. */
   libraryGames: readonly CatalogGame[];
   handle: string | null;
@@ -61,8 +63,20 @@ interface Props {
   children: ReactNode;
 }
 
-const CHOICE_KEY = 'kvr:liveGameId';
+/** Holds the choice from when all accounts of a PC shared one. */
+const SHARED_KEY = 'kvr:liveGameId';
+const choiceKey = (accountId: string) => `${SHARED_KEY}:${accountId}` as const;
 const NOTE_MS = 6000;
+
+/** The first account that comes takes the shared choice over. */
+function readChoice(accountId: string): string | null {
+  const own = readStored(choiceKey(accountId));
+  if (own) return own;
+  const shared = readStored(SHARED_KEY);
+  writeStored(choiceKey(accountId), shared);
+  writeStored(SHARED_KEY, null);
+  return shared;
+}
 
 /** How the last switch went, for a short while. */
 function useNote() {
@@ -82,12 +96,13 @@ function useHasNoEvents(gameId: string | undefined, platform: LivePlatform): boo
 }
 
 /** Keeps the one game that gifts go to, live or not. */
-export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHandle, children }: Props) {
+export function LiveGameProvider(props: Props) {
+  const { accountId, libraryGames, handle, platform, onSetLiveHandle, children } = props;
   const { data: games } = useGames();
   const { data: status } = useLiveStatus();
   const change = useSwitchLiveGame();
   const [note, setNote] = useNote();
-  const [chosenId, setChosenId] = useState(() => readStored(CHOICE_KEY));
+  const [chosenId, setChosenId] = useState(() => readChoice(accountId));
   const newestChoice = useRef(chosenId);
 
   const inSession = Boolean(status && status.state !== 'disconnected');
@@ -103,7 +118,7 @@ export function LiveGameProvider({ libraryGames, handle, platform, onSetLiveHand
   function choose(gameId: string) {
     newestChoice.current = gameId;
     setChosenId(gameId);
-    writeStored(CHOICE_KEY, gameId);
+    writeStored(choiceKey(accountId), gameId);
   }
 
   function switchTo(gameId: string) {

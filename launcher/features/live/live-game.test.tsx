@@ -26,8 +26,10 @@ const api = {
   setStreamOverlaysOfflineGame: vi.fn(async () => ok({ ok: true as const })),
 } satisfies ApiStubs;
 
+let accountId = 'mira';
 const wrapper = ({ children }: { children: ReactNode }) => (
   <LiveGameProvider
+    accountId={accountId}
     libraryGames={libraryGames}
     handle="mira.plays"
     platform="tiktok"
@@ -101,11 +103,24 @@ test('a switch that fails goes back to the game that gets the gifts', async () =
   api.switchLiveGame.mockResolvedValueOnce(fail('NETWORK_ERROR', ''));
   await choose('mire');
   expect(result.current).toMatchObject({ liveGame: { id: 'isles' }, switchError: true });
-  expect(localStorage.getItem('kvr:liveGameId')).toBe('isles');
+  expect(localStorage.getItem('kvr:liveGameId:mira')).toBe('isles');
   // Then it is moved from elsewhere.
   await session('harbor');
   expect(result.current).toMatchObject({ liveGame: { id: 'harbor' }, switchError: false });
-  expect(localStorage.getItem('kvr:liveGameId')).toBe('harbor');
+  expect(localStorage.getItem('kvr:liveGameId:mira')).toBe('harbor');
+});
+
+test('each account of a PC keeps its own game, and the first takes over what all shared', async () => {
+  localStorage.clear();
+  localStorage.setItem('kvr:liveGameId', 'harbor');
+  const games: unknown[] = [];
+  for (const id of ['tavi', 'mira', 'tavi']) {
+    accountId = id;
+    const { result, choose } = await open();
+    games.push(result.current.liveGame?.id);
+    if (id === 'mira') await choose('mire');
+  }
+  expect(games).toEqual(['harbor', 'isles', 'harbor']);
 });
 
 test('the game that gets the gifts is named, though it is no longer in the library', async () => {

@@ -29,7 +29,13 @@ function open(stubs: ApiStubs = {}): void {
     ...stubs,
   };
   renderPage(
-    <LiveGameProvider libraryGames={[GAME]} handle="mira" platform="tiktok" onSetLiveHandle={() => {}}>
+    <LiveGameProvider
+      accountId="mira"
+      libraryGames={[GAME]}
+      handle="mira"
+      platform="tiktok"
+      onSetLiveHandle={() => {}}
+    >
       <LuckyWidgetView widgetKind="wheel" initialGameId={GAME.id} onBack={() => {}} onOpenKind={() => {}} />
     </LiveGameProvider>,
     { api },

@@ -15,7 +15,13 @@ const games = ['isles', 'reef', 'keys'].map(
 );
 
 const wrapper = ({ children }: { children: ReactNode }) => (
-  <LiveGameProvider libraryGames={games} handle="mira" platform="tiktok" onSetLiveHandle={() => {}}>
+  <LiveGameProvider
+    accountId="mira"
+    libraryGames={games}
+    handle="mira"
+    platform="tiktok"
+    onSetLiveHandle={() => {}}
+  >
     {children}
   </LiveGameProvider>
 );

@@ -81,6 +81,7 @@ function SignedInShell({ account, view, setView, version, onLogout }: Props) {
 
   return (
     <LiveGameProvider
+      accountId={userId}
       libraryGames={library.playableGames}
       handle={handle}
       platform={platform}

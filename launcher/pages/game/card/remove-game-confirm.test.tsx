@@ -56,7 +56,7 @@ async function open(libraryGames: CatalogGame[]) {
   const settings = { handle: 'mira', platform: 'tiktok', onSetLiveHandle() {} } as const;
   renderPage(
     <GameConnectionContext value={connection}>
-      <LiveGameProvider libraryGames={libraryGames} {...settings}>
+      <LiveGameProvider accountId="mira" libraryGames={libraryGames} {...settings}>
         <Page {...{ onConfirm, onDone }} />
       </LiveGameProvider>
     </GameConnectionContext>,

@@ -33,7 +33,13 @@ test.each<[GameTrouble, RegExp, string[]]>([
     };
     renderPage(
       <GameConnectionContext value={connections}>
-        <LiveGameProvider libraryGames={[game]} handle="mira" platform="tiktok" onSetLiveHandle={() => {}}>
+        <LiveGameProvider
+          accountId="mira"
+          libraryGames={[game]}
+          handle="mira"
+          platform="tiktok"
+          onSetLiveHandle={() => {}}
+        >
           <LiveGameCard game={game} onOpenGame={() => {}} onBrowse={() => {}} />
         </LiveGameProvider>
       </GameConnectionContext>,
