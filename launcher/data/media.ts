@@ -1,4 +1,5 @@
 import { queryOptions, useIsMutating, useQuery, useSuspenseQuery } from '@tanstack/react-query';
+import { SOUND_MAX_BYTES } from '#shared/app/media-files.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
@@ -8,8 +9,6 @@ import { mediaKeys } from './query-keys.ts';
 import { sentOnce } from './saving/lanes.ts';
 
 const AUDIO_FILE_EXTENSIONS = ['mp3', 'wav', 'ogg', 'webm'] as const;
-
-const MAX_AUDIO_BYTES = 20 * 1024 * 1024;
 
 /** Messages of the errors with which a dropped file is refused before it is read. */
 export const UNSUPPORTED_AUDIO_TYPE = 'UNSUPPORTED_AUDIO_TYPE';
@@ -62,7 +61,7 @@ export const usePickAndUploadAudio = () => useWrite(() => api.pickAndUploadAudio
 
 async function uploadAudioFile(file: File) {
   if (!isAudioFileName(file.name)) throw new Error(UNSUPPORTED_AUDIO_TYPE);
-  if (file.size > MAX_AUDIO_BYTES) throw new Error(AUDIO_TOO_LARGE);
+  if (file.size > SOUND_MAX_BYTES) throw new Error(AUDIO_TOO_LARGE);
   return api.uploadAudioFile({ fileName: file.name, bytes: new Uint8Array(await file.arrayBuffer()) });
 }
 export const useUploadAudioFile = () => useWrite(uploadAudioFile, addSound);

@@ -13,6 +13,7 @@ export const TICKET_IMAGE_MAX_COUNT = 5;
 /** Of overlays, banners and scares. */
 export const PICTURE_MAX_BYTES = 20 * MIB;
 
+export const SOUND_MAX_BYTES = 20 * MIB;
 export const AUDIO_MIME_TYPES: Readonly<Record<string, string>> = {
   mp3: 'audio/mpeg',
   wav: 'audio/wav',

@@ -51,7 +51,7 @@ export const dialogFor = ({ title, filter, types }: FileKind): FileChoice => ({
 export async function pickFile(
   chooseFiles: ChooseFiles,
   kind: FileKind,
-  maxBytes = Number.POSITIVE_INFINITY,
+  maxBytes: number,
 ): Promise<ApiResult<string>> {
   const [path] = await chooseFiles(dialogFor(kind));
   if (path === undefined) return nothingPicked();

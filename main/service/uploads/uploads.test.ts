@@ -36,17 +36,24 @@ test.each<[string, (uploads: Uploads) => Promise<unknown>, string, string, [stri
   expect(received[0]?.headers).not.toHaveProperty('x-app-version');
 });
 
-test('a picture may have 20 MB and not a byte more', async () => {
-  const { uploads, received, desk } = await uploadsForTest();
-  desk.choice = [await fileOf('large.png', 20 * MIB + 1)];
-  expect(await uploads.pickJumpscareImage()).toMatchObject({
-    code: 'FILE_TOO_LARGE',
-    message: 'File must be under 20 MB.',
-  });
-  expect(received).toEqual([]);
-  await truncate(desk.choice[0] as string, 20 * MIB);
-  expect(await uploads.pickJumpscareImage()).toMatchObject({ ok: true });
-}, 60_000);
+test.each<[string, string, (uploads: Uploads) => Promise<unknown>]>([
+  ['picture', 'large.png', (uploads) => uploads.pickJumpscareImage()],
+  ['sound', 'large.wav', (uploads) => uploads.pickSound()],
+])(
+  'a %s may have 20 MB and not a byte more',
+  async (_, name, pick) => {
+    const { uploads, received, desk } = await uploadsForTest();
+    desk.choice = [await fileOf(name, 20 * MIB + 1)];
+    expect(await pick(uploads)).toMatchObject({
+      code: 'FILE_TOO_LARGE',
+      message: 'File must be under 20 MB.',
+    });
+    expect(received).toEqual([]);
+    await truncate(desk.choice[0] as string, 20 * MIB);
+    expect(await pick(uploads)).toMatchObject({ ok: true });
+  },
+  60_000,
+);
 
 test.each([
   ['{"ok":false,"error":{"code":"LIMIT_REACHED","message":""}}', 'LIMIT_REACHED', 'Upload failed.'],

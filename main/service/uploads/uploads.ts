@@ -2,6 +2,7 @@ import type { Runtime } from '#runtime/runtime.ts';
 import {
   AUDIO_MIME_TYPES,
   PICTURE_MAX_BYTES,
+  SOUND_MAX_BYTES,
   TICKET_IMAGE_MAX_BYTES,
   typeByName,
 } from '#shared/app/media-files.ts';
@@ -75,7 +76,7 @@ export function createUploads({ runtime, chooseFiles, apiBaseUrl, clock }: Depen
     },
 
     async pickSound(): Promise<ApiResult<SentSound>> {
-      const file = await pickFile(chooseFiles, SOUNDS);
+      const file = await pickFile(chooseFiles, SOUNDS, SOUND_MAX_BYTES);
       return file.ok ? send(AUDIO_PATH, file.data, SOUNDS) : file;
     },
     /** A sound that was dropped on the interface. */
