@@ -34,6 +34,7 @@ export type LiveChatPayload = {
   comment: string;
   /** The text mentions somebody. */
   atUser: boolean;
+  /** Of everybody, where the platform doesn't say. */
   isFollower: boolean;
   isSubscriber: boolean;
   isModerator?: boolean;

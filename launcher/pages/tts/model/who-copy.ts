@@ -47,6 +47,8 @@ function subscriberCopy(t: Translate, platform: LivePlatform): WhoCopy {
 export function whoCopy(t: Translate, audience: Audience, platform: LivePlatform): WhoCopy {
   switch (audience) {
     case 'followers':
+      // Only TikTok's chat says whether its sender is one.
+      if (platform !== 'tiktok') return { ...whoCopy(t, 'all', platform), label: t('Followers') };
       return {
         label: t('Followers'),
         plain: t("Followers'"),

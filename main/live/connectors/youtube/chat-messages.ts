@@ -53,7 +53,8 @@ export function chatPayloadFromMessage({ snippet, authorDetails }: ChatMessage):
   return {
     comment,
     atUser: mentionsName(comment),
-    isFollower: false,
+    // Its chat doesn't say who follows.
+    isFollower: true,
     isSubscriber: authorDetails?.isChatSponsor === true,
     user: userFromAuthorDetails(authorDetails),
   };
