@@ -17,6 +17,8 @@ const MAX_LOG_LINES = 500;
 export const GRACEFUL_STOP_TIMEOUT_MS = 60_000;
 /** The name must follow the log's own prefix: chat and nicknames can end in these words too. */
 const JOINED = /^[^\]]*\](?: \[[^\]]*\])*: (?:System chat: )?(\S+) joined the game$/;
+/** Also after "/stop" in the game, and before the end of a crash. */
+const STOPPING = /^[^\]]*\](?: \[[^\]]*\])*: Stopping server$/;
 
 function readLines(input: Readable, onLine: (line: string) => void): void {
   createInterface({ input, crlfDelay: Number.POSITIVE_INFINITY }).on('line', (raw) => {
@@ -49,6 +51,7 @@ export class ServerProcess {
   private readyAt: number | null = null;
   private rcon: RconLink | null = null;
   private hasPromoted = false;
+  /** Set once the server was asked to end. */
   private cancelKill: Cancel | null = null;
 
   constructor(private readonly options: Options) {
@@ -107,7 +110,7 @@ export class ServerProcess {
 
   /** Saves the world and asks the server to end; kills it when it doesn't. */
   beginGracefulStop(reason: string): void {
-    if (this.hasEnded || this.status === 'stopping') return;
+    if (this.hasEnded || this.cancelKill) return;
     this.status = 'stopping';
     this.note(reason);
     this.cancelKill = this.options.clock.after(GRACEFUL_STOP_TIMEOUT_MS, () => {
@@ -172,6 +175,7 @@ export class ServerProcess {
     this.log(line);
     this.issues.read(line);
     if (this.status === 'running') this.promoteFirstPlayer(line);
+    if (this.status === 'running' && STOPPING.test(line)) this.status = 'stopping';
     if (this.status !== 'starting') return;
     if (this.issues.issue?.code === 'EULA_NOT_ACCEPTED') {
       this.fail(MINECRAFT_FAILURES.eulaFirst);
@@ -214,7 +218,7 @@ export class ServerProcess {
     this.note(`Server exited with code ${code}`);
     if (this.status !== 'error') {
       // A server that gives up while it starts, as on a taken port, ends with code 0 too.
-      const wasMeant = this.status === 'stopping' || (code === 0 && this.readyAt !== null);
+      const wasMeant = this.cancelKill !== null || (code === 0 && this.readyAt !== null);
       if (wasMeant) this.status = 'stopped';
       else
         this.fail(code === null ? MINECRAFT_FAILURES.ended : fillParams(MINECRAFT_FAILURES.exited, { code }));
