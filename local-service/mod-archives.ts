@@ -81,8 +81,12 @@ const blackOps3: Contents = (config, version) => {
   return files.map((file) => ({ ...file, name: `${path}/${file.name}` }));
 };
 
-const serverPlugin = (version: string): ArchiveFile[] => [
-  { name: 'plugin.yml', content: `name: Kelvori\nversion: ${version}\nmain: app.kelvori.Plugin\n` },
+/** It runs on the Minecraft version that the catalogue names, and on later ones. */
+const serverPlugin = (version: string, { serverVersion }: Config): ArchiveFile[] => [
+  {
+    name: 'plugin.yml',
+    content: `name: Kelvori\nversion: ${version}\nmain: app.kelvori.Plugin\napi-version: ${serverVersion}\n`,
+  },
 ];
 
 const minecraft: Contents = (config, version) => [
@@ -94,7 +98,7 @@ const minecraft: Contents = (config, version) => [
       properties: { gamemode: 'survival', difficulty: 'normal', 'view-distance': 8 },
     }),
   },
-  { name: 'plugins/Kelvori.jar', content: zip(serverPlugin(version)) },
+  { name: 'plugins/Kelvori.jar', content: zip(serverPlugin(version, config)) },
   ...(config.map === true
     ? [
         {
@@ -123,7 +127,7 @@ export function modFiles(game: CatalogGame, mapVersion?: number): ArchiveFile[] 
   const contents = engine && Object.hasOwn(BY_ENGINE, engine) ? BY_ENGINE[engine] : undefined;
   if (!contents || !modFileUrl) return null;
   return modFileUrl.endsWith('.jar')
-    ? serverPlugin(modVersion)
+    ? serverPlugin(modVersion, { ...engineConfig })
     : contents({ ...engineConfig, mapVersion }, modVersion, game);
 }
 

@@ -66,16 +66,17 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     await page.open('Blockfolk');
     const cases = [
       ['memory', 'The server ran out of memory', 'Use 3 GB & restart'],
+      ['pc-memory', 'The server ran out of memory', 'Use 1 GB & restart'],
       ['port', "Another program is using the server's port", 'Try again'],
       ['java', 'The server needs Java 21', 'Install Java 21'],
       ['eula', 'Accept the Minecraft EULA', 'Review & accept'],
       ['plugin', "The Blockfolk plugin didn't start", 'Reinstall the plugin'],
     ] as const;
     for (const [problem, title, fix] of cases) {
-      await desk.order(BLOCKFOLK, { problem });
+      await desk.order(BLOCKFOLK, { problem, complain: '[TheirMap] Address already in use' });
       await page.press('Start server');
       await screen.sees(title);
-      if (problem === 'plugin') await screen.sees('Gifts land in');
+      if (problem === 'plugin') await screen.sees('See below for the fix');
       await page.press(fix);
       if (problem === 'java') {
         await screen.sees('Blockfolk is ready');
@@ -150,7 +151,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     await screen.sees('> list');
     await page.close();
 
-    control.publish(BLOCKFOLK, { modVersion: '1.7.0', mapVersion: 4, serverVersion: '1.21.4' });
+    control.publish(BLOCKFOLK, { modVersion: '1.7.0', mapVersion: 4 });
     await screen.page.reload();
     await page.open('Blockfolk');
     control.fault('GET /mods/*', { body: 'cut', times: 1 });
@@ -161,11 +162,22 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     await page.press('Update plugin to v1.7.0');
     await screen.sees('Game server set up');
 
-    await page.press('Server Control');
-    await page.press('Update to 1.21.4');
+    // A plugin for a newer Minecraft comes with it, and after a backup.
+    control.publish(BLOCKFOLK, { modVersion: '1.8.0', serverVersion: '1.21.4' });
+    await screen.page.reload();
+    await page.open('Blockfolk');
+    await page.press('Start server');
+    await screen.sees('Server started');
+    const backups = await readdir(join(folder, 'backups'));
+    await page.press('Update your server to 1.21.4');
+    await page.press('Stop and update');
     await screen.sees('Blockfolk is ready');
-    await page.close();
+    expect(await readdir(join(folder, 'backups'))).toHaveLength(backups.length + 1);
+    await page.press('Start server');
+    await screen.sees('Gifts land in');
     await screen.sees('Blockfolk · Minecraft 1.21.4');
+    await desk.ask('mcStopServer', BLOCKFOLK);
+    await desk.untilStatus(BLOCKFOLK, 'stopped');
     await page.press('Server Control');
     await (await page.control('World', 'tab')).click();
     await page.press('Back up');

@@ -40,7 +40,8 @@ function orders() {
   }
 }
 
-const say = (text) => console.log(`[${new Date().toTimeString().slice(0, 8)} INFO]: ${text}`);
+const say = (text, level = 'INFO') =>
+  console.log(`[${new Date().toTimeString().slice(0, 8)} ${level}]: ${text}`);
 
 /** Once what was printed has left. */
 const exit = (code) => process.stdout.write('', () => process.exit(code));
@@ -60,13 +61,15 @@ const jar = process.argv[process.argv.indexOf('-jar') + 1];
 const version = /^paper-([\d.]+)-/.exec(jar)?.[1] ?? '1.21';
 const world = settings.get('level-name') || 'world';
 const players = [];
+/** The game mode is loaded, and knows its commands. */
+let hasPlugin = false;
 
 const PROBLEMS = {
   eula: 'You need to agree to the EULA in order to run the server. Go to eula.txt for more info.',
   java: 'java.lang.UnsupportedClassVersionError: org/bukkit/craftbukkit/Main has been compiled by a more recent version of the Java Runtime (class file version 65.0), this version of the Java Runtime only recognizes class file versions up to 61.0',
   port: '**** FAILED TO BIND TO PORT!',
   memory: 'java.lang.OutOfMemoryError: Java heap space',
-  plugin: 'Error occurred while enabling Kelvori v1.0.0 (Is it up to date?)',
+  'pc-memory': '# There is insufficient memory for the Java Runtime Environment to continue.',
 };
 
 /** A problem shows once: the next start finds it mended. */
@@ -85,14 +88,15 @@ function run(line) {
     return `There are ${players.length} of a max of 20 players online: ${players.join(', ')}`;
   appendFileSync(COMMANDS_FILE, `${line}\n`);
   if (word === 'stop') {
-    if (!hang) setImmediate(exit, 0);
+    setImmediate(say, 'Stopping server');
+    if (hang !== true) setTimeout(exit, hang ?? 0, 0);
     return 'Stopping the server';
   }
   if (word === 'op') return `Made ${rest[0]} a server operator`;
   if (word === 'save-all') return 'Saved the game';
   if (word === 'help')
     return Array.from({ length: 500 }, (_, number) => `§6/command${number}§r: helps`).join('\n');
-  if (word !== 'kvr') return `Unknown or incomplete command: ${line}`;
+  if (word !== 'kvr' || !hasPlugin) return `Unknown or incomplete command: ${line}`;
   say(`[Kelvori] ${rest.join(' ')}`);
   return 'ok';
 }
@@ -144,9 +148,19 @@ const openRcon = () =>
     () => say('Unable to initialise RCON'),
   );
 
+/** The server goes on without a plugin that it can't load, such as one for a newer Minecraft. */
+function loadPlugins(isDamaged) {
+  for (const name of existsSync('plugins') ? readdirSync('plugins') : []) {
+    // The service's JARs aren't compressed.
+    const needed = /^api-version: ([\d.]+)$/m.exec(read(join('plugins', name)))?.[1];
+    if (!needed) continue;
+    if (!isDamaged && needed.localeCompare(version, 'en', { numeric: true }) <= 0) hasPlugin = true;
+    else say(`Could not load plugin '${name}' in folder 'plugins'`, 'ERROR');
+  }
+}
+
 /** Without RCON a plugin takes the commands. The local service plays it for a server that greets. */
 function greet(socket) {
-  const hasPlugin = existsSync('plugins') && readdirSync('plugins').some((name) => name.endsWith('.jar'));
   const needsMod = hasPlugin && settings.get('enable-rcon') !== 'true';
   socket.on('error', () => socket.destroy());
   socket.end(needsMod ? settings.get('motd') || 'A Minecraft Server' : '');
@@ -161,7 +175,7 @@ function loadWorld() {
 }
 
 async function start() {
-  const { print, die, playerAfterMs = 3000, rconOpensAfterMs } = orders();
+  const { print, complain, die, playerAfterMs = 3000, rconOpensAfterMs } = orders();
   const port = Number(settings.get('server-port') ?? 25565);
   say(`Starting minecraft server version ${version}`);
   say(`Starting Minecraft server on *:${port}`);
@@ -172,8 +186,12 @@ async function start() {
       () => 'port',
     ));
   if (problem === 'eula' && !existsSync('eula.txt')) writeFileSync('eula.txt', 'eula=false\n');
-  if (problem) (problem === 'java' ? console.error : say)(PROBLEMS[problem]);
-  if (problem && problem !== 'plugin') return exit(problem === 'eula' ? 0 : 1);
+  if (problem && problem !== 'plugin') {
+    (problem === 'java' ? console.error : say)(PROBLEMS[problem]);
+    return exit(problem === 'eula' ? 0 : 1);
+  }
+  loadPlugins(problem === 'plugin');
+  if (complain) say(complain, 'ERROR');
 
   loadWorld();
   if (settings.get('enable-rcon') === 'true') {

@@ -35,6 +35,8 @@ export type McServerIssue = {
     currentMajor?: number;
     port?: number;
     kind?: string;
+    /** The server was given more memory than the PC has free. */
+    exceedsPc?: boolean;
     plugin?: string;
     /** The plugin that failed is none of the game's. */
     otherPlugin?: boolean;

@@ -9,7 +9,9 @@ test.each([
   { ramGb: 5, system: 8, fix: 'Use 6 GB & restart' },
   { ramGb: 16, system: 64, fix: 'Restart server' },
   { ramGb: 8, system: 4, fix: 'Restart server' },
-])('a server with $ramGb of $system GB is offered "$fix"', ({ ramGb, system, fix }) => {
-  const context = { gameName: 'Blockfolk', ramGb, maxRamGb: maxRamGb(system) };
-  expect(issueCopy(t, { code: 'OUT_OF_MEMORY', message: '' }, context).fix).toBe(fix);
+  { ramGb: 4, system: 8, exceedsPc: true, fix: 'Use 2 GB & restart' },
+  { ramGb: 1, system: 8, exceedsPc: true, fix: 'Restart server' },
+])('a server with $ramGb of $system GB is offered "$fix"', ({ ramGb, system, exceedsPc, fix }) => {
+  const context = { gameName: 'Blockfolk', neededVersion: null, ramGb, maxRamGb: maxRamGb(system) };
+  expect(issueCopy(t, { code: 'OUT_OF_MEMORY', message: '', detail: { exceedsPc } }, context).fix).toBe(fix);
 });

@@ -1,10 +1,12 @@
 import type { Translate } from '#launcher/kit/text.ts';
 import type { McServerIssue } from '#shared/minecraft/server.ts';
 import type { ServerMemory } from './memory.ts';
-import { raisedRamGb } from './memory.ts';
+import { mendedRamGb } from './memory.ts';
 
 export interface IssueContext extends ServerMemory {
   gameName: string;
+  /** The Minecraft version to which the server has to go before it can run the game's plugin. */
+  neededVersion: string | null;
 }
 
 interface IssueCopy {
@@ -14,25 +16,24 @@ interface IssueCopy {
   fix: string;
 }
 
-function memoryCopy(t: Translate, context: IssueContext): IssueCopy {
+function memoryCopy(t: Translate, issue: McServerIssue, context: IssueContext): IssueCopy {
   const { gameName: game, ramGb } = context;
-  const title = t('The server ran out of memory');
-  const raised = raisedRamGb(context);
-  if (raised === ramGb) {
-    const body = t('{game} has all the memory this PC can spare. Your world is saved.', { game });
-    return { title, body, fix: t('Restart server') };
-  }
+  const count = mendedRamGb(context, issue);
   return {
-    title,
-    body: t('{game} needs a bit more room. Give it {count} GB more and restart? Your world is saved.', {
-      game,
-      count: raised - ramGb,
-    }),
-    fix: t('Use {count} GB & restart', { count: raised }),
+    title: t('The server ran out of memory'),
+    body:
+      count > ramGb
+        ? t('{game} needs a bit more room. Give it {count} GB more and restart? Your world is saved.', {
+            game,
+            count: count - ramGb,
+          })
+        : t('{game} has all the memory this PC can spare. Your world is saved.', { game }),
+    fix: count === ramGb ? t('Restart server') : t('Use {count} GB & restart', { count }),
   };
 }
 
-function pluginCopy(t: Translate, { detail }: McServerIssue, game: string): IssueCopy {
+function pluginCopy(t: Translate, { detail }: McServerIssue, context: IssueContext): IssueCopy {
+  const { gameName: game, neededVersion: version } = context;
   if (detail?.otherPlugin)
     return {
       title: t("Another plugin didn't start"),
@@ -45,7 +46,7 @@ function pluginCopy(t: Translate, { detail }: McServerIssue, game: string): Issu
   return {
     title: t("The {game} plugin didn't start", { game }),
     body: t('The server is running, but the game mode failed to load. Reinstalling it usually fixes this.'),
-    fix: t('Reinstall the plugin'),
+    fix: version ? t('Update your server to {version}', { version }) : t('Reinstall the plugin'),
   };
 }
 
@@ -53,9 +54,9 @@ function pluginCopy(t: Translate, { detail }: McServerIssue, game: string): Issu
 export function issueCopy(t: Translate, issue: McServerIssue, context: IssueContext): IssueCopy {
   switch (issue.code) {
     case 'OUT_OF_MEMORY':
-      return memoryCopy(t, context);
+      return memoryCopy(t, issue, context);
     case 'PLUGIN_FAILED':
-      return pluginCopy(t, issue, context.gameName);
+      return pluginCopy(t, issue, context);
     case 'PORT_IN_USE':
       return {
         title: t("Another program is using the server's port"),

@@ -1,6 +1,7 @@
 import { useMcDefaultLocation } from '#launcher/data/minecraft.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { clamp } from '#shared/limits.ts';
+import type { McServerIssue } from '#shared/minecraft/server.ts';
 
 export const MIN_RAM_GB = 1;
 export const DEFAULT_RAM_GB = 4;
@@ -21,6 +22,8 @@ export interface ServerMemory {
   maxRamGb: number;
 }
 
-/** What a server gets after it ran out of memory: never less than it has. */
-export const raisedRamGb = (memory: ServerMemory): number =>
-  Math.max(memory.ramGb, Math.min(memory.ramGb + OOM_STEP_GB, memory.maxRamGb));
+/** What a server gets after it ran out of memory: less only if the PC hadn't as much for it. */
+export const mendedRamGb = ({ ramGb, maxRamGb }: ServerMemory, { detail }: McServerIssue): number =>
+  detail?.exceedsPc
+    ? Math.max(MIN_RAM_GB, ramGb - OOM_STEP_GB)
+    : Math.max(ramGb, Math.min(ramGb + OOM_STEP_GB, maxRamGb));

@@ -4,7 +4,7 @@ import { useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { McServerIssue } from '#shared/minecraft/server.ts';
 import type { ServerMemory } from './memory.ts';
-import { raisedRamGb } from './memory.ts';
+import { mendedRamGb } from './memory.ts';
 import type { OnFailure } from './use-mc-server-start.ts';
 import { usePluginExchange } from './use-plugin-exchange.ts';
 
@@ -13,12 +13,15 @@ interface Options {
   memory: ServerMemory;
   start: () => Promise<void>;
   setUpAgain: () => Promise<void>;
+  /** Null while the server can run the game's newest plugin. */
+  updateServer: (() => Promise<void>) | null;
   askForEula: () => void;
   onFailure: OnFailure;
 }
 
 /** What the one button of a server's problem does. */
-export function useIssueFix({ game, memory, start, setUpAgain, askForEula, onFailure }: Options) {
+export function useIssueFix(options: Options) {
+  const { game, memory, start, setUpAgain, updateServer, askForEula, onFailure } = options;
   const t = useT();
   const change = useMcUpdateConfig();
   const restart = useMcRestartServer();
@@ -30,13 +33,14 @@ export function useIssueFix({ game, memory, start, setUpAgain, askForEula, onFai
     PORT_IN_USE: start,
     WRONG_JAVA: setUpAgain,
     EULA_NOT_ACCEPTED: askForEula,
-    async OUT_OF_MEMORY() {
-      await change.mutateAsync({ gameId: game.id, ramGb: raisedRamGb(memory) });
+    async OUT_OF_MEMORY(issue) {
+      await change.mutateAsync({ gameId: game.id, ramGb: mendedRamGb(memory, issue) });
       await restart.mutateAsync(game.id);
     },
     async PLUGIN_FAILED({ detail }) {
       if (detail?.otherPlugin) return openFolder.mutateAsync(game.id);
       if (!game.modFileUrl) throw new Error(t('No plugin for this game yet.'));
+      if (updateServer) return updateServer();
       const wasUp = await exchange('reinstall', { startAgain: start });
       return wasUp || start();
     },

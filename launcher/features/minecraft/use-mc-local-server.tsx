@@ -11,11 +11,12 @@ import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { errorText } from '#shared/result.ts';
 import { McSwitchDialog } from './mc-switch-dialog.tsx';
 import { DEFAULT_RAM_GB, useMaxRamGb } from './memory.ts';
-import { isLegacyServer, mcPhase, setUpConfig } from './minecraft-server.ts';
+import { isLegacyServer, mcPhase, neededServerVersion, setUpConfig } from './minecraft-server.ts';
 import { useCopyAddress } from './use-copy-address.ts';
 import { useIssueFix } from './use-issue-fix.ts';
 import type { OnFailure } from './use-mc-server-start.ts';
 import { exceptToldByState, useMcServerStart } from './use-mc-server-start.ts';
+import { usePluginExchange } from './use-plugin-exchange.ts';
 import { useServerUpdate } from './use-server-update.ts';
 
 const SetupSheet = lazySheet(async () => (await import('./setup/setup-sheet.tsx')).SetupSheet);
@@ -38,6 +39,7 @@ export function useMcLocalServer(
   const stop = useMcStopServer();
   const restart = useMcRestartServer();
   const update = useServerUpdate(game.id);
+  const { exchange, pending: exchanging } = usePluginExchange(game.id);
   const [sheet, setSheet] = useState<Sheet | null>(null);
 
   const config = setUpConfig(state);
@@ -53,13 +55,19 @@ export function useMcLocalServer(
     await update.mutateAsync();
     setSheet('run');
   }
-  const issueContext = { gameName: game.name, ...memory };
+  async function stopAndUpdate(): Promise<void> {
+    await exchange('server');
+    setSheet('run');
+  }
+  const neededVersion = neededServerVersion(game, config);
+  const issueContext = { gameName: game.name, neededVersion, ...memory };
   const migrate = () => void setUpAgain().catch((error) => onFailure(error, t('Update failed')));
   const issueFix = useIssueFix({
     game,
     memory,
     start,
     setUpAgain,
+    updateServer: neededVersion ? stopAndUpdate : null,
     askForEula: () => setSheet('eula'),
     onFailure,
   });
@@ -84,6 +92,9 @@ export function useMcLocalServer(
       restart.mutate(game.id, { onError: (error) => onFailure(error, t('Failed to restart server')) }),
     migrate,
     migratePending: update.isPending,
+    /** Stops a server that is up without asking. */
+    update: () => void stopAndUpdate().catch((error) => onFailure(error, t('Update failed'))),
+    updatePending: exchanging !== null,
     fixIssue: () => void (state?.issue && issueFix.fix(state.issue)),
     fixPending: issueFix.isPending,
     ...useCopyAddress(),

@@ -8,6 +8,7 @@ import {
 import { useT } from '#launcher/kit/text.ts';
 import type { McServerState } from '#shared/minecraft/server.ts';
 import { isServerActive, isServerUp } from './minecraft-server.ts';
+import { useServerUpdate } from './use-server-update.ts';
 
 const POLL_MS = 500;
 /** A server that hangs is killed after a minute. */
@@ -36,11 +37,21 @@ interface Options {
 export function usePluginExchange(gameId: string) {
   const t = useT();
   const stop = useMcStopServer();
-  const writes = { install: useMcInstallPlugin(), reinstall: useMcReinstallPlugin() };
-  const [pending, setPending] = useState<ExchangeKind | null>(null);
+  const install = useMcInstallPlugin();
+  const reinstall = useMcReinstallPlugin();
+  const update = useServerUpdate(gameId);
+  const writes = {
+    install: () => install.mutateAsync({ gameId }),
+    reinstall: () => reinstall.mutateAsync({ gameId }),
+    server: () => update.mutateAsync(),
+  };
+  const [pending, setPending] = useState<ExchangeKind | 'server' | null>(null);
 
-  /** Resolves to whether the server was up. */
-  async function exchange(kind: ExchangeKind, { onStopping, startAgain }: Options = {}): Promise<boolean> {
+  /** Resolves to whether the server was up. "server" only begins the setup that also brings the plugin. */
+  async function exchange(
+    kind: ExchangeKind | 'server',
+    { onStopping, startAgain }: Options = {},
+  ): Promise<boolean> {
     let wasUp = false;
     setPending(kind);
     try {
@@ -52,7 +63,7 @@ export function usePluginExchange(gameId: string) {
         if (!(await waitUntilEnded(gameId)))
           throw new Error(t('The server is still shutting down. Try the update again once it has stopped.'));
       }
-      await writes[kind].mutateAsync({ gameId });
+      await writes[kind]();
       return wasUp;
     } finally {
       if (wasUp) await startAgain?.();

@@ -16,6 +16,11 @@ test.each([
     { kind: 'Java heap space' },
   ],
   [
+    ['# There is insufficient memory for the Java Runtime Environment to continue.'],
+    'OUT_OF_MEMORY',
+    { exceedsPc: true },
+  ],
+  [
     ["Could not load 'plugins\\Their.jar' in folder"],
     'PLUGIN_FAILED',
     { plugin: 'plugins\\Their.jar', otherPlugin: true },

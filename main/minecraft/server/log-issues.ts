@@ -38,6 +38,8 @@ function matchRunProblem(line: string, isGamePlugin: (plugin: string) => boolean
   const memory = /java\.lang\.OutOfMemoryError(?::(.*))?/.exec(line);
   const kind = memory?.[1]?.trim();
   if (memory) return toMcServerIssue('OUT_OF_MEMORY', kind ? { kind } : undefined);
+  if (/insufficient memory for the Java Runtime|paging file is too small/i.test(line))
+    return toMcServerIssue('OUT_OF_MEMORY', { exceedsPc: true });
   const [, name, file] =
     /Error occurred while enabling (\S+)|Could not load (?:plugin )?'(.+?\.jar)'/.exec(line) ?? [];
   const plugin = name ?? file;

@@ -23,7 +23,7 @@ function MinecraftReadinessQuiet({ ctl }: Props) {
   const { showActionError } = ctl.errors;
   const { mcPluginUpdateError } = ctl.minecraft;
   const server = useMcLocalServer(game, { onError: showActionError });
-  const { offer, question } = usePluginUpdate(ctl);
+  const { offer, question } = usePluginUpdate(ctl, server);
   const liveSteps = useLiveSteps(ctl);
   useEffect(() => {
     if (mcPluginUpdateError) showActionError(mcPluginUpdateError);

@@ -20,7 +20,13 @@ const failedRun = (server: McSetupStep['state']) =>
 const playing: Partial<McServerState> = { status: 'running', players: ['Mira'], giftsConnected: true };
 
 test.each<[string, Partial<McServerState>, McSetupProgress | null, string, string?]>([
-  ['a plugin failed while gifts land', { ...playing, issue: failedPlugin }, null, 'done done done done'],
+  ["the game's plugin didn't load", { ...playing, issue: failedPlugin }, null, 'done done done bad'],
+  [
+    "the streamer's own plugin didn't load",
+    { ...playing, issue: { ...failedPlugin, detail: { otherPlugin: true } } },
+    null,
+    'done done done done',
+  ],
   ['a problem stopped it', { status: 'error', issue: failedPlugin }, null, 'done bad todo todo'],
   [
     "the streamer's own plugin failed last time",

@@ -94,10 +94,11 @@ function setupStep(t: Translate, facts: Facts): Step {
       cta: { label: t('Set up'), lead: 'wand', onClick: onSetup },
     };
   if (pluginUpdate) {
-    const { version, pending, onUpdate } = pluginUpdate;
+    const { version, serverVersion, pending, onUpdate } = pluginUpdate;
+    const pluginLabel = pending ? t('Updating plugin...') : t('Update plugin to v{version}', { version });
     const detail = (
       <StepLink busy={pending} onClick={onUpdate}>
-        {pending ? t('Updating plugin...') : t('Update plugin to v{version}', { version })}
+        {serverVersion ? t('Update your server to {version}', { version: serverVersion }) : pluginLabel}
       </StepLink>
     );
     return { state: 'warn', title: t('Update available'), detail, extra };
@@ -160,6 +161,9 @@ function joinStep(t: Translate, { state, phase, copied, onCopy }: Facts): Step {
 function giftsStep(t: Translate, { state, phase }: Facts): Step {
   const title = t('Gifts connected');
   const [player] = state.players;
+  // The server takes commands all the same, and knows none of them.
+  if (isUp(phase) && gameIssueOf(state)?.code === 'PLUGIN_FAILED')
+    return { state: 'bad', title, detail: t('See below for the fix') };
   if (phase === 'connected') {
     const detail = player ? t("Gifts land in {player}'s world", { player }) : t('Ready for gifts');
     return { state: 'done', title, detail };
