@@ -1,7 +1,7 @@
 import type { gameRows } from '#shared/channels/games.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { configWithCheckedVariant } from '#shared/engine-config/checked-variant.ts';
-import type { GameCommand } from '#shared/games/catalogue.ts';
+import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { setGamePorts } from '../mods/game-registry.ts';
@@ -25,6 +25,7 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
   const { service, catalogue, manager, credentials, sendGameCommand, games } = operations;
   const resolveUrl = (url: string | null | undefined): string | null =>
     url?.startsWith('/') ? service.API_BASE_URL + url : url || null;
+  let known: readonly CatalogGame[] = [];
 
   return {
     async GET_GAMES() {
@@ -36,14 +37,21 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
         iconUrl: resolveUrl(game.iconUrl),
         bannerUrl: resolveUrl(game.bannerUrl),
       }));
-      setGamePorts(listed);
-      return ok(listed);
+      // Without its record no gift would reach the live game any more.
+      const { activeGameId } = manager;
+      const isLive = ({ id }: CatalogGame) => id === activeGameId;
+      known = listed.some(isLive) ? listed : [...listed, ...known.filter(isLive)];
+      setGamePorts(known);
+      return ok([...known]);
     },
     async GAME_GET_COMMANDS(gameId) {
       const answer = await service.get<{ commands: GameCommand[] }>(
         `/api/games/${encodeURIComponent(gameId)}/commands`,
       );
-      return member('commands', answer);
+      const commands = member('commands', answer);
+      // Whatever a page offers from now on has to work in the running stream, too.
+      if (commands.ok && gameId === manager.activeGameId) manager.updateConfig({ commands: commands.data });
+      return commands;
     },
     GAME_SEND_COMMAND: (input) => sendGameCommand(input, manager),
     async GAME_MOD_INIT({ gameId }) {

@@ -9,7 +9,7 @@ function channelsWith(answers: Record<string, ApiResult>) {
     asked.push(path);
     return (answers[path] ?? ok({ success: true })) as ApiResult<never>;
   };
-  return { asked, channels: giftChannels({ service: { get: ask, post: ask } }) };
+  return { asked, channels: giftChannels({ service: { get: ask, post: ask }, refreshLiveGifts() {} }) };
 }
 
 const plain = ok({ gifts: ['plain'] });

@@ -11,11 +11,13 @@ import { confirmed, member, withMembers } from '../service/with-members.ts';
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
-export function giftChannels({
-  service,
-}: {
+interface Operations {
   service: Pick<ServiceClient, 'get' | 'post'>;
-}): HandlersOf<typeof giftRows> {
+  /** Reloads the gifts in the live session. */
+  refreshLiveGifts(): void;
+}
+
+export function giftChannels({ service, refreshLiveGifts }: Operations): HandlersOf<typeof giftRows> {
   const tell = async (path: string, body: object) => confirmed(await service.post(path, body));
 
   async function regionalGifts() {
@@ -25,6 +27,8 @@ export function giftChannels({
 
   return {
     async GET_GIFTS(platform) {
+      // Whatever the page offers from now on has to work in the running stream, too.
+      refreshLiveGifts();
       const regional = (platform ?? 'tiktok') === 'tiktok' ? await regionalGifts() : null;
       if (regional && platform) return ok(regional);
       const query = platform ? `?platform=${encodeURIComponent(platform)}` : '';

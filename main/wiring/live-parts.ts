@@ -132,7 +132,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
       ...lucky.handlers,
       ...overlays.handlers,
       ...audioChannels({ service, uploads, refreshLiveSounds: live.lists.audio.refresh }),
-      ...giftChannels({ service }),
+      ...giftChannels({ service, refreshLiveGifts: live.lists.gifts.refresh }),
       ...scareWindowChannels(base),
       ...twitchAccountChannels({
         signIn: twitch.signIn,
