@@ -93,6 +93,18 @@ test('a switch that the service knows of is carried out, also when another one h
   expect(games).toEqual(['game-b', 'game-a']);
 });
 
+test('a switch whose answer was lost is sent again, once', async () => {
+  const { answers, switchLiveGame, game, asked } = await liveOnA();
+  const lost = fail('NETWORK_ERROR', 'No answer within 30 seconds');
+  answers[POST_GAME] = lost;
+  expect(await switchLiveGame('game-b')).toEqual(lost);
+  expect(asked.filter((call) => call === POST_GAME)).toHaveLength(2);
+  const later = [lost, ok({ session: { id: 'session-1' } })];
+  answers[POST_GAME] = () => later.shift() ?? broken;
+  expect(await switchLiveGame('game-b')).toEqual(switched);
+  expect(game()).toBe('game-b');
+});
+
 test('a switch that throws holds nobody up', async () => {
   const { answers, switchLiveGame, game } = await liveOnA();
   answers[POST_GAME] = () => Promise.reject(new Error('lost'));

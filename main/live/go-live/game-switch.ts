@@ -2,6 +2,7 @@ import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { Log } from '#shared/log.ts';
 import type { Failure, IpcResult } from '#shared/result.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
+import { mayBeStored } from '../../service/may-be-stored.ts';
 import type { ServiceClient } from '../../service/service-client.ts';
 import { withMembers } from '../../service/with-members.ts';
 import type { LiveManager } from '../live-manager.ts';
@@ -58,10 +59,14 @@ export function createGameSwitch({
     if (!isCurrent()) return cancelledGameSwitch();
 
     // From here on the service names the new game: only the end of the session stops the switch.
-    const moved = withMembers(
-      ['session'],
-      await service.post<StartedSession>(sessionPath(sessionId, 'game'), { gameId }),
-    );
+    const move = async () =>
+      withMembers(
+        ['session'],
+        await service.post<StartedSession>(sessionPath(sessionId, 'game'), { gameId }),
+      );
+    let moved = await move();
+    // If only the answer was lost, the service would go on naming a game that isn't live.
+    if (!moved.ok && mayBeStored(moved) && isSessionCurrent()) moved = await move();
     if (!isSessionCurrent()) return cancelledGameSwitch();
     if (!moved.ok) return moved;
     if (moved.data.session.id !== sessionId) {
