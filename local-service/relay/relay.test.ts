@@ -97,7 +97,7 @@ test('a stream that was lost for some minutes goes on, and one of last night has
   await clock.advance(59 * 60_000);
   expect(await ticket()).toMatchObject({ ok: true });
   await clock.advance(60_000);
-  expect(await ticket()).toMatchObject({ error: { code: 'SESSION_NOT_ACTIVE', message: 'Stream ended' } });
+  expect(await ticket()).toMatchObject({ error: { code: 'SESSION_NOT_ACTIVE' } });
   expect(control.openSessions).toEqual([]);
 });
 

@@ -36,7 +36,7 @@ async function begin(service: Service, session: StreamingSession) {
 }
 
 function mustBeOpen(session: StreamingSession): void {
-  if (session.status === 'stopped') refuse('SESSION_NOT_ACTIVE', LIVE_FAILURES.ended);
+  if (session.status === 'stopped') refuse('SESSION_NOT_ACTIVE', LIVE_FAILURES.sessionOver);
 }
 
 function stop(service: Service, session: StreamingSession): void {

@@ -7,6 +7,8 @@ export const LIVE_FAILURES = {
   checkInternet: textKey('Connection failed — check your internet'),
   timedOut: textKey('Connection timed out'),
   ended: textKey('Stream ended'),
+  /** In the service's words. */
+  sessionOver: textKey('Your last LIVE has ended.'),
   rulesMissing: textKey('Failed to load trigger mappings'),
   commandsMissing: textKey('Failed to load commands'),
 
