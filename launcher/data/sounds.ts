@@ -1,4 +1,4 @@
-import { queryOptions, useSuspenseQuery } from '@tanstack/react-query';
+import { queryOptions, useMutation, useSuspenseQuery } from '@tanstack/react-query';
 import type { JumpscareDisplayMode } from '#shared/app/scare-window.ts';
 import type { JumpscareMapping, JumpscareShowRequest, SoundboardMapping } from '#shared/rules/effects.ts';
 import { api } from './api.ts';
@@ -12,8 +12,13 @@ export const soundboardOpts = {
 };
 export const useSoundboardMappings = () => useSuspenseQuery(soundboardOpts.mappings);
 
-export const useSetSoundboardEnabled = () =>
-  useSettingWrite((enabled: boolean) => api.setSoundboardEnabled(enabled), soundboardKeys.settings);
+/** The home page has these switches, and its first screen doesn't load the save queue. */
+const useSwitch = (kind: 'soundboard' | 'jumpscares') =>
+  useMutation({
+    mutationFn: async (enabled: boolean) => (await import('./sound-switches.ts')).switchSounds(kind, enabled),
+  });
+
+export const useSetSoundboardEnabled = () => useSwitch('soundboard');
 export const soundboardWrites = ruleWrites<SoundboardMapping>({
   key: soundboardOpts.mappings.queryKey,
   edit: (rules, change) => change(rules),
@@ -38,8 +43,7 @@ export const useImageUsage = () =>
   useSuspenseQuery(queryOptions({ ...jumpscareOpts.mappings, select: ({ images }) => images }));
 export const useJumpscareDisplayMode = () => useSuspenseQuery(jumpscareOpts.displayMode);
 
-export const useSetJumpscareEnabled = () =>
-  useSettingWrite((enabled: boolean) => api.setJumpscareEnabled(enabled), jumpscareKeys.settings);
+export const useSetJumpscareEnabled = () => useSwitch('jumpscares');
 export const useSetJumpscareDisplayMode = () =>
   useSettingWrite(
     (mode: JumpscareDisplayMode) => api.setJumpscareDisplayMode(mode),

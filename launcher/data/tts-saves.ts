@@ -4,11 +4,11 @@ import type { IpcResult } from '#shared/result.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { changeTtsSettings } from '#shared/tts/settings.ts';
 import { api } from './api.ts';
-import { IpcError, unwrapIpc } from './ipc-error.ts';
+import { IpcError } from './ipc-error.ts';
 import { writePush } from './push-bindings.ts';
 import { queryClient } from './query-client.ts';
-import { createSaveQueue } from './saving/save-queue.ts';
-import { accountForgotten, currentSignIn } from './sign-in.ts';
+import { createSaveQueue, saveAtOnce } from './saving/save-queue.ts';
+import { accountForgotten } from './sign-in.ts';
 import { ttsOpts } from './tts.ts';
 
 type SaveKey = Exclude<keyof TtsSettings, 'fanClubMinLevel'>;
@@ -54,23 +54,6 @@ export const ttsSaves = createSaveQueue({
 ttsSaves.state.subscribe(() => ttsSaves.state.get().status === 'saved' && notify.withdraw(FAILURE_TOAST));
 accountForgotten.on(() => notify.withdraw(FAILURE_TOAST));
 
-/**
- * The first attempt doesn't wait for its turn in the queue: "off" has to silence the stream while the save of "on" still
- * hangs. The main process keeps the order.
- */
-function save(key: SaveKey, settings: TtsSettings): Promise<boolean> {
-  const send = async () => unwrapIpc(await SENDERS[key](settings));
-  const signIn = currentSignIn();
-  let first: Promise<unknown> | null = send();
-  first.catch(() => {});
-  return ttsSaves.run(key, () => {
-    // Its refusal may be older than the sign-in for which the queue sends it again.
-    const attempt = (signIn === currentSignIn() && first) || send();
-    first = null;
-    return attempt;
-  });
-}
-
 /** Shows a change at once and saves each field that differs. A value that wasn't saved stays, and is in force. */
 export async function saveTtsSettings(change: Partial<TtsSettings>): Promise<void> {
   const { queryKey } = ttsOpts.settings;
@@ -79,5 +62,5 @@ export async function saveTtsSettings(change: Partial<TtsSettings>): Promise<voi
   const after = changeTtsSettings(before, change);
   const changed = SAVE_KEYS.filter((key) => savedValue(before, key) !== savedValue(after, key));
   if (changed.length) writePush(queryKey, after);
-  await Promise.all(changed.map((key) => save(key, after)));
+  await Promise.all(changed.map((key) => saveAtOnce(ttsSaves, key, () => SENDERS[key](after))));
 }

@@ -5,7 +5,8 @@ import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import { errorText } from '#shared/result.ts';
 import { serviceAnswered } from '../after-outage.ts';
-import { isTransient, isUnauthorized } from '../ipc-error.ts';
+import type { Answer } from '../ipc-error.ts';
+import { isTransient, isUnauthorized, unwrapIpc } from '../ipc-error.ts';
 import { endRefusedSignIn, rereadAccountData } from '../query-client.ts';
 import { accountForgotten, accountReturned, currentSignIn } from '../sign-in.ts';
 import { inLane, markUnsaved, unloading } from './lanes.ts';
@@ -229,6 +230,27 @@ export function createSaveQueue({ oneChain = false, onFailure }: Options = {}): 
       };
     },
   };
+}
+
+/**
+ * For a setting that is in force at once, saved or not. The first attempt doesn't wait for its turn in the queue: "off"
+ * has to silence the stream while the save of "on" still hangs. The main process keeps the order.
+ */
+export function saveAtOnce(
+  queue: Pick<SaveQueue, 'run'>,
+  key: string,
+  ask: () => Promise<Answer<unknown>>,
+): Promise<boolean> {
+  const send = async () => unwrapIpc(await ask());
+  const signIn = currentSignIn();
+  let first: Promise<unknown> | null = send();
+  first.catch(() => {});
+  return queue.run(key, () => {
+    // Its refusal may be older than the sign-in for which the queue sends it again.
+    const attempt = (signIn === currentSignIn() && first) || send();
+    first = null;
+    return attempt;
+  });
 }
 
 /** The queue's state and operations for the page that shows its `SaveStatus`. Leaving sends all that isn't saved. */
