@@ -1,6 +1,7 @@
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { LocalService } from '#local-service/index.ts';
 import { startApp } from '../harness/app.ts';
+import { soundsDesk } from '../harness/sounds-desk.ts';
 
 test('the log-in says what is wrong with the service, and goes on when it is back', async () => {
   const { control, screen } = await startApp();
@@ -54,6 +55,23 @@ test('a page whose data fails is replaced alone, and opens by itself once the se
   await screen.sees('Go LIVE');
   lift();
   await screen.sees('Send angry gulls');
+});
+
+test('sounds that are switched off during an outage are off at once, and at the service when it is back', async () => {
+  const { control, page, click, stored } = await soundsDesk();
+  await control.offline(true);
+  await click('[aria-label="Disable soundboard"]');
+  await page.waitForSelector('[aria-label="Enable soundboard"]');
+  await click('[data-tab=jumpscare]');
+  await click('[aria-label="Disable jumpscare effects"]');
+  await page.waitForSelector('[aria-label="Enable jumpscare effects"]');
+  await control.offline(false);
+  await expect
+    .poll(() => stored().settings)
+    .toMatchObject({
+      'soundboard-settings': { enabled: 'false' },
+      'jumpscare-settings': { enabled: 'false' },
+    });
 });
 
 test('during maintenance a start says so, though the service refuses all else, and then opens', async () => {

@@ -43,5 +43,10 @@ test('a like goal fires once, also across a lost connection and a failed read, a
   await shows(160, 10_100);
   lift();
   await shows(160, 500);
+
+  // The broadcast is begun anew, and its likes count from 0.
+  control.relay.cut();
+  like(30);
+  await shows(190, 500);
   expect(ran(ISLES)).toEqual(['storm']);
 });

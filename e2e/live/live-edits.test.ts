@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { until } from '../harness/app.ts';
 import { liveDesk } from '../harness/signed-in-app.ts';
 
@@ -39,6 +40,54 @@ test('a rule deleted while live is silent with the next gift, whatever order the
     () => control.requests.filter(({ path }) => path.startsWith('/api/user-trigger-mappings')).length >= 4,
   );
   expect(await afterARose(desk)).not.toContain(ROSE.command);
+});
+
+test('edits whose answers were lost hold in the running stream', async () => {
+  const desk = await liveDesk();
+  const { ask, control, goLive } = desk;
+  await goLive(GAME);
+  const losing = (call: string) => control.fault(call, { done: true, drop: true, times: 1 });
+  losing('DELETE /api/user-trigger-mappings/*');
+  expect(await ask('deleteTriggerMapping', ROSE_RULE)).toMatchObject({ code: 'NETWORK_ERROR' });
+  losing('PATCH /api/stream-overlays/*');
+  await ask('updateStreamOverlay', { id: 'overlay-coin_jar', patch: { enabled: false } });
+  losing('PUT /api/mute-wheel');
+  await ask('updateMuteWheel', { enabled: false });
+
+  await expect.poll(() => afterARose(desk)).not.toContain(ROSE.command);
+  await expect
+    .poll(async () => JSON.stringify(await ask('getStreamOverlaysLive')))
+    .not.toContain('overlay-coin_jar');
+  await expect.poll(() => ask('getMuteWheelState')).toMatchObject({ data: { status: 'disabled' } });
+});
+
+test('what is newer than the stream works as soon as a page offers it', async () => {
+  const desk = await liveDesk();
+  const { ask, control, goLive, service } = desk;
+  const headers = { cookie: `dn_session=${control.token(SEEDED_LOGIN.email)}` };
+  const { data: region } = await (await fetch(`${service.origin}/api/gifts/v2`, { headers })).json();
+  const gifts = region.gifts.filter(({ name }: { name: string }) => name !== ROSE.gift);
+  const commands = await ask('getGameCommands', GAME);
+  const older = commands.ok && commands.data.filter(({ code }) => code !== ROSE.command);
+  const lifts = [
+    control.fault('GET /api/gifts/v2', { data: { ...region, gifts } }),
+    control.fault(`GET /api/games/${GAME}/commands`, { data: { commands: older } }),
+  ];
+  await goLive(GAME);
+  expect(await afterARose(desk)).not.toContain(ROSE.command);
+  for (const lift of lifts) lift();
+  await ask('getGifts', 'tiktok');
+  await ask('getGameCommands', GAME);
+  await expect.poll(() => afterARose(desk)).toContain(ROSE.command);
+});
+
+test('gifts go on when an answer of the catalogue lacks the live game, which stays listed', async () => {
+  const desk = await liveDesk();
+  const { ask, control, goLive } = desk;
+  await goLive(GAME);
+  control.fault('GET /api/games', { data: { games: [] } });
+  expect(await ask('getGames')).toMatchObject({ data: [{ id: GAME }] });
+  expect(await afterARose(desk)).toContain(ROSE.command);
 });
 
 test('a rule deleted during a slow go-live never fires', async () => {
