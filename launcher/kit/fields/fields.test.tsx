@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -36,6 +36,16 @@ test('an owner that empties the field is obeyed at once', async () => {
   render(<NameForm tidy={(text) => text.trim()} />);
   await userEvent.type(field(), 'spoiler {Enter}');
   expect(field().value).toBe('');
+});
+
+test('a filter waits until an input method has composed', () => {
+  const onChange = vi.fn();
+  render(<TextInput label="Field" value="" onChange={onChange} clean={(text) => text.replace(/\W/g, '')} />);
+  fireEvent.input(field(), { target: { value: 'Ann か' }, isComposing: true });
+  expect(field().value).toBe('Ann か');
+  fireEvent.compositionEnd(field());
+  expect(field().value).toBe('Ann');
+  expect(onChange).toHaveBeenLastCalledWith('Ann');
 });
 
 function AmountForm({ onChange }: { onChange: (value: number) => void }) {

@@ -39,7 +39,7 @@ export interface TextInputProps extends TypedProps, InputAttributes {
   /** A button at the end. */
   trailing?: ReactNode;
   ref?: Ref<HTMLInputElement>;
-  /** Filters the text as it is typed. */
+  /** Filters the text as it is typed; what an input method composes, when it is complete. */
   clean?: (text: string) => string;
   /** Called on key down and key up. */
   onKey?: (event: KeyboardEvent<HTMLInputElement>) => void;
@@ -58,7 +58,7 @@ export function TextInput(props: TextInputProps) {
     icon,
     suffix,
     trailing,
-    clean = (text) => text,
+    clean,
     onKey,
     onBlur,
     ...input
@@ -74,7 +74,11 @@ export function TextInput(props: TextInputProps) {
         {...attributes}
         aria-label={label}
         value={typed.text}
-        onChange={(event) => typed.type(clean(event.target.value))}
+        onChange={({ target, nativeEvent }) => {
+          const isComposing = (nativeEvent as InputEvent).isComposing;
+          typed.type(clean && !isComposing ? clean(target.value) : target.value);
+        }}
+        onCompositionEnd={clean && ((event) => typed.type(clean(event.currentTarget.value)))}
         onBlur={() => {
           typed.leave();
           onBlur?.();

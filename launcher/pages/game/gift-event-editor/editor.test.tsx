@@ -184,6 +184,7 @@ test.each([
   ['Alt+F4', '{Enter}{Alt>}{F4}{/Alt}', 'ALT+F4'],
   ['Escape', '{Enter}{Escape}', 'ESCAPE'],
   ['a held Enter', '{Enter>3/}{Tab>}', 'TAB'],
+  ['a key after an accent', '{Enter}{Dead}w', 'W'],
 ])('the recorder takes %s, and the window stays open', async (_, keys, caps) => {
   const { onClose } = await open(
     { mode: 'edit', mapping: { ...rule, keyboardKeys: '["w"]' }, section: 'event' },

@@ -115,6 +115,7 @@ test('a viewer who was just removed can be added again at once', async () => {
 
 test.each([
   ['https://www.tiktok.com/@na.me_1?lang=en', 'na.me_1'],
+  ['＠ｍｉｒａ１', 'mira1'],
   ['twitch.tv/name', 'name'],
   [' @ name ', 'name'],
   ['ana bea cleo', undefined],

@@ -23,6 +23,7 @@ const PROFILE_ADDRESS = /^\S*?(?:\/@|(?:twitch\.tv|kick\.com)\/)([^/?#\s]+)\S*$/
 
 export const handleOf = (typed: string): string =>
   typed
+    .normalize('NFKC')
     .replace(/^[\s@]+/, '')
     .trimEnd()
     .replace(PROFILE_ADDRESS, '$1');

@@ -39,7 +39,7 @@ const TYPED_WAIT = /^\s*(\d+(?:[.,]\d+)?)\s*(?:s|secs?|seconds?|(m|mins?|minutes
 
 /** Seconds unless a unit follows; null when it is no wait. */
 export function parseWait(text: string): number | null {
-  const [, number, minutes, hours] = TYPED_WAIT.exec(text) ?? [];
+  const [, number, minutes, hours] = TYPED_WAIT.exec(text.normalize('NFKC')) ?? [];
   if (!number) return null;
   const unit = hours ? HOUR : minutes ? MINUTE : SECOND;
   return clampWait(Number(number.replace(',', '.')) * unit);

@@ -12,6 +12,8 @@ const KEY_NAMES = new Map([
   ['ArrowRight', 'right'],
   ['ArrowUp', 'up'],
   ['ArrowDown', 'down'],
+  // Accents that wait for a letter all have this one: the game couldn't be told which key it was.
+  ['Dead', ''],
 ]);
 
 interface Props {
