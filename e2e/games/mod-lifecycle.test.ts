@@ -7,6 +7,8 @@ interface PracticeGame extends SteamGame {
   id: string;
   /** Of ours, and there for good. */
   lasting?: string[];
+  /** Theirs, and brought up to date for good. */
+  updated?: string;
 }
 
 const HARBOR = 'RustHarbor/Binaries/Win64';
@@ -30,6 +32,7 @@ const GAMES: PracticeGame[] = [
     appId: '271590',
     folder: 'Grand Theft Auto V',
     files: { 'GTA5.exe': 'program', 'ScriptHookV.dll': 'an older one', 'args.txt': 'theirs' },
+    updated: 'ScriptHookV.dll',
   },
   {
     id: 'game-gta-v-enhanced',
@@ -46,7 +49,7 @@ const GAMES: PracticeGame[] = [
 ];
 
 test.each(GAMES)('$folder gets its loader and its mod, and is as before without them', async (game) => {
-  const { id, appId, folder, files, lasting = [] } = game;
+  const { id, appId, folder, files, lasting = [], updated = '' } = game;
   const desk = await openGameDesk(game);
   const { operationsOf, folderOf, change, opened, control, lock, unlock, loseEnergyAt } = desk;
   const { detect, check, installLoader, install, launch, uninstall } = operationsOf(id);
@@ -92,7 +95,9 @@ test.each(GAMES)('$folder gets its loader and its mod, and is as before without 
   expect(await check()).toMatchObject({ data: { hasMod: false } });
   const left = await present();
   expect(Object.keys(left).sort()).toEqual([...Object.keys(files), ...lasting].sort());
-  expect(left).toMatchObject(files);
+  const { [updated]: former, ...unchanged } = files;
+  expect(left).toMatchObject(unchanged);
+  if (former) expect(left[updated]).not.toBe(former);
 
   // Steam removes the game, but not its mod; the power goes in the middle of the uninstall.
   expect(await installLoader()).toEqual(succeeds);
@@ -105,7 +110,8 @@ test.each(GAMES)('$folder gets its loader and its mod, and is as before without 
   expect(await install()).toMatchObject({ code: 'NO_INSTALL' });
   // Several files go at once: only what another program holds is left for certain.
   await lock('/UE4SS.dll', '/ScriptHookV.dll', '/cleo_redux64.asi');
-  await loseEnergyAt('.dll', uninstall);
+  // An updated library stays, so there the power goes before the loader does.
+  await loseEnergyAt(updated ? '.asi' : '.dll', uninstall);
   await unlock();
   expect(await check()).toMatchObject(leftBehind);
   expect(await uninstall()).toEqual(succeeds);

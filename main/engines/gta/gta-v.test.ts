@@ -104,7 +104,7 @@ test('the loader stays for plugins of the streamer’s own, and goes with the la
   expect(await look()).toEqual(ENHANCED);
 });
 
-test('a loader of the streamer’s is brought up to date, and has its former bytes after the mod', async () => {
+test('a loader of the streamer’s is brought up to date, and stays so after the mod', async () => {
   const theirs = { ...LEGACY, 'ScriptHookV.dll': 'older', 'dinput8.dll': 'dinput8.dll 1' };
   const found = await gtaFolder(gtaV('legacy'), theirs);
   const { inspect, ensureRuntime, install, uninstall, look } = found;
@@ -114,7 +114,7 @@ test('a loader of the streamer’s is brought up to date, and has its former byt
   expect(await inspect()).toMatchObject({ runtimeManagedByUs: false, runtimeBaselineRequired: false });
   await install('Kelvori.asi');
   await uninstall();
-  expect(await look()).toEqual(theirs);
+  expect(await look()).toEqual({ ...theirs, 'ScriptHookV.dll': 'ScriptHookV.dll 1' });
 });
 
 test('a new build of ChaosMod V takes the place of ours and keeps the streamer’s settings', async () => {

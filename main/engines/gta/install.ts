@@ -25,7 +25,7 @@ import { chaosModHookBlacklistApplies, releaseChaosModHookBlacklist } from './ho
 import { listPlugins } from './plugins.ts';
 import { sharedRuntimeFor } from './runtime.ts';
 import { CLEO_REDUX_RUNTIME, cleoReduxLoader } from './san-andreas-runtime.ts';
-import { scriptHookLoader } from './script-hook.ts';
+import { keepUpdatedScriptHook, scriptHookLoader } from './script-hook.ts';
 
 /** Mods under development are downloaded from their developer's machine. */
 function withDevelopmentSource(game: CatalogGame): CatalogGame {
@@ -67,7 +67,7 @@ const retiredLoader = (installPath: string): Loader => ({
 
 /**
  * Removes the loaders that no other mod needs. One that somebody has replaced since is kept; where ours had updated one
- * of the streamer's, theirs is restored.
+ * of the streamer's, theirs is restored, unless it is a ScriptHookV.
  */
 async function removeLoaders(
   folder: string,
@@ -95,7 +95,9 @@ async function removeLoaders(
   for (const loader of [scriptHook, chaosModLoader(folder), retiredLoader(folder)]) {
     const owner = getRuntimeOwner(folder, loader.runtime);
     const stays = loader === scriptHook && owner?.managedByUs && isNeededByTheirs;
-    if (owner && !stays && (await isLoaderUnchanged(loader))) await remove(loader);
+    if (!owner || stays || !(await isLoaderUnchanged(loader))) continue;
+    if (loader === scriptHook) keepUpdatedScriptHook(folder);
+    await remove(loader);
   }
   if (chaosModHookBlacklistApplies(config)) {
     await releaseChaosModHookBlacklist(folder).catch((error) => {

@@ -6,7 +6,13 @@ import type { GtaVEdition } from '#shared/engine-config/gta-v.ts';
 import { LOADER_FAILURES } from '#shared/failures/games.ts';
 import { fillParams } from '#shared/text-key.ts';
 import { computeInheritableRels, placeOf } from '../../mods/ledger/footprint-files.ts';
-import { getFootprint, getRuntimeOwner, runtimeFootprintOwner } from '../../mods/ledger/ledgers.ts';
+import {
+  completeInstall,
+  getFootprint,
+  getRuntimeOwner,
+  runtimeFootprintOwner,
+} from '../../mods/ledger/ledgers.ts';
+import { ownedFiles } from '../../mods/ledger/records.ts';
 import { withTemporaryArchive } from '../loader/fetch-archive.ts';
 import { installLoader } from '../loader/install-loader.ts';
 import type { Loader } from '../loader/loader.ts';
@@ -31,6 +37,13 @@ export const scriptHookLoader = (installPath: string, edition: GtaVEdition): Loa
   runtime: SCRIPTHOOKV_RUNTIME,
   mainFiles: gtaRuntimeRequiredFiles(edition),
 });
+
+/** Before a removal: the game refuses to start with an older one, so what replaced the streamer's copy is theirs now. */
+export function keepUpdatedScriptHook(folder: string): void {
+  const owner = runtimeFootprintOwner(SCRIPTHOOKV_RUNTIME);
+  const footprint = getFootprint(folder, owner);
+  if (footprint) completeInstall(folder, owner, ownedFiles(footprint), footprint.runtime);
+}
 
 export const hasScriptHookVAsync = (folder: string, edition: GtaVEdition): Promise<boolean> =>
   allExist(folder, gtaRuntimeRequiredFiles(edition));
