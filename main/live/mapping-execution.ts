@@ -131,6 +131,7 @@ function fireMapping(
       volume: mapping.volume ?? 1,
       source: 'game-mapping',
       priority: mapping.priority ?? 50,
+      at: deps.clock.now(),
     });
   }
   if (!options.skipLog) {

@@ -12,6 +12,8 @@ export type LiveStatus = {
   modAuthState: ModAuthState;
   platform: LivePlatform;
   capabilities: LiveCapabilities;
+  /** The voice service fails, so nobody hears the chat. */
+  isSpeechFailing?: true;
 };
 
 /** As the push has it, but after the end it names no game. */
@@ -63,6 +65,8 @@ export type LivePlayAudio = {
   url: string;
   volume: number;
   source: 'game-mapping' | 'soundboard' | 'jumpscare' | 'webhook';
+  /** When it is due, in milliseconds since 1970. */
+  at: number;
   /** With "game-mapping" only. */
   priority?: number;
 };

@@ -30,11 +30,15 @@ export async function listAudioOutputDevices(): Promise<AudioOutputDevice[]> {
     }));
 }
 
+const LATEST_MS = 5000;
+/** By now nobody knows what the sound belongs to. */
+export const isTooLate = (dueAt: number): boolean => Date.now() - dueAt > LATEST_MS;
+
 /**
  * Every sound of the application starts here. While the chosen device is away, each falls back to the default one by
- * itself. A sound that is paused before it could begin doesn't.
+ * itself. A sound that is paused before it could begin doesn't, and one that began too late is stopped.
  */
-export async function playOnConfiguredAudioOutput(audio: HTMLAudioElement): Promise<void> {
+export async function playOnConfiguredAudioOutput(audio: HTMLAudioElement, dueAt?: number): Promise<void> {
   const deviceId = configuredDeviceId ?? '';
   // An element that plays again may still be on the device of its last time.
   if (typeof audio.setSinkId === 'function' && audio.sinkId !== deviceId) {
@@ -46,5 +50,9 @@ export async function playOnConfiguredAudioOutput(audio: HTMLAudioElement): Prom
     unwatch();
     if (isPaused) throw new DOMException('Paused before it began', 'AbortError');
   }
-  return audio.play();
+  await audio.play();
+  // It may have begun in time, and only this news be late.
+  if (dueAt === undefined || !isTooLate(dueAt + audio.currentTime * 1000)) return;
+  audio.pause();
+  throw new DOMException('It began too late', 'AbortError');
 }

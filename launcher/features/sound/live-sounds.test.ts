@@ -12,6 +12,7 @@ vi.stubGlobal('Audio', FakeAudio);
 beforeEach(() => {
   vi.useFakeTimers();
   FakeAudio.all = [];
+  FakeAudio.startMs = 0;
 });
 
 /** The settings can be changed while it runs. */
@@ -20,7 +21,8 @@ function stream(chosen: Partial<SoundOverlapSettings>) {
   const hear = createLiveSounds(() => settings);
   const play = (name: string, sound: Partial<LivePlayAudio> = {}): FakeAudio | undefined => {
     const before = FakeAudio.all.length;
-    hear({ url: `https://files.example/${name}.mp3`, volume: 1, source: 'game-mapping', ...sound });
+    const url = `https://files.example/${name}.mp3`;
+    hear({ url, volume: 1, source: 'game-mapping', at: Date.now(), ...sound });
     return FakeAudio.all[before];
   };
   return { settings, play };
@@ -44,19 +46,53 @@ test('only gift events wait for each other, and nothing plays that anybody could
 
 test('before the settings are known every sound plays', () => {
   const hear = createLiveSounds(() => undefined);
-  for (let count = 0; count < 5; count++)
-    hear({ url: 'https://a.example/a.mp3', volume: 1, source: 'game-mapping' });
-  expect(playing()).toBe('a a a a a');
+  for (const name of ['a', 'b', 'c', 'd', 'e'])
+    hear({ url: `https://a.example/${name}.mp3`, volume: 1, source: 'game-mapping', at: Date.now() });
+  expect(playing()).toBe('a b c d e');
+});
+
+test('two rules for one gift play their file once, and the units of a combo each play it', async () => {
+  const { play } = stream({ mode: 'off' });
+  for (let unit = 0; unit < 4; unit++) {
+    play('a');
+    play('a', { source: 'soundboard', volume: 0.5 });
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  expect(playing()).toBe('a a a a');
+});
+
+test('after a standstill each file is heard once, and what is older than 5 s not at all', async () => {
+  const { play } = stream({ mode: 'off' });
+  const begun = Date.now();
+  await vi.advanceTimersByTimeAsync(10_000);
+  for (let second = 0; second < 10; second++) {
+    for (const name of [second < 5 ? 'old' : 'a', 'b']) play(name, { at: begun + second * 1000 });
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  expect(playing()).toBe('a b');
+});
+
+test.each([
+  ['too late', 0, ''],
+  ['in time, which the page learns too late', 6, 'a'],
+])('a sound whose player starts %s', async (_, position, heard) => {
+  const { play } = stream({ mode: 'bouncer', bouncer_max: 1, bouncer_overflow: 'drop-new' });
+  FakeAudio.startMs = 6000;
+  const sound = play('a');
+  if (sound) sound.currentTime = position;
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(playing()).toBe(heard);
+  expect(Boolean(play('next'))).toBe(!heard);
 });
 
 test('an element that has ended plays the same sound again, on the device that is chosen by then', async () => {
   const { play } = stream({ mode: 'off' });
   const first = play('a');
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(100);
   first?.playToEnd();
   setConfiguredAudioOutput('headset');
   expect(play('a', { volume: 0.5 })).toBeUndefined();
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(100);
   expect([first?.isPlaying, first?.sinkId, first?.volume]).toEqual([true, 'headset', 0.5]);
   first?.playToEnd();
   setConfiguredAudioOutput(null);

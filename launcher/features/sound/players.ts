@@ -9,17 +9,17 @@ const MAX_SPARE = 50;
  * Plays sounds at once and side by side. An element that has played to its end is kept for the same sound: a new one
  * loads and decodes the file again, which costs more than playing it.
  */
-export function createPlayers(): (sound: Pick<Sound, 'url' | 'volume'>) => void {
+export function createPlayers(): (sound: Omit<Sound, 'priority'>) => void {
   let spare: { url: string; audio: HTMLAudioElement }[] = [];
-  return ({ url, volume }) => {
+  return ({ url, volume, at }) => {
     const index = spare.findLastIndex((player) => player.url === url);
     const [player] = index < 0 ? [] : spare.splice(index, 1);
     if (player) {
       player.audio.volume = clampVolume(volume);
-      playOnConfiguredAudioOutput(player.audio).catch(() => {});
+      playOnConfiguredAudioOutput(player.audio, at).catch(() => {});
       return;
     }
-    const audio = playAudioWithRetry(url, volume);
+    const audio = playAudioWithRetry(url, volume, { dueAt: at });
     audio.addEventListener('ended', () => {
       // On a chosen device that is unplugged meanwhile it would stay silent; a new one finds another device.
       if (audio.sinkId) return;

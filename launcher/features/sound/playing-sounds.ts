@@ -11,6 +11,8 @@ export interface Sound {
   volume: number;
   /** The higher one is heard. */
   priority: number;
+  /** When it is due, in milliseconds since 1970. */
+  at: number;
 }
 
 interface PlayingSound extends Sound {
@@ -76,7 +78,7 @@ export function createPlayingSounds() {
       });
       audio.addEventListener('ended', end);
       audio.addEventListener('error', end);
-      playOnConfiguredAudioOutput(audio).catch(end);
+      playOnConfiguredAudioOutput(audio, sound.at).catch(end);
     },
   };
 }

@@ -5,9 +5,10 @@ import { watchPause } from './watch-pause.ts';
 /** What an audio element accepts. */
 export const clampVolume = (volume: number): number => Math.min(1, Math.max(0, volume));
 
-/** At most one of them is called, once. */
-interface Handlers {
-  /** The sound played to its end. */
+interface Options {
+  /** For what a viewer set off, in milliseconds since 1970: it isn't played long after. */
+  dueAt?: number;
+  /** The sound played to its end. At most one of the two is called, once. */
   onEnded?: () => void;
   /** It couldn't be loaded. */
   onFailed?: () => void;
@@ -20,7 +21,7 @@ interface Handlers {
 export function playAudioWithRetry(
   url: string,
   volume: number,
-  { onEnded, onFailed }: Handlers = {},
+  { dueAt, onEnded, onFailed }: Options = {},
 ): HTMLAudioElement {
   const audio = new Audio();
   audio.volume = clampVolume(volume);
@@ -35,7 +36,7 @@ export function playAudioWithRetry(
   function load(address: string): void {
     audio.src = address;
     // A refused start is no reason to load the file again.
-    playOnConfiguredAudioOutput(audio).catch(() => {});
+    playOnConfiguredAudioOutput(audio, dueAt).catch(() => {});
   }
 
   watchPause(audio, () => settle());

@@ -18,6 +18,6 @@ export function playSound(
 ): boolean {
   const sound = audioUploadId && session.triggers.audioUploadsById.get(audioUploadId);
   if (!sound) return false;
-  deps.push('LIVE_PLAY_AUDIO', { url: sound.url, volume, source });
+  deps.push('LIVE_PLAY_AUDIO', { url: sound.url, volume, source, at: deps.clock.now() });
   return true;
 }

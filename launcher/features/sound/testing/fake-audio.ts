@@ -5,6 +5,9 @@ export class FakeAudio extends EventTarget {
   /** Output devices that can't be used. */
   static missingDevices: string[] = [];
 
+  /** How long it takes until a start is told. */
+  static startMs = 0;
+
   src: string;
   volume = 1;
   currentTime = 0;
@@ -29,6 +32,7 @@ export class FakeAudio extends EventTarget {
   async play(): Promise<void> {
     this.paused = false;
     this.starts.push([this.src, this.sinkId]);
+    if (FakeAudio.startMs) await new Promise((resolve) => setTimeout(resolve, FakeAudio.startMs));
   }
 
   pause(): void {
