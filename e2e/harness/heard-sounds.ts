@@ -28,6 +28,8 @@ function listen(): void {
     audio.addEventListener('ended', endWith('ended'));
     audio.addEventListener('pause', () => endWith(audio.ended ? 'ended' : 'paused')());
     audio.addEventListener('error', endWith('failed'));
+    // A sound that lets go of its file says nothing of the pause before.
+    audio.addEventListener('emptied', endWith('paused'));
     return play.call(audio);
   };
 }

@@ -17,26 +17,37 @@ async function goLive(overlap: Partial<Record<keyof SoundOverlapSettings, string
   const app = await startApp({
     signedIn: true,
     prepare: ({ control }) =>
-      control.edit(SEEDED_LOGIN.email, ({ settings }) => {
+      control.edit(SEEDED_LOGIN.email, ({ settings, sounds }) => {
         settings['sound-overlap-settings'] = overlap;
+        for (const sound of sounds)
+          if (sound.audioUploadId === 'sound-pop') sound.audioUploadId = 'sound-bell';
       }),
   });
   const { screen } = app;
   const heard = await heardSounds(screen.page);
   await screen.press('Go LIVE');
   await screen.modConnected();
-  /** How often it was heard, with its volume: a gift sets off a sound of the game's rules and one of the soundboard. */
-  const times = async (name: string, volume: number) =>
-    (await heard()).filter((sound) => sound.name === name && sound.volume === volume).length;
-  return { ...app, times };
+  const times = async (name: string) => (await heard()).filter((sound) => sound.name === name).length;
+  return { ...app, heard, times };
 }
 
 test('from the first gift on, sounds overlap as the streamer chose', async () => {
   const { control, times } = await goLive({ mode: 'cooldown', cooldown_ms: '5000' });
-  control.relay.gift('Rose');
-  control.relay.gift('Rose');
-  await until('the sounds of the soundboard', async () => (await times('Pop.wav', 0.5)) === 2);
-  expect(await times('Pop.wav', 0.6)).toBe(1);
+  // The game's rule plays "Pop", the soundboard's "Bell".
+  for (const gifts of [1, 2]) {
+    control.relay.gift('Rose');
+    await until('the sound of the soundboard', async () => (await times('Bell.wav')) === gifts);
+  }
+  expect(await times('Pop.wav')).toBe(1);
+});
+
+test('a message that is being read ends when speech is switched off', async () => {
+  const { control, screen, heard } = await goLive();
+  control.relay.send('chat', { comment: 'On and on it goes. '.repeat(12), ...FOLLOWER });
+  const ends = async () => (await heard()).filter(({ name }) => name === 'speech').map(({ end }) => end);
+  await until('the speech', async () => (await ends())[0] === 'playing');
+  await screen.page.evaluate(() => window.api.setTtsEnabled(false));
+  await until('silence', async () => (await ends())[0] === 'paused');
 });
 
 test('after a crash of the window, gifts reach the game and are heard, and so is the chat', async () => {
@@ -50,8 +61,8 @@ test('after a crash of the window, gifts reach the game and are heard, and so is
   await until('the gift in the game', () =>
     control.mod(GAME).commands.some(({ code }) => code === 'spawn_gulls'),
   );
-  await until('its sound', async () => (await times('Pop.wav', 0.6)) === 1);
-  await until('the speech', async () => (await times('speech', 0.8)) === 1);
+  await until('its sound', async () => (await times('Pop.wav')) === 1);
+  await until('the speech', async () => (await times('speech')) === 1);
   await screen.press('Reload app');
   await screen.modConnected();
 });

@@ -5,6 +5,7 @@ import { luckyHost } from './feeds/lucky-session.ts';
 import type { Live, LiveDependencies, LiveSwitches } from './live.ts';
 import { emptyLiveConfig } from './live.ts';
 import { newLiveSession } from './session.ts';
+import { sendStatus } from './status.ts';
 
 export const INITIAL_SWITCHES: LiveSwitches = { soundboard: true, jumpscares: true, webhooks: false };
 
@@ -28,6 +29,8 @@ export function createLive(deps: LiveDependencies): Live {
       alwaysRead: (handle) => live.session.triggers.ttsOverrides.get(handle),
       generateTts,
       play: (message) => push('TTS_PLAY', message),
+      stop: () => push('TTS_STOP', undefined),
+      failingChanged: () => sendStatus(live),
       logEvent: (entry) => push('LIVE_EVENT_LOG', entry),
       log,
     }),

@@ -129,7 +129,10 @@ export class LiveManager implements CommandHost {
 
   /** Applies from the next message on. Invalid values are clamped. */
   changeTtsSettings(change: Partial<TtsSettings>): void {
-    this.live.tts = changeTtsSettings(this.live.tts, change);
+    const { live } = this;
+    const wasOn = live.tts.enabled;
+    live.tts = changeTtsSettings(live.tts, change);
+    if (wasOn && !live.tts.enabled) live.speech.clear();
   }
 
   get sessionId(): string | null {

@@ -16,7 +16,7 @@ export const liveCapabilities = (live: Live): LiveCapabilities =>
 const displayState = ({ status }: Live): LiveState => (status.endGrace ? 'connected' : status.state);
 
 export function liveStatus(live: Live): LiveStatus {
-  const { status, config, modAuthState } = live;
+  const { status, config, modAuthState, speech } = live;
   const state = displayState(live);
   return {
     state,
@@ -25,10 +25,11 @@ export function liveStatus(live: Live): LiveStatus {
     capabilities: liveCapabilities(live),
     ...(status.message && state === status.state && { message: status.message }),
     ...(config?.gameId && { gameId: config.gameId }),
+    ...(speech.isFailing && { isSpeechFailing: true }),
   };
 }
 
-const sendStatus = (live: Live): void => live.deps.push('LIVE_STATUS', liveStatus(live));
+export const sendStatus = (live: Live): void => live.deps.push('LIVE_STATUS', liveStatus(live));
 
 export function setState(live: Live, state: LiveState, message?: string): void {
   const { status, deps } = live;

@@ -3,8 +3,12 @@ import type { LiveChatPayload } from '#shared/live/events.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { INITIAL_TTS_SETTINGS } from '#shared/tts/settings.ts';
+import { chatPayloadFromMessage as fromTwitch } from '../live/connectors/twitch/events.ts';
+import { chatPayloadFromMessage as fromYouTube } from '../live/connectors/youtube/chat-messages.ts';
 import type { GenerateTts } from './generate-tts.ts';
 import { TtsGate } from './tts-gate.ts';
+
+const MP3 = '//NExAAAAANI';
 
 function speaking(settings: Partial<TtsSettings> = {}, voices: Record<string, string | null> = {}) {
   const clock = virtualClock();
@@ -12,8 +16,9 @@ function speaking(settings: Partial<TtsSettings> = {}, voices: Record<string, st
   const played: unknown[] = [];
   const shown: string[] = [];
   const current = { ...INITIAL_TTS_SETTINGS, enabled: true, ...settings };
-  const speech = { generate: (async () => ({ ok: true, base64: 'mp3' })) as GenerateTts };
-  const gate = new TtsGate({
+  const speech = { generate: (async () => ({ ok: true, base64: MP3 })) as GenerateTts };
+  const told: string[] = [];
+  const gate: TtsGate = new TtsGate({
     clock,
     random: () => 0,
     settings: () => current,
@@ -23,6 +28,8 @@ function speaking(settings: Partial<TtsSettings> = {}, voices: Record<string, st
       return speech.generate(text, voice);
     },
     play: (message) => played.push(message),
+    stop: () => told.push('silence'),
+    failingChanged: () => told.push(gate.isFailing ? 'failing' : 'works'),
     logEvent: ({ label }) => shown.push(label),
     log: () => {},
   });
@@ -38,14 +45,14 @@ function speaking(settings: Partial<TtsSettings> = {}, voices: Record<string, st
     });
     await settled();
   };
-  return { gate, clock, say, spoken, played, shown, current, speech };
+  return { gate, clock, say, spoken, played, shown, current, speech, told };
 }
 
 test('a message is played as the streamer has set it, and shown', async () => {
   const { say, played, shown, spoken } = speaking({ volume: 0.5, playbackGapMs: 0 });
   await say('ann', ` ${'😀'.repeat(70)} `);
   expect(spoken).toEqual([`en_us_002: ${'😀'.repeat(70)}`]);
-  expect(played).toEqual([{ audioBase64: 'mp3', volume: 0.5, gapMs: 0 }]);
+  expect(played).toEqual([{ audioBase64: MP3, text: '😀'.repeat(70), volume: 0.5, gapMs: 0 }]);
   expect(shown).toEqual([`TTS: ${'😀'.repeat(60)}…`]);
 });
 
@@ -87,8 +94,17 @@ test.each<
   expect(spoken).toEqual(voice ? [`${voice}: hello`] : []);
 });
 
+test('where the chat does not say who follows, speech for followers reads everybody', async () => {
+  const { gate, spoken, clock } = speaking({ allowedUsers: 'followers' });
+  const chatter = { chatterId: '1', chatterName: 'ann', chatterDisplayName: 'Ann' };
+  gate.handleChatForTts(fromTwitch({ messageText: 'from Twitch', badges: {}, ...chatter }));
+  await clock.advance(500);
+  gate.handleChatForTts(fromYouTube({ snippet: { displayMessage: 'from YouTube' } }));
+  expect(spoken).toEqual(['en_us_002: from Twitch', 'en_us_002: from YouTube']);
+});
+
 test('speech that arrives after the end is silent, and the next session starts anew', async () => {
-  const { gate, say, spoken, played, speech } = speaking();
+  const { gate, say, spoken, played, speech, told } = speaking();
   let arrive = () => {};
   speech.generate = () => new Promise((resolve) => (arrive = () => resolve({ ok: true, base64: 'late' })));
   await say('ann');
@@ -97,4 +113,56 @@ test('speech that arrives after the end is silent, and the next session starts a
   await say('ann');
   expect(played).toEqual([]);
   expect(spoken).toHaveLength(2);
+  expect(told).toEqual(['silence']);
+});
+
+test('a long message rests its viewer for as long as it is spoken', async () => {
+  const { say, spoken, clock, gate } = speaking();
+  await say('ann', 'x'.repeat(200));
+  await clock.advance(6000);
+  gate.sweep();
+  await say('ann');
+  await say('ben');
+  await clock.advance(6000);
+  await say('ann');
+  expect(spoken.map((line) => line.length)).toEqual([211, 16, 16]);
+});
+
+test('in a flood no more speech is made than can be heard soon', async () => {
+  const { gate, say, spoken, clock } = speaking();
+  const flood = async () => {
+    for (let count = 0; count < 120; count++) {
+      await say(`viewer${count}`, 'x'.repeat(50));
+      await clock.advance(500);
+    }
+  };
+  await flood();
+  // Each takes 4 s with the pause after it.
+  expect(spoken.length).toBeGreaterThanOrEqual(60 / 4);
+  expect(spoken.length).toBeLessThanOrEqual(60 / 4 + 5);
+  gate.clear();
+  const before = spoken.length;
+  await say('ann');
+  expect(spoken).toHaveLength(before + 1);
+});
+
+test('three failures in a row are told, until speech can be heard again', async () => {
+  const { say, clock, speech, told, shown } = speaking();
+  const broken = 'bm8gc291bmQ=';
+  for (const answer of [
+    { ok: false, error: 'no' },
+    { ok: true, base64: broken },
+    { ok: true, base64: MP3 },
+    { ok: false, error: 'no' },
+    { ok: true, base64: broken },
+    { ok: false, error: 'no' },
+    { ok: false, error: 'no' },
+    { ok: true, base64: MP3 },
+  ] as const) {
+    speech.generate = async () => answer;
+    await say('ann');
+    await clock.advance(5000);
+  }
+  expect(told).toEqual(['failing', 'works']);
+  expect(shown).toHaveLength(2);
 });

@@ -15,6 +15,13 @@ import type { GenerateTts } from './generate-tts.ts';
 
 const PAUSE_BETWEEN_MESSAGES_MS = 500;
 const SHOWN_LETTERS = 60;
+/** The interface drops what has waited a little longer. */
+const LONGEST_WAIT_MS = 15_000;
+/** Letters that take more bytes are spoken more slowly. */
+const SPOKEN_MS_PER_BYTE = 60;
+const FAILURES_IN_A_ROW = 3;
+/** How a frame of MP3 begins, or the tag before the first. */
+const MP3_IN_BASE64 = /^(\/[/+]|SUQz)/;
 
 export interface TtsGateDependencies {
   clock: Pick<Clock, 'now'>;
@@ -26,6 +33,9 @@ export interface TtsGateDependencies {
   alwaysRead(handle: string): Pick<TtsUserOverride, 'voice'> | undefined;
   generateTts: GenerateTts;
   play(message: TtsPlayMessage): void;
+  /** Ends what is being said and drops what waits. */
+  stop(): void;
+  failingChanged(): void;
   logEvent(entry: LiveEventLogEntry): void;
   log: Log;
 }
@@ -38,7 +48,10 @@ function shorten(text: string): string {
 /** Reads aloud the chat messages that the streamer's rules let through. */
 export class TtsGate {
   private lastMessageAt: number | undefined;
-  private readonly lastMessageOf = new Map<string, number>();
+  /** From the last message on, until everything is said. */
+  private busyMs = 0;
+  private readonly lastMessageOf = new Map<string, { at: number; spokenMs: number }>();
+  private failures = 0;
   /** Speech that was requested in an earlier session is dropped. */
   private session = 0;
 
@@ -54,37 +67,62 @@ export class TtsGate {
     const entry = handle ? this.deps.alwaysRead(handle) : undefined;
     const mayPass = entry || (settings.allowModerators && chat.isModerator === true);
     if (!mayPass && !ttsAudienceAllows(settings, chat)) return;
-    if (!this.takeTurn(handle, settings.userCooldownMs)) return;
+    if (!this.takeTurn(handle, checked.spoken, settings)) return;
 
     void this.speak(checked.spoken, voiceFor(entry, settings, this.deps.random), settings.volume);
   }
 
-  /** For the start and the end of a session: resets the cooldowns, and drops pending speech. */
+  /** The last speech all failed, or was nothing that can be played. */
+  get isFailing(): boolean {
+    return this.failures >= FAILURES_IN_A_ROW;
+  }
+
+  /** For the start and the end of a session, and when speech is switched off: resets the cooldowns, and is silent. */
   clear(): void {
     this.session += 1;
     this.lastMessageAt = undefined;
+    this.busyMs = 0;
     this.lastMessageOf.clear();
+    this.countFailures(0);
+    this.deps.stop();
   }
 
   /** Removes expired cooldowns. */
   sweep(): void {
     const now = this.deps.clock.now();
     const { userCooldownMs } = this.deps.settings();
-    for (const [handle, at] of this.lastMessageOf) {
-      if (now - at >= userCooldownMs) this.lastMessageOf.delete(handle);
+    for (const handle of this.lastMessageOf.keys()) {
+      if (!this.isResting(handle, now, userCooldownMs)) this.lastMessageOf.delete(handle);
     }
   }
 
-  /** The global cooldown comes first: a message that it blocks doesn't start its viewer's own. */
-  private takeTurn(handle: string, cooldownMs: number): boolean {
+  /** A long message also rests its viewer for as long as it is spoken. */
+  private isResting(handle: string, now: number, cooldownMs: number): boolean {
+    const last = this.lastMessageOf.get(handle);
+    return isRecent(last?.at, now, Math.max(cooldownMs, last?.spokenMs ?? 0));
+  }
+
+  /** What holds for everybody comes first: a message that it blocks doesn't start its viewer's own cooldown. */
+  private takeTurn(handle: string, text: string, { userCooldownMs, playbackGapMs }: TtsSettings): boolean {
     const now = this.deps.clock.now();
-    if (isRecent(this.lastMessageAt, now, PAUSE_BETWEEN_MESSAGES_MS)) return false;
-    if (handle && cooldownMs > 0) {
-      if (isRecent(this.lastMessageOf.get(handle), now, cooldownMs)) return false;
-      this.lastMessageOf.set(handle, now);
+    const { lastMessageAt = Number.NEGATIVE_INFINITY, busyMs } = this;
+    if (isRecent(lastMessageAt, now, PAUSE_BETWEEN_MESSAGES_MS)) return false;
+    const waitMs = isRecent(lastMessageAt, now, busyMs) ? lastMessageAt + busyMs - now : 0;
+    if (waitMs > LONGEST_WAIT_MS) return false;
+    const spokenMs = Buffer.byteLength(text) * SPOKEN_MS_PER_BYTE;
+    if (handle && userCooldownMs > 0) {
+      if (this.isResting(handle, now, userCooldownMs)) return false;
+      this.lastMessageOf.set(handle, { at: now, spokenMs });
     }
     this.lastMessageAt = now;
+    this.busyMs = waitMs + spokenMs + playbackGapMs;
     return true;
+  }
+
+  private countFailures(count: number): void {
+    const wasFailing = this.isFailing;
+    this.failures = count;
+    if (wasFailing !== this.isFailing) this.deps.failingChanged();
   }
 
   private async speak(text: string, voice: string, volume: number): Promise<void> {
@@ -93,8 +131,11 @@ export class TtsGate {
     try {
       const speech = await generateTts(text, voice);
       if (session !== this.session) return;
+      const canBeHeard = speech.ok && MP3_IN_BASE64.test(speech.base64);
+      this.countFailures(canBeHeard ? 0 : this.failures + 1);
       if (!speech.ok) return log('warn', 'TTS: generation failed', { error: speech.error });
-      play({ audioBase64: speech.base64, volume, gapMs: settings().playbackGapMs });
+      play({ audioBase64: speech.base64, text, volume, gapMs: settings().playbackGapMs });
+      if (!canBeHeard) return log('warn', 'TTS: no MP3');
       logEvent({ trigger: 'chat', label: activityLabel.speech(shorten(text)), timestamp: clock.now() });
     } catch (error) {
       log('warn', 'TTS: unexpected error', { error: errorText(error) });

@@ -68,5 +68,7 @@ export const ttsRows = {
     answers<IpcResult<{ audioBase64: string }>>(),
   ),
   TTS_PLAY: push('tts:play', 'onTtsPlay', 'main-or-all', answers<TtsPlayMessage>()),
+  /** Nothing that was sent before is spoken any more. */
+  TTS_STOP: push('tts:stop', 'onTtsStop', 'main-or-all', answers<undefined>()),
   TTS_PLAYBACK_ISSUE: notice('tts:playback-issue', 'reportTtsPlaybackIssue', [unchecked<TtsPlaybackIssue>()]),
 };

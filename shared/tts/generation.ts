@@ -6,6 +6,8 @@ export const TTS_GENERATION_TIMEOUTS = { desktop: 15_000 } as const;
 export type TtsPlayMessage = {
   /** MP3. */
   audioBase64: string;
+  /** What it says. */
+  text: string;
   volume: number;
   /** The pause between two clips. */
   gapMs: number;

@@ -13,9 +13,13 @@ beforeEach(() => {
 
 function speaker() {
   const issues: TtsPlaybackIssue[] = [];
-  const player = createTtsPlayer({ onIssue: (issue) => issues.push(issue) });
-  const say = (text: string, gapMs = 1000) => player.enqueue({ audioBase64: text, volume: 0.8, gapMs });
-  return { player, issues, say };
+  const blocked: string[] = [];
+  const player = createTtsPlayer({
+    mayBegin: (text) => !blocked.includes(text),
+    onIssue: (issue) => issues.push(issue),
+  });
+  const say = (text: string, gapMs = 1000) => player.enqueue({ audioBase64: text, text, volume: 0.8, gapMs });
+  return { player, issues, say, blocked };
 }
 const spoken = () => FakeAudio.all.map(({ src }) => src.split(',')[1] ?? '');
 const last = () => FakeAudio.all.at(-1) as FakeAudio;
@@ -66,7 +70,7 @@ test('a clip that may not start is skipped, and a long explanation cut', async (
     },
     onIssue: (issue) => issues.push(issue),
   });
-  player.enqueue({ audioBase64: 'a', volume: 1, gapMs: Number.NaN });
+  player.enqueue({ audioBase64: 'a', text: 'a', volume: 1, gapMs: Number.NaN });
   await wait(0);
   expect(issues).toMatchObject([{ reason: 'play-rejected', positionMs: 0, queued: 0 }]);
   expect(issues[0]?.detail).toMatch(/^NotAllowedError: x{283}$/);
@@ -77,6 +81,27 @@ test('in a flood of messages the newest thirty wait', async () => {
   for (let count = 0; count < 100; count++) say(String(count), 0);
   for (let count = 0; count < 100; count++) last().playToEnd();
   expect(spoken()).toEqual(['0', ...Array.from({ length: 30 }, (_, index) => String(70 + index))]);
+});
+
+test('what has waited for 20 s, or was blocked meanwhile, is never begun', async () => {
+  const { say, blocked, issues } = speaker();
+  say('a', 0);
+  say('stale', 0);
+  await wait(1000);
+  for (const text of ['insult', 'b', 'c']) say(text, 0);
+  for (let second = 0; second < 19; second++) {
+    last().currentTime += 1;
+    await wait(1000);
+  }
+  blocked.push('insult');
+  last().playToEnd();
+  expect(spoken()).toEqual(['a', 'b']);
+  await wait(1000);
+  last().playToEnd();
+  expect(spoken()).toEqual(['a', 'b']);
+  say('d', 0);
+  expect(spoken()).toEqual(['a', 'b', 'd']);
+  expect(issues).toEqual([]);
 });
 
 test('once disposed it is silent and tells nothing', async () => {

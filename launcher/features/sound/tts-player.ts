@@ -5,10 +5,14 @@ import { clampVolume } from './remote-sound.ts';
 
 /** A busy chat is faster than any voice. What was said longest ago is missed least. */
 const MAX_WAITING = 30;
+/** By then the chat talks about something else. */
+const MAX_WAIT_MS = 20_000;
 
 interface Dependencies {
   createAudio?: (url: string) => HTMLAudioElement;
   play?: (audio: HTMLAudioElement) => Promise<void>;
+  /** Asked as a clip's turn comes: the streamer may have blocked one of its words meanwhile. */
+  mayBegin?: (text: string) => boolean;
   /** Hears of each clip that was skipped. */
   onIssue?: (issue: TtsPlaybackIssue) => void;
   now?: () => number;
@@ -24,10 +28,11 @@ interface Ending {
 export function createTtsPlayer({
   createAudio = (url) => new Audio(url),
   play = playOnConfiguredAudioOutput,
+  mayBegin = () => true,
   onIssue = () => {},
   now = () => performance.now(),
 }: Dependencies = {}) {
-  let waiting: TtsPlayMessage[] = [];
+  let waiting: (TtsPlayMessage & { since: number })[] = [];
   let gapMs = 0;
   /** Ends the clip that is being spoken. */
   let finish: ((ending: Ending) => void) | null = null;
@@ -54,7 +59,8 @@ export function createTtsPlayer({
   function next(): void {
     clearTimeout(gapTimer);
     gapTimer = undefined;
-    const clip = waiting.shift();
+    let clip = waiting.shift();
+    while (clip && (now() - clip.since >= MAX_WAIT_MS || !mayBegin(clip.text))) clip = waiting.shift();
     if (clip) speak(clip);
   }
 
@@ -97,7 +103,7 @@ export function createTtsPlayer({
   return {
     enqueue(clip: TtsPlayMessage): void {
       if (isDisposed) return;
-      waiting = [...waiting, clip].slice(-MAX_WAITING);
+      waiting = [...waiting, { ...clip, since: now() }].slice(-MAX_WAITING);
       gapMs = Number.isFinite(clip.gapMs) ? Math.max(0, clip.gapMs) : 0;
       if (!finish && gapTimer === undefined) next();
     },

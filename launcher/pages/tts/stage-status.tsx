@@ -1,6 +1,7 @@
-import { platformLabel, useActivePlatform } from '#launcher/data/live.ts';
+import { platformLabel, useActivePlatform, useLiveStatus } from '#launcher/data/live.ts';
 import { useRecentReads } from '#launcher/data/tts-reads.ts';
 import { Button } from '#launcher/kit/button.tsx';
+import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useIsLive } from './model/use-is-live.ts';
 import { ReadTime, TtsIcon, Wave } from './parts.tsx';
@@ -8,11 +9,26 @@ import styles from './stage.module.css';
 
 const READ_WAVE = [6, 12, 9, 14, 7];
 
+const useIsFailing = (): boolean => useLiveStatus().data?.isSpeechFailing === true;
+
+/** The most important status, for where there is no room for the others. */
+export function FailureLine() {
+  const t = useT();
+  return (
+    useIsFailing() && (
+      <SmallPrint tone="bad">
+        <b>{t('Not reading chat')}</b> · {t('Something went wrong on our side.')}
+      </SmallPrint>
+    )
+  );
+}
+
 /** What speech is doing right now. */
 export function StageStatus({ isOn, onTurnOn }: { isOn: boolean; onTurnOn: () => void }) {
   const t = useT();
   const isLive = useIsLive();
   const platform = platformLabel(useActivePlatform());
+  const isFailing = useIsFailing();
   const [lastRead] = useRecentReads();
 
   if (!isOn) {
@@ -23,6 +39,14 @@ export function StageStatus({ isOn, onTurnOn }: { isOn: boolean; onTurnOn: () =>
         <Button size="small" icon={<TtsIcon name="power" />} onClick={onTurnOn}>
           <span className="ellipsis">{t('Turn on text to speech')}</span>
         </Button>
+      </div>
+    );
+  }
+  if (isFailing) {
+    return (
+      <div className={styles.status}>
+        <b>{t('Not reading chat')}</b>
+        <p>{t('Something went wrong on our side. Your games, gifts and LIVE still work.')}</p>
       </div>
     );
   }

@@ -23,7 +23,7 @@ import type { Preview } from './model/use-preview.ts';
 import type { SettingsProps } from './model/use-tts-model.ts';
 import { Flag, PlayIcon, TtsIcon, VoiceAvatar } from './parts.tsx';
 import styles from './stage.module.css';
-import { StageStatus } from './stage-status.tsx';
+import { FailureLine, StageStatus } from './stage-status.tsx';
 
 const MIN_STATUS_WIDTH = 250;
 const OPENER = 'stage';
@@ -70,6 +70,7 @@ export function TtsStage({ settings, art, preview, onChange, onChoose, onOpenSet
           {settings && hasRoom && <StageStatus isOn={settings.enabled} onTurnOn={turnOn} />}
         </div>
         <Mode settings={settings} onChange={onChange} />
+        {!hasRoom && <FailureLine />}
         {preview.error?.scope === 'main' && (
           <SmallPrint tone="bad">
             {preview.error.message}{' '}
