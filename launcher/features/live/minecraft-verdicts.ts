@@ -1,6 +1,7 @@
 import { useQueries, useQuery } from '@tanstack/react-query';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { setupOpts } from '#launcher/data/setup.ts';
+import { lacksGamePlugin } from '#launcher/features/minecraft/minecraft-server.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { resolveModEngine } from '#shared/games/games.ts';
 
@@ -30,7 +31,9 @@ export function useMinecraftVerdicts(games: readonly CatalogGame[]): [gameId: st
   return [
     ...servers.flatMap(({ data }, index): [string, boolean][] => {
       const game = local[index];
-      return game && data?.config?.stack === 'v2' ? [[game.id, data.giftsConnected]] : [];
+      return game && data?.config?.stack === 'v2'
+        ? [[game.id, data.giftsConnected && !lacksGamePlugin(data)]]
+        : [];
     }),
     ...remote.map(({ id }): [string, boolean] => [id, hasRemote && link?.gameId === id && link.inGame]),
   ];

@@ -32,6 +32,10 @@ export type McPhase =
 export const gameIssueOf = ({ issue }: McServerState): McServerIssue | null =>
   issue?.detail?.otherPlugin ? null : issue;
 
+/** Without the game's plugin the server takes commands all the same, and knows none of them. */
+export const lacksGamePlugin = (state: McServerState): boolean =>
+  gameIssueOf(state)?.code === 'PLUGIN_FAILED';
+
 export function mcPhase(
   state: McServerState | undefined,
   progress: McSetupProgress | null | undefined,

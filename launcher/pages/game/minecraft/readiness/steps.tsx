@@ -5,6 +5,7 @@ import {
   gameIssueOf,
   isLegacyServer,
   isServerActive,
+  lacksGamePlugin,
   MC_SERVER_ADDRESS,
   mcPhase,
   setUpConfig,
@@ -161,8 +162,7 @@ function joinStep(t: Translate, { state, phase, copied, onCopy }: Facts): Step {
 function giftsStep(t: Translate, { state, phase }: Facts): Step {
   const title = t('Gifts connected');
   const [player] = state.players;
-  // The server takes commands all the same, and knows none of them.
-  if (isUp(phase) && gameIssueOf(state)?.code === 'PLUGIN_FAILED')
+  if (isUp(phase) && lacksGamePlugin(state))
     return { state: 'bad', title, detail: t('See below for the fix') };
   if (phase === 'connected') {
     const detail = player ? t("Gifts land in {player}'s world", { player }) : t('Ready for gifts');
