@@ -143,6 +143,7 @@ async function endInOrder({ runtime, window, native }: Awaited<ReturnType<typeof
 
 test('Windows waits for a window at its own end, until the application has ended, without an install', async () => {
   const opened = await open();
+  opened.runtime.on('quit-requested', () => expect(opened.runtime.isSystemEnding).toBe(true));
   const event = { preventDefault: () => seen.push('Windows waits') };
   await endInOrder(opened, () => opened.native.emit('query-session-end', event));
   expect(seen).toEqual([
@@ -167,6 +168,7 @@ test('a page that hangs holds up the end of Windows for no more than a second', 
 test('an ordinary end closes the window at once', async () => {
   const opened = await open();
   await endInOrder(opened, () => app.emit('before-quit', { preventDefault() {} }));
+  expect(opened.runtime.isSystemEnding).toBe(false);
   expect(seen).toEqual(['the page saves', 'the last task ends without a window', 'ends with 0', 'installs']);
 });
 
