@@ -157,6 +157,28 @@ test('nothing that was typed is lost: not to a send, a closed ticket or a reload
   await Promise.all([page.waitForNavigation(), click('dialog ::-p-text(Clear cache & reload)')]);
 });
 
+test('a lost answer sends neither a reply nor a ticket a second time', async () => {
+  const desk = await accountDesk();
+  const { screen, page, control, click, typedIn, sent } = desk;
+  await desk.open('Help & support');
+  const routes = ['POST /api/tickets/ticket-1/messages', 'POST /api/tickets'];
+  for (const route of routes) control.fault(route, { done: true, drop: true, times: 1 });
+  await page.locator(REPLY).fill('Version 2.4.1');
+  await page.keyboard.press('Enter');
+  await screen.sees("Couldn't send.");
+  await screen.press('Try again');
+  await expect.poll(() => typedIn(REPLY)).toBe('');
+
+  await click(DOOR);
+  await page.locator(TITLE).fill('No sound');
+  await page.locator(BODY).fill('Since today.');
+  await screen.press('Send to the team');
+  await screen.sees('Your text is still here.');
+  await screen.press('Send to the team');
+  await page.waitForSelector(`${LIST} ::-p-text(No sound)`);
+  expect(routes.map((route) => sent(route).length)).toEqual([1, 1]);
+});
+
 test('list and pane say that the service is away and recover, while the doors work', async () => {
   const desk = await accountDesk();
   const { screen, page, control, click } = desk;

@@ -20,6 +20,7 @@ interface TypedProps {
 type InputAttributes = Pick<
   InputHTMLAttributes<HTMLInputElement>,
   | 'type'
+  | 'dir'
   | 'inputMode'
   | 'placeholder'
   | 'autoComplete'
@@ -96,7 +97,7 @@ export function TextInput(props: TextInputProps) {
 type TextAreaProps = TypedProps &
   Pick<
     TextareaHTMLAttributes<HTMLTextAreaElement>,
-    'placeholder' | 'maxLength' | 'rows' | 'disabled' | 'readOnly'
+    'dir' | 'placeholder' | 'maxLength' | 'rows' | 'disabled' | 'readOnly'
   > & {
     ref?: Ref<HTMLTextAreaElement>;
   };

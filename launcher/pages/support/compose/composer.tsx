@@ -93,6 +93,7 @@ export function Composer(props: Props) {
     <div className={styles.composer} data-look={isAlert ? 'error' : text.trim() && 'filled'}>
       <textarea
         aria-label={t('Your reply')}
+        dir="auto"
         placeholder={t('Write a reply…')}
         maxLength={BODY_MAX}
         readOnly={isLocked}

@@ -86,6 +86,7 @@ export function NewTicketPane({ onCancel, onCreated }: Props) {
         >
           <TextInput
             id={`${id}-title`}
+            dir="auto"
             placeholder={t('e.g. Sounds stop after an hour of LIVE')}
             maxLength={SUBJECT_MAX}
             readOnly={isSending}
@@ -103,6 +104,7 @@ export function NewTicketPane({ onCancel, onCreated }: Props) {
           <TextArea
             ref={bodyBox}
             id={`${id}-body`}
+            dir="auto"
             placeholder={t('What happened, in which game, and what you expected instead')}
             maxLength={BODY_MAX}
             readOnly={isSending}
@@ -125,7 +127,7 @@ export function NewTicketPane({ onCancel, onCreated }: Props) {
       <footer>
         {state.step === 'failed' ? (
           <p role="alert">
-            <b>{t("Couldn't send.")}</b> {createErrorText(state.error, t)} {t('Your draft is saved.')}
+            <b>{t("Couldn't send.")}</b> {createErrorText(state.error, t)} {t('Your text is still here.')}
           </p>
         ) : (
           <p>

@@ -26,7 +26,7 @@ export function Bubble({ isOwn, name, avatarUrl, time, text, children }: Props) 
         <small>
           <b>{isOwn ? t('You') : (name ?? t('Kelvori team'))}</b> {time}
         </small>
-        {text && <p>{text}</p>}
+        {text && <p dir="auto">{text}</p>}
         {children && <div className={styles.files}>{children}</div>}
       </div>
     </div>
