@@ -47,9 +47,17 @@ test('a first overlay is made, designed and put on stream by a link that can be 
   await page.keyboard.type('to 10K');
   for (const _ of 'to 10K') await page.keyboard.press('ArrowLeft');
   await button('percent');
+  await page.keyboard.down('Control');
+  await page.keyboard.press('KeyZ');
+  await page.keyboard.up('Control');
+  await source.sees('Road to 10K');
+  await button('percent');
   await page.keyboard.type('up ');
   await source.sees('Road 0% up to 10K');
   await source.sees('1,000 to go');
+  await overwrite('Words', '{');
+  await page.keyboard.press('Backspace');
+  await source.sees('0 / 1,000 - Likes');
 
   await use('main header [role=switch]');
   await screen.sees("This overlay is off, so it's hidden on stream.");

@@ -24,11 +24,13 @@ export function WordsField({ hint, template, maxLength, tags, resting, onChange 
   const t = useT();
   const input = useRef<HTMLInputElement>(null);
   const button = useRef<HTMLButtonElement>(null);
-  // It lasts while the focus is on a tag's button, so that the caret counts for the keyboard too.
-  const [isEditing, setEditing] = useState(false);
+  // The words with which the editing began. It lasts while the focus is on a tag's button, so that the caret counts
+  // for the keyboard too.
+  const [firstWords, setFirstWords] = useState<string | null>(null);
+  const isEditing = firstWords !== null;
 
   function startEditing(): void {
-    flushSync(() => setEditing(true));
+    flushSync(() => setFirstWords(template));
     input.current?.focus();
     input.current?.setSelectionRange(template.length, template.length);
   }
@@ -40,14 +42,14 @@ export function WordsField({ hint, template, maxLength, tags, resting, onChange 
     const tag = tagAt(text, token, caret);
     if (text.length + tag.length > maxLength) return;
     if (!field) return onChange(text + tag);
-    // As if typed: the input shows what was typed, not its value.
     field.focus();
-    field.setRangeText(tag, caret, caret, 'end');
-    field.dispatchEvent(new Event('input', { bubbles: true }));
+    field.setSelectionRange(caret, caret);
+    // As if typed, so that it can be undone.
+    document.execCommand('insertText', false, tag);
   }
 
   function handleBlur({ currentTarget, relatedTarget }: FocusEvent): void {
-    if (!currentTarget.contains(relatedTarget)) setEditing(false);
+    if (!currentTarget.contains(relatedTarget)) setFirstWords(null);
   }
 
   return (
@@ -63,12 +65,13 @@ export function WordsField({ hint, template, maxLength, tags, resting, onChange 
             ref={input}
             value={template}
             maxLength={maxLength}
-            onChange={(text) => text.trim() && onChange(text)}
-            onFocus={() => setEditing(true)}
+            // Left blank, it restores the first words: what was saved meanwhile is only a stump of them.
+            onChange={(text) => onChange(text.trim() ? text : (firstWords ?? template))}
+            onFocus={() => setFirstWords(firstWords ?? template)}
             onKey={(event) => {
               if (!resting || !endsEditing(event)) return;
               event.preventDefault();
-              flushSync(() => setEditing(false));
+              flushSync(() => setFirstWords(null));
               button.current?.focus();
             }}
           />
