@@ -83,9 +83,7 @@ export function LuckyWidgetView({
           kind={kind}
           widget={widget}
           saveStatus={<SaveIndicator autosave={headerSave} idle={t('Saved automatically')} />}
-          readiness={
-            <LuckyReadiness {...{ kind, live, profiles, triggers }} pageGame={game} source={widget?.source} />
-          }
+          readiness={<LuckyReadiness {...{ kind, live, profiles, triggers, widget }} pageGame={game} />}
         />
       </LuckyHeader>
       {/* In the wrong layout, a sheet would take what was kept for it, and close with that layout. */}

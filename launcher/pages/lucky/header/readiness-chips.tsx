@@ -7,7 +7,8 @@ import { useLocale, useT } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { LuckyCatalog } from '#shared/lucky/eligibility.ts';
 import type { LuckyKind, LuckyTrigger } from '#shared/lucky/live-config.ts';
-import type { LuckyProfile, LuckyWidgetSource } from '#shared/lucky/records.ts';
+import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
+import type { LuckyProfile, LuckyWidget } from '#shared/lucky/records.ts';
 import { candidatesOf } from '../events/entries.ts';
 import { useCatalog } from '../events/use-catalog.ts';
 import type { LiveTarget } from '../use-games.ts';
@@ -20,7 +21,7 @@ interface Props {
   pageGame: CatalogGame | undefined;
   profiles: readonly LuckyProfile[];
   triggers: readonly LuckyTrigger[];
-  source: LuckyWidgetSource | undefined;
+  widget: LuckyWidget | null;
 }
 
 function luckyReadyCount({ enabled, entries }: LuckyProfile, catalog: LuckyCatalog | null): number {
@@ -32,14 +33,16 @@ function luckyReadyCount({ enabled, entries }: LuckyProfile, catalog: LuckyCatal
 }
 
 /** What is stored, not what is being edited; while live, for the live game. */
-export function LuckyReadiness({ kind, live, pageGame, profiles, triggers, source }: Props) {
+export function LuckyReadiness({ kind, live, pageGame, profiles, triggers, widget }: Props) {
   const t = useT();
+  const source = widget?.source;
   const platform = useActivePlatform();
   const { gameId, game } = live?.gameId ? live : { gameId: pageGame?.id, game: pageGame };
   const { catalog } = useCatalog(game);
   const stored = profiles.find((profile) => profile.gameId === gameId);
   const items = luckyReadiness(
     {
+      off: widget?.enabled ? null : t(KIND_NAMES[kind]),
       live,
       profile: gameId
         ? { gameName: game?.name, ready: stored ? luckyReadyCount(stored, catalog) : null }

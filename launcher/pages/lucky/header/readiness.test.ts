@@ -17,6 +17,7 @@ test.each([
 
 test('everything that keeps plays from the stream is a warning', () => {
   const facts: Readiness = {
+    off: 'Verer Edive',
     live: {},
     profile: { gameName: undefined, ready: 0 },
     platform: 'kick',
@@ -27,6 +28,7 @@ test('everything that keeps plays from the stream is a warning', () => {
     now: NOW,
   };
   expect(luckyReadiness(facts, t).map(({ tone, text }) => `${tone}: ${text}`)).toEqual([
+    'warn: Verer Edive · Disabled',
     'warn: Live without a game (open a game page to use Vizar)',
     "warn: Vizar settings didn't load. Retrying…",
     'warn: No events ready for the live game',

@@ -5,12 +5,14 @@ import type { LuckyPauseReason, LuckyQueueState } from '#shared/lucky/queue-stat
 import type { LuckyWidgetSource } from '#shared/lucky/records.ts';
 
 export interface LuckyReadinessItem {
-  id: 'live' | 'config' | 'profile' | 'triggers' | 'source' | 'paused';
+  id: 'off' | 'live' | 'config' | 'profile' | 'triggers' | 'source' | 'paused';
   tone: 'ok' | 'warn' | 'info';
   text: string;
 }
 
 export interface Readiness {
+  /** The picker's name, while it is off. */
+  off: string | null;
   live: { gameId?: string; game?: { name: string } } | null;
   /** The game that plays would go to. `ready` counts the events that can win; null without a profile. */
   profile: { gameName: string | undefined; ready: number | null } | null;
@@ -45,6 +47,7 @@ const ok = (text: string): Chip => ({ tone: 'ok', text });
 const warn = (text: string): Chip => ({ tone: 'warn', text });
 
 const CHIPS: Record<LuckyReadinessItem['id'], (facts: Readiness, t: Translate) => Chip | null> = {
+  off: ({ off }, t) => (off ? warn(`${off} · ${t('Disabled')}`) : null),
   live({ live }, t) {
     if (!live) return { tone: 'info', text: t('Not live') };
     if (!live.gameId) return warn(t('Live without a game (open a game page to use Vizar)'));
@@ -78,7 +81,7 @@ const CHIPS: Record<LuckyReadinessItem['id'], (facts: Readiness, t: Translate) =
   },
 };
 
-const ORDER = ['live', 'config', 'profile', 'triggers', 'source', 'paused'] as const;
+const ORDER = ['off', 'live', 'config', 'profile', 'triggers', 'source', 'paused'] as const;
 
 export const luckyReadiness = (facts: Readiness, t: Translate): LuckyReadinessItem[] =>
   ORDER.flatMap((id) => {
