@@ -5,6 +5,7 @@ import { parseUnityEngineConfig } from '#shared/engine-config/unity.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { hashFileAsync } from '../../mods/ledger/file-hash.ts';
 import { placeOf } from '../../mods/ledger/footprint-files.ts';
+import { getFootprint } from '../../mods/ledger/ledgers.ts';
 
 /** The mod loader of most Unity games. It comes with the mod's archive, and other mods may use it, too. */
 export const BEPINEX_RUNTIME = 'bepinex';
@@ -51,7 +52,17 @@ export const hasPluginBelow = async (installPath: string, rel: string): Promise<
     /\.dll$/i.test(name),
   );
 
+/** The libraries, and the settings by which the loader starts: without any of them the mod doesn't load. */
+const NEEDED = /(\.dll|(^|\/)doorstop_config\.ini)$/i;
+
+/** An antivirus may take a file any day. */
+async function hasRecordedFiles(installPath: string, { id }: CatalogGame): Promise<boolean> {
+  const needed = getFootprint(installPath, id)?.files.filter(({ rel }) => NEEDED.test(rel)) ?? [];
+  return (await Promise.all(needed.map(({ rel }) => pathExists(placeOf(installPath, rel))))).every(Boolean);
+}
+
 export async function hasMod(installPath: string, game: CatalogGame): Promise<boolean> {
+  if (!(await hasRecordedFiles(installPath, game))) return false;
   const native = nativeUnityConfig(game)?.loader;
   if (native) return pathExists(placeOf(installPath, `${native.modFolder}/${native.marker}`));
   const found = await Promise.all(PLUGIN_DIR_RELS.map((rel) => hasPluginBelow(installPath, rel)));

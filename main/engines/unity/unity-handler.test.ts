@@ -44,6 +44,16 @@ test('the loader comes and goes with the mod', async () => {
   expect(getRuntimeOwner(folder, 'bepinex')).toBeNull();
 });
 
+test('a mod that lost any of its libraries isn’t installed', async () => {
+  const { folder, install, inspect } = await open();
+  for (const name of MOD) {
+    await install(...MOD);
+    expect(await inspect()).toMatchObject({ installed: true });
+    await rm(join(folder, name));
+    expect(await inspect(), name).toMatchObject({ installed: false });
+  }
+});
+
 test('a loader that other plugins use stays until they are gone', async () => {
   const { folder, install, uninstall, look } = await open();
   await install(...MOD);
