@@ -9,13 +9,15 @@ const DISPATCH_ID = '__kvrDispatchId';
 const KEPT_IDS = 256;
 const KEPT_COMMANDS = 10_000;
 const LATE_MS = 3000;
+const SLOW_MS = 1000;
 
 /**
- * "empty" runs the command and loses its answer; "late" runs it and tells so only after three seconds; "stale" and
- * "not-dequeued" accept it and never run it, the first one because the game's own loop stands still.
+ * "empty" runs the command and loses its answer; "late" runs it and tells so only after three seconds; "slow" runs one
+ * a second; "stale" and "not-dequeued" accept it and never run it, the first one because the game's own loop stands
+ * still.
  */
 export type ModFault =
-  'empty' | 'html' | 'signature' | 'refuse-init' | 'late' | 'stale' | 'not-dequeued' | 'hang';
+  'empty' | 'html' | 'signature' | 'refuse-init' | 'late' | 'slow' | 'stale' | 'not-dequeued' | 'hang';
 
 const initSchema = z.object({
   token: z.string().min(1),
@@ -48,6 +50,7 @@ export class PracticeMod implements PracticeGame {
   private recentIds: string[] = [];
   private faults: { kind: ModFault; left: number }[] = [];
   private standsStillSince: number | null = null;
+  private busyUntil = 0;
 
   constructor(
     private readonly about: { slug: string; modVersion: string; codes: ReadonlySet<string> },
@@ -139,6 +142,15 @@ export class PracticeMod implements PracticeGame {
   private run(code: string, params: Record<string, unknown>, id: unknown): GameAnswer {
     if (this.takeFault('stale') || this.takeFault('not-dequeued')) return done('queued');
     this.standsStillSince = null;
+    if (this.takeFault('slow')) {
+      const now = this.clock.now();
+      this.busyUntil = Math.max(this.busyUntil, now) + SLOW_MS;
+      this.clock.after(this.busyUntil - now, () => this.carryOut(code, params, id));
+    } else this.carryOut(code, params, id);
+    return done('queued');
+  }
+
+  private carryOut(code: string, params: Record<string, unknown>, id: unknown): void {
     this.commands.push({ code, params, at: this.clock.now() });
     if (this.commands.length > KEPT_COMMANDS) this.commands.shift();
     if (typeof id === 'string') {
@@ -148,7 +160,6 @@ export class PracticeMod implements PracticeGame {
       if (this.takeFault('late')) this.clock.after(LATE_MS, tell);
       else tell();
     }
-    return done('queued');
   }
 
   private takeFault(kind: ModFault): boolean {

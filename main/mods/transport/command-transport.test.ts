@@ -94,7 +94,19 @@ test.each<[string, Answer[], number, object]>([
   expect(requests.filter(({ path }) => path.endsWith('/command'))).toHaveLength(tries);
 });
 
+/** A health answer for each of these polls, with one more command taken at every twentieth. */
+const workingOff = (polls: number) =>
+  Array.from({ length: polls }, (_, poll) =>
+    dispatcher({ recentDispatchIds: ['a', 'b', 'c', 'd'].slice(0, 1 + Math.floor(poll / 20)) }),
+  );
+
 test.each<[string, Answer[], object]>([
+  [
+    'a slow game takes others first',
+    [...workingOff(60), dispatcher({ recentDispatchIds: ['d1'] })],
+    { ok: true },
+  ],
+  ['it stops after some others', workingOff(50), { code: 'MOD_DISPATCH_NOT_EXECUTED' }],
   ['the game took it', [dispatcher({ recentDispatchIds: ['other', 'd1'] })], { ok: true }],
   ['a mod without a dispatcher', [{ body: {} }], { ok: true }],
   ['no health to be had', ['unreachable'], { ok: true }],

@@ -59,11 +59,12 @@ export async function awaitDispatcherAck(
   accepted: ModResult,
 ): Promise<ModResult> {
   if (!accepted.ok) return accepted;
-  const deadline = clock.now() + DISPATCH_ACK_TIMEOUT_MS;
+  let deadline = clock.now() + DISPATCH_ACK_TIMEOUT_MS;
   let telemetrySeen = false;
   let idsSeen = false;
   let advanced = false;
   let lastTick: number | undefined;
+  let lastTaken: string | undefined;
 
   while (clock.now() < deadline) {
     const health = await pollHealth(baseUrl);
@@ -75,6 +76,10 @@ export async function awaitDispatcherAck(
       if (Array.isArray(recentDispatchIds)) {
         idsSeen = true;
         if (recentDispatchIds.includes(dispatchId)) return accepted;
+        // A slow game works off a combo one by one: this command's turn comes.
+        const taken = recentDispatchIds.join();
+        if (lastTaken !== undefined && taken !== lastTaken) deadline = clock.now() + DISPATCH_ACK_TIMEOUT_MS;
+        lastTaken = taken;
       }
       if (!isDispatcherFresh(health.data as ModHealth, clock.now())) {
         return fail('MOD_DISPATCHER_STALE', GAME_FAILURES.modAsleep);
