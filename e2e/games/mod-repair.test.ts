@@ -54,6 +54,31 @@ test('the mod of a game that was removed in Steam can still be uninstalled', asy
   expect(await filesBelow(folder)).toEqual({});
 }, 120_000);
 
+test.each([
+  [HARBOR, 'Rust Harbor', 'RustHarbor/Binaries/Win64/ue4ss/UE4SS.dll'],
+  ['game-moss-and-mire', 'Moss & Mire', 'winhttp.dll'],
+])(
+  '%s tells that its mod has lost a file, and can still get rid of the rest',
+  async (game, name, library) => {
+    const desk = await openSetupDesk(game);
+    const { press, checklistShows } = desk;
+    const folder = desk.folderOf(name);
+    const before = await filesBelow(folder);
+    await desk.operationsOf(game).installLoader();
+    await desk.operationsOf(game).install();
+    await rm(join(folder, library));
+    await desk.openPage(game);
+    await checklistShows('One or more runtime files are missing');
+    for (const button of [`Manage ${name} mod`, 'Uninstall mod', 'Uninstall']) await press(button);
+    await desk.dialogShows('Mod removed');
+    await press('Done');
+    await checklistShows('Not installed yet');
+    const programs = Object.keys(await filesBelow(folder)).filter((rel) => /\.(dll|exe|lua)$/.test(rel));
+    expect(programs.sort()).toEqual(Object.keys(before).sort());
+  },
+  120_000,
+);
+
 test('a foreign loader is moved to a backup, and a locked one is listed', async () => {
   const game = 'game-gta-san-andreas-native';
   const desk = await openSetupDesk(game);

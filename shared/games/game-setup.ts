@@ -67,6 +67,6 @@ export type GameSetupState = {
   dependency: { installedReleaseId: string | null; baselineRequired: boolean; needsRepair: boolean } | null;
   conflicts: ModConflict[];
   il2cppInteropStale?: boolean;
-  /** Without an install: the game has gone from its folder, but our mod hasn't. */
+  /** Something of our mod is there, but its game has gone, or another part of the mod. */
   modLeftBehind?: boolean;
 };

@@ -107,6 +107,8 @@ export async function planUe4ss(
 
   const files = archive
     .filter((file) => !special.has(file))
+    // Without the library it would keep the game from starting.
+    .toSorted((a, b) => Number(a === proxy) - Number(b === proxy))
     .map((file) => ({ rel: `${binaries}/${file.name}`, content: file.read() }));
   return { library: `${binaries}/${library.name}`, proxy: `${binaries}/${proxy.name}`, files, lasting };
 }

@@ -66,6 +66,7 @@ export function createGameSearch({ catalogue, findHandler, detectMinecraftInstal
     const install = await findInstall(handler, game);
     if (!install) return { ...NOTHING_FOUND, modLeftBehind: (await findModLeftBehind(game)) !== null };
     const found = await handler.inspect(install.path, game);
+    const isComplete = found.installed && found.runtimePresent;
     return {
       installPath: install.path,
       installSource: install.source,
@@ -83,6 +84,7 @@ export function createGameSearch({ catalogue, findHandler, detectMinecraftInstal
       },
       conflicts: found.conflicts ?? [],
       il2cppInteropStale: found.il2cppInteropStale ?? false,
+      modLeftBehind: !isComplete && (await findModLeftBehind(game)) !== null,
     };
   }
 

@@ -1,6 +1,7 @@
 import type { StatusStripController } from '#launcher/features/mod-setup/use-status-strip-controller.tsx';
 import type { Translate } from '#launcher/kit/text.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
+import type { GameSetupState } from '#shared/games/game-setup.ts';
 import type { ModAuthState } from '#shared/live/session.ts';
 import { modOutdatedTexts } from './live-step.ts';
 import type { ReadinessCta, ReadinessStep } from './step.ts';
@@ -43,6 +44,15 @@ function loaderTexts(t: Translate, reason: Reason, isGtaV: boolean) {
         title: t('Mod loader out of date'),
         detail: t('Finish mod loader setup before launching'),
       };
+}
+
+function setupDetail(t: Translate, { name }: CatalogGame, status: GameSetupState | undefined): string {
+  if (!status?.modLeftBehind) return t('Not installed yet');
+  if (!status.installPath) return t("{name} wasn't found, but its mod is still in the game folder", { name });
+  // Without a mod's address only its loader was installed so far.
+  return status.modSourceHash
+    ? t('One or more runtime files are missing or no longer match the installed release.')
+    : t('Not installed yet');
 }
 
 const opening = (
@@ -96,9 +106,7 @@ export function modStep(
         key,
         state: 'next',
         title: t('Install the mod'),
-        detail: status?.modLeftBehind
-          ? t("{name} wasn't found, but its mod is still in the game folder", { name: game.name })
-          : t('Not installed yet'),
+        detail: setupDetail(t, game, status),
         cta: opening(wizardAt(1), label),
       };
     }
