@@ -209,11 +209,12 @@ test('a sound is not called unused while a list is late or failed', async () => 
     getSoundboardMappings: () => pads.promise,
     getJumpscareMappings: async () => REFUSED,
     getStreamOverlays: async () => ok(partial({ overlays: [] })),
+    getGames: async () => ok([]),
   });
   await press('Start from scratch');
   await press('More for Bell.wav');
   await press('Remove from your sounds…', 'menuitem');
-  const dialog = within(screen.getByRole('alertdialog'));
+  const dialog = within(await screen.findByRole('alertdialog'));
   expect(dialog.getByRole('button', { name: 'Remove sound' })).toHaveProperty('disabled', true);
   pads.resolve(ok([]));
   await dialog.findByText("Couldn't check everything that may use it.");

@@ -1,5 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import { useQueries, useQuery } from '@tanstack/react-query';
+import { useGames } from '#launcher/data/games.ts';
+import { triggerMappingOpts } from '#launcher/data/mappings.ts';
 import { mediaOpts } from '#launcher/data/media.ts';
 import { useStreamSoundUses } from '#launcher/data/stream-sound-uses.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
@@ -12,6 +13,7 @@ import { SmallPrint } from '#launcher/kit/small-print.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import { KIND_NAMES } from '#shared/lucky/on-stream-text.ts';
 import styles from './remove-sound-dialog.module.css';
+import { usesOf } from './sound-uses.ts';
 
 /** A longer list may have to scroll, so the keyboard must reach it. */
 const ROWS_IN_SIGHT = 7;
@@ -30,8 +32,8 @@ export interface SoundUse {
 
 interface Props {
   soundId: string;
-  words: { title: string; origin: string; unused: string; confirm: string; footnote?: ReactNode };
-  /** The rules that play it. Prizes and overlays are added here. */
+  words: { title: string; origin: string; unused: string; confirm: string };
+  /** The page's own rules that play it. Gift events, prizes and overlays are added here. */
   uses: readonly SoundUse[];
   /** Whether a list behind `uses` is still being read, or couldn't be. */
   isChecking: boolean;
@@ -39,6 +41,18 @@ interface Props {
   maxRows?: number;
   onConfirm: () => Promise<unknown>;
   onClose: () => void;
+}
+
+/** Of every game: the gift events of one that has left the library are kept, and come back with it. */
+function useGiftEventUses(soundId: string) {
+  const { data: games } = useGames();
+  const events = useQueries({ queries: games.map(({ id }) => triggerMappingOpts.list(id)) });
+  const lists = games.map(({ id, name }, at) => ({ gameId: id, name, mappings: events[at]?.data ?? [] }));
+  return {
+    games: usesOf(soundId, { games: lists }).games,
+    isChecking: events.some(({ isFetching }) => isFetching),
+    isIncomplete: events.some(({ isError }) => isError),
+  };
 }
 
 /** Names what uses a sound before it leaves the library. It says "unused" only when every list was read. */
@@ -49,10 +63,18 @@ export function RemoveSoundDialog(props: Props) {
   const isGone = useQuery(mediaOpts.userAudio).data?.every(({ id }) => id !== soundId);
   const onStream = useStreamSoundUses();
   const { prizes, overlays } = onStream.usesOf(soundId);
-  const isChecking = props.isChecking || onStream.isChecking;
-  const isIncomplete = props.isIncomplete || onStream.isIncomplete;
+  const inGames = useGiftEventUses(soundId);
+  const isChecking = props.isChecking || inGames.isChecking || onStream.isChecking;
+  const isIncomplete = props.isIncomplete || inGames.isIncomplete || onStream.isIncomplete;
   const uses: SoundUse[] = [
     ...props.uses,
+    ...inGames.games.map(({ gameId, name, count }) => ({
+      key: gameId,
+      icon: shapes.gift,
+      name,
+      effect: tCount(count, '{count} gift event plays no sound', '{count} gift events play no sound'),
+      count,
+    })),
     ...prizes.map(({ kind, count }) => ({
       key: kind,
       icon: shapes.gift,
@@ -88,7 +110,6 @@ export function RemoveSoundDialog(props: Props) {
         ) : (
           uses.length === 0 && <p>{words.unused}</p>
         )}
-        {words.footnote && <SmallPrint>{words.footnote}</SmallPrint>}
       </div>
     </QgConfirm>
   );

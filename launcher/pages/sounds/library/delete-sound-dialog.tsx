@@ -29,7 +29,7 @@ export function DeleteSoundDialog({
   const player = usePreview();
   const remove = useDeleteAudio();
   const rules = useUsageSource();
-  const { soundboard, jumpscares, games, webhooks } = usesOf(sound.id, rules.source);
+  const { soundboard, jumpscares, webhooks } = usesOf(sound.id, rules.source);
 
   // Rules of other platforms name gifts that the page's catalogue lacks.
   const isForeign = (rule: Rule) => isGiftGone(rule, giftMap);
@@ -59,15 +59,6 @@ export function DeleteSoundDialog({
         name: nameOf(rule),
         effect: rule.mediaUrl ? t('Keeps its picture, no sound') : t('Sound only, so it shows nothing'),
         warns: !rule.mediaUrl,
-      }),
-    ),
-    ...games.map(
-      ({ gameId, name, count }): SoundUse => ({
-        key: gameId,
-        icon: shapes.gift,
-        name,
-        effect: tCount(count, '{count} gift event plays no sound', '{count} gift events play no sound'),
-        count,
       }),
     ),
   ];

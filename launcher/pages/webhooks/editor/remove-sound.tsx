@@ -99,7 +99,6 @@ export function RemoveSound({ sound: { id, originalName: name, sizeBytes }, onRe
         origin: t('{size} · from your sounds', { size: formatBytes(sizeBytes, locale) }),
         unused: t("Nothing else uses it. It's removed for good."),
         confirm: t('Remove sound'),
-        footnote: t('Gift events in your games that play it go quiet too.'),
       }}
       onConfirm={removeSound}
       onClose={onClose}

@@ -1,9 +1,7 @@
-import { useQueries, useQuery } from '@tanstack/react-query';
-import { triggerMappingOpts } from '#launcher/data/mappings.ts';
+import { useQuery } from '@tanstack/react-query';
 import { useDeleteAudio } from '#launcher/data/media.ts';
 import { jumpscareOpts, soundboardOpts } from '#launcher/data/sounds.ts';
 import { useWebhookMappings } from '#launcher/data/webhooks.ts';
-import { useLiveGame } from '#launcher/features/live/live-game-provider.tsx';
 import type { SoundUse } from '#launcher/features/pickers/sounds/remove-sound-dialog.tsx';
 import { RemoveSoundDialog } from '#launcher/features/pickers/sounds/remove-sound-dialog.tsx';
 import { usesOf } from '#launcher/features/pickers/sounds/sound-uses.ts';
@@ -12,29 +10,19 @@ import * as shapes from '#launcher/kit/icons/shapes.ts';
 import { tCount, useT } from '#launcher/kit/text.ts';
 import type { AudioUpload } from '#shared/games/catalogue.ts';
 
-/** The rules that play a sound, on every platform: one row for each game and each other kind. */
+/** The rules that play a sound, on every platform: one row for each kind. */
 function useRuleUses(soundId: string) {
   const t = useT();
-  const { libraryGames } = useLiveGame();
-  const events = useQueries({ queries: libraryGames.map(({ id }) => triggerMappingOpts.list(id)) });
   const pads = useQuery(soundboardOpts.mappings);
   const scares = useQuery(jumpscareOpts.mappings);
   const hooks = useWebhookMappings();
-  const { games, soundboard, jumpscares, webhooks } = usesOf(soundId, {
-    games: libraryGames.map(({ id, name }, at) => ({ gameId: id, name, mappings: events[at]?.data ?? [] })),
+  const { soundboard, jumpscares, webhooks } = usesOf(soundId, {
     soundboard: pads.data,
     jumpscares: scares.data?.mappings,
     webhooks: hooks.data,
   });
 
   const rows: (SoundUse & { count: number })[] = [
-    ...games.map(({ gameId, name, count }) => ({
-      key: gameId,
-      icon: shapes.gift,
-      name,
-      effect: tCount(count, '{count} gift event plays no sound', '{count} gift events play no sound'),
-      count,
-    })),
     {
       key: 'soundboard',
       icon: shapes.equalizer,
@@ -61,7 +49,7 @@ function useRuleUses(soundId: string) {
       count: webhooks,
     },
   ];
-  const reads = [...events, pads, scares, hooks];
+  const reads = [pads, scares, hooks];
   return {
     uses: rows.filter(({ count }) => count > 0),
     isChecking: reads.some(({ isFetching }) => isFetching),
