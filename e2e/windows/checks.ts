@@ -20,6 +20,7 @@ import { claimInstance } from '#runtime/chromium/single-instance.ts';
 import { realClock } from '#shared/clock.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
+import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import { openKeyWindow } from './key-window.ts';
 
 // What differs on Windows, run by `.ci/windows` in a throwaway Wine. Never on a PC: it writes Steam's registry keys.
@@ -66,10 +67,27 @@ test('Steam is found in a folder with Cyrillic letters, and its games are listed
 
 test('a chord arrives in the window that has the focus', async () => {
   const window = openKeyWindow();
-  const keyboard = keyboardLoader(HOME)();
+  const keyboard = keyboardLoader(HOME, realClock)();
   assert.ok(keyboard);
   await pressChord(realClock, keyboard, ['ctrl', 'a', 'left'], 1, signal);
   assert.deepEqual(window.keys(), ['down 1d', 'down 1e', 'down e04b', 'up e04b', 'up 1e', 'up 1d']);
+  assert.equal(keyboard.isOwnWindowInFront?.(), true);
+});
+
+test('a key that was held while another window came to the front is released in its own', async () => {
+  const game = openKeyWindow();
+  const clock = virtualClock(0);
+  const keyboard = keyboardLoader(HOME, clock)();
+  assert.ok(keyboard);
+  keyboard.keyDown(['w']);
+  assert.deepEqual(game.keys(), ['down 11']);
+  const prompt = openKeyWindow();
+  keyboard.keyUp(['w']);
+  await clock.advance(1000);
+  assert.deepEqual(prompt.keys(), ['up 11']);
+  game.toFront();
+  await clock.advance(1000);
+  assert.deepEqual(game.keys(), ['up 11']);
 });
 
 test('a mod is installed and removed in a folder with an accent, an apostrophe and blanks', async (context) => {

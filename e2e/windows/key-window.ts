@@ -14,10 +14,16 @@ export function openKeyWindow() {
   );
   const peek = user32.func('int PeekMessageW(void *, uintptr_t, uint32, uint32, uint32)');
   const window = create(0, 'STATIC', 'Game', WS_POPUP_VISIBLE, 0, 0, 200, 100, null, null, null, null);
-  user32.func('int SetForegroundWindow(uintptr_t)')(window);
-  user32.func('uintptr_t SetFocus(uintptr_t)')(window);
+  const setForeground = user32.func('int SetForegroundWindow(uintptr_t)');
+  const setFocus = user32.func('uintptr_t SetFocus(uintptr_t)');
+  function toFront(): void {
+    setForeground(window);
+    setFocus(window);
+  }
+  toFront();
 
   return {
+    toFront,
     /** The scan codes that have arrived, such as "down 1d" and "up e04b". */
     keys(): string[] {
       const keys: string[] = [];

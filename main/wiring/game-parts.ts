@@ -67,7 +67,7 @@ export function joinGames(base: Foundation, minecraft: MinecraftParts) {
     clock,
     log,
     push,
-    loadKeyboard: keyboardLoader(host.resourcesDir()),
+    loadKeyboard: keyboardLoader(host.resourcesDir(), clock),
     isWindows: process.platform === 'win32',
   });
 

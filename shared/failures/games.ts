@@ -99,6 +99,7 @@ export const GAME_FAILURES = {
   keysUnavailable: textKey(
     'Keyboard input is unavailable: the native keyboard module could not be loaded. Reinstall Kelvori.',
   ),
+  keysToOtherWindow: textKey('Keys go to the focused game window'),
   keysNotPressed: textKey(
     'Windows accepted {done}/{count} key-down events. Check key names and run Kelvori at the same privilege level as the game.',
   ),
@@ -185,6 +186,9 @@ export const LOADER_FAILURES = {
   zombiesNoLog: textKey('BO3 is running, but the Zombies mod log is not ready.'),
   zombiesLoading: textKey(
     'BO3 is running, but the Kelvori Zombies mod has not reported ready for this session.',
+  ),
+  zombiesAsAdministrator: textKey(
+    "BO3 runs as administrator, so events can't reach it. Restart Steam and the game without administrator rights.",
   ),
   zombiesWithoutMod: textKey('BO3 was started without the Kelvori Zombies mod.'),
   zombiesQueueFull: textKey('The Black Ops III event queue is full ({count} pending events).'),

@@ -95,6 +95,19 @@ test('a failed press is told and the next one is tried', async () => {
   expect(dispatcher.getStatus().lastError).toBeNull();
 });
 
+test('nothing is pressed into a window of Kelvori itself', async () => {
+  const front = { isOwn: true };
+  const { clock, events, dispatcher, press } = desk({ isOwnWindowInFront: () => front.isOwn });
+  press('x');
+  await clock.advance(500);
+  expect(events).toEqual([]);
+  expect(dispatcher.getStatus().lastError?.message).toBe('Keys go to the focused game window');
+  front.isOwn = false;
+  press('x');
+  await clock.advance(500);
+  expect(events).toHaveLength(2);
+});
+
 test('keys that Windows does not release are told a second time', async () => {
   const answers = [0, 1, 0, 0];
   const { clock, dispatcher, press } = desk({ keyUp: () => answers.shift() ?? 1 });

@@ -144,6 +144,7 @@ export class KeyboardDispatcher {
       if (preDelayMs > 0) await sleep(clock, preDelayMs, signal);
       const native = loadKeyboard();
       if (!native) throw new Error(missingModuleText(isWindows));
+      if (native.isOwnWindowInFront?.()) throw new Error(GAME_FAILURES.keysToOtherWindow);
       await pressChord(clock, native, keys, durationMs, signal);
       this.lastError = null;
     } catch (error) {

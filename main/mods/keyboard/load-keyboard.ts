@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
+import type { Clock } from '#shared/clock.ts';
 import { log } from '../engine-host.ts';
 import type { NativeKeyboard } from './press-chord.ts';
 import { createWindowsKeyboard } from './windows-keyboard.ts';
@@ -22,7 +23,7 @@ function addonPaths(resourcesDir: string): string[] {
 const isKeyboard = (module: Partial<NativeKeyboard> | null): module is NativeKeyboard =>
   typeof module?.keyDown === 'function' && typeof module.keyUp === 'function';
 
-function tryLoadAddon(resourcesDir: string): NativeKeyboard | null {
+function tryLoadAddon(resourcesDir: string, clock: Clock): NativeKeyboard | null {
   const attempt = (path: string, open: () => Partial<NativeKeyboard> | null): NativeKeyboard | null => {
     try {
       const module = open();
@@ -37,14 +38,16 @@ function tryLoadAddon(resourcesDir: string): NativeKeyboard | null {
     const module = attempt(path, () => load(path));
     if (module) return module;
   }
-  return process.platform === 'win32' ? attempt('koffi', () => createWindowsKeyboard(load('koffi'))) : null;
+  return process.platform === 'win32'
+    ? attempt('koffi', () => createWindowsKeyboard(load('koffi'), clock))
+    : null;
 }
 
 /** Tries once; a missing module stays missing until the next start. */
-export function keyboardLoader(resourcesDir: string): () => NativeKeyboard | null {
+export function keyboardLoader(resourcesDir: string, clock: Clock): () => NativeKeyboard | null {
   let loaded: NativeKeyboard | null | undefined;
   return () => {
-    if (loaded === undefined) loaded = tryLoadAddon(resourcesDir);
+    if (loaded === undefined) loaded = tryLoadAddon(resourcesDir, clock);
     return loaded;
   };
 }

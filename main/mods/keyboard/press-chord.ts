@@ -7,6 +7,8 @@ import { fillParams } from '#shared/text-key.ts';
 export interface NativeKeyboard {
   keyDown(keys: readonly string[]): number;
   keyUp(keys: readonly string[]): number;
+  /** Whether the keys would go to a window of this process. */
+  isOwnWindowInFront?(): boolean;
 }
 
 const RELEASE_RETRY_MS = 100;
