@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import type { KeyboardQueueStatus } from '#shared/games/keyboard.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
@@ -8,14 +9,16 @@ import { markStale, useWrite } from './query.ts';
 import { gameKeys, keyboardKeys } from './query-keys.ts';
 import { usePush } from './use-push.ts';
 
-export function useKeyboardQueueStatus() {
+/** Why the last key press didn't reach this game; null after the next successful one. */
+export function useKeyPressError(gameId: string): KeyboardQueueStatus['lastError'] {
   usePush('onKeyboardQueueStatus', (status) => writePush(keyboardKeys.queueStatus, status));
-  return useQuery({
+  const { data: status } = useQuery({
     queryKey: keyboardKeys.queueStatus,
     queryFn: async () => unwrapIpc(await api.getKeyboardQueueStatus()),
     // Pushes are missed while no view listens, so a cached status would be out of date.
     gcTime: 0,
   });
+  return status?.lastError?.gameId === gameId ? status.lastError : null;
 }
 
 export const useSetKeyboardGap = (gameId: string) =>

@@ -52,11 +52,15 @@ export const catalogueRoutes = [
     z.object({ platform: platformOrTiktok }),
     ({ service, account, params, body }) => {
       const gameId = service.catalogue.game(params.id ?? '').id;
+      const bound = account.mappings
+        .filter((rule) => rule.gameId === gameId && (rule.platform ?? 'tiktok') === body.platform)
+        .map(({ keyboardKeys }) => keyboardKeys);
       const mappings = service.catalogue
         .keyBindings(gameId)
         .map((binding) =>
           completeMapping({ ...bindingRule(binding, body.platform), id: randomUUID(), gameId }),
-        );
+        )
+        .filter(({ keyboardKeys }) => !bound.includes(keyboardKeys));
       account.mappings.push(...mappings);
       service.store.changed();
       return { mappings };

@@ -55,7 +55,7 @@ export function useGamePageController(input: GamePageInput) {
   const errors = useActionError();
   const { showActionError } = errors;
   const sendGameCommand = useSendGameCommand().mutateAsync;
-  const keyboard = useKeyboardSettings({ game, platform });
+  const keyboard = useKeyboardSettings({ game, platform, hasEvents: data.visibleMappings.length > 0 });
   const mappings = useMappingsController({
     game,
     liveGame,

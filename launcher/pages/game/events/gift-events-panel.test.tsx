@@ -31,7 +31,7 @@ const none = new Map();
 function Page({ mappings }: { mappings: TriggerMapping[] }) {
   const showActionError = () => {};
   const platform = 'tiktok';
-  const keyboard = useKeyboardSettings({ game, platform });
+  const keyboard = useKeyboardSettings({ game, platform, hasEvents: false });
   const ctl = {
     page: { game, platform },
     engine: { isKeyboard: false },

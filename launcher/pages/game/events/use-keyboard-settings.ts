@@ -11,6 +11,8 @@ import { useKeyboardTestCountdown } from './use-key-countdown.ts';
 interface Options {
   game: CatalogGame;
   platform: LivePlatform;
+  /** Suggested keys that the streamer has already aren't copied again. */
+  hasEvents: boolean;
 }
 
 /** "subscribe" and "follower" name the triggers that the new rows have. */
@@ -28,7 +30,7 @@ const addedMessage = (count: number, platform: LivePlatform): string =>
       );
 
 /** A keyboard game's key timing, default keys and test countdown. */
-export function useKeyboardSettings({ game, platform }: Options) {
+export function useKeyboardSettings({ game, platform, hasEvents }: Options) {
   const t = useT();
   const { countdown, countdownRef, start, cancel } = useKeyboardTestCountdown(game.id);
   const { data: library } = useQuery(gameOpts.userGames);
@@ -44,7 +46,7 @@ export function useKeyboardSettings({ game, platform }: Options) {
     if (clone.error) return t('Copy failed: {message}', { message: clone.error.message });
     if (!clone.data) return null;
     const { length } = clone.data;
-    return length ? addedMessage(length, platform) : t('No admin defaults found for this game.');
+    return length || hasEvents ? addedMessage(length, platform) : t('No admin defaults found for this game.');
   }
 
   return {

@@ -1,6 +1,8 @@
 import { lazy, Suspense } from 'react';
+import { plainWords } from '#launcher/data/error-words.ts';
 import { useFeatureFlag } from '#launcher/data/feature-flags.ts';
 import { useGameTrouble, useIsGameConnected } from '#launcher/data/game-connection.ts';
+import { useKeyPressError } from '#launcher/data/keyboard.ts';
 import { useGameSetupStatus, useInternalGameState, useMcRemoteLink } from '#launcher/data/setup.ts';
 import { useGameObstacle, useIsGameReached } from '#launcher/features/live/use-game-reached.ts';
 import { isLocalMinecraft, isRemoteMinecraft } from '#launcher/features/minecraft/minecraft-server.ts';
@@ -93,8 +95,6 @@ function RemoteMinecraftLiveGameCard(props: CardProps) {
 /** Of a game without a mod on this machine; undefined for others. */
 function reachStatus(t: Translate, engine: CatalogGame['engine'], isReached: boolean): string | undefined {
   switch (engine) {
-    case 'keyboard':
-      return t('No mod needed');
     case 'roblox':
       return isReached ? t('In game · heartbeat OK') : t('Join the game to connect');
     case 'http_webhook':
@@ -110,8 +110,17 @@ function PlainLiveGameCard(props: CardProps) {
   const t = useT();
   const isReached = useIsGameReached(game);
   const status = reachStatus(t, game.engine, isReached);
-  const tone = isReached || game.engine === 'keyboard' ? 'ok' : 'warn';
+  const tone = isReached ? 'ok' : 'warn';
   return <LiveGameCardBody {...props} slot={status ? { status, tone, editPrimary: true } : undefined} />;
+}
+
+function KeyboardLiveGameCard(props: CardProps) {
+  const t = useT();
+  const error = useKeyPressError(props.game.id);
+  const slot: LaunchSlot = error
+    ? { status: t("A key press didn't reach the game"), tone: 'bad', problem: plainWords(error) }
+    : { status: t('No mod needed'), tone: 'ok' };
+  return <LiveGameCardBody {...props} slot={{ ...slot, editPrimary: true }} />;
 }
 
 /** The live game, with the one next step that its kind needs. */
@@ -132,6 +141,7 @@ export function LiveGameCard(props: CardProps) {
     ) : (
       <LiveGameCardBody {...props} slot={remoteMinecraftSlot(t('Not available yet'), 'off')} />
     );
+  if (game.engine === 'keyboard') return <KeyboardLiveGameCard {...props} />;
   return engineCapabilities(game.engine)?.launch ? (
     <LaunchableLiveGameCard {...props} />
   ) : (

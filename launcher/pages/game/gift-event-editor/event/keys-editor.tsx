@@ -19,7 +19,7 @@ export function KeysEditor(props: PaneProps) {
           label={t('Keys')}
           isEdited={edited.includes('keyboardKeys')}
           hint={t(
-            'Click the field, then press your keybind. Modifiers (Shift, Ctrl, Alt) are captured together, for example Alt+F4 for a "close game" event.',
+            'Click the field, then press your keybind. Modifiers (Shift, Ctrl, Alt) are captured together, for example Shift+W for a "sprint" event.',
           )}
           hintId={hintId}
         >
