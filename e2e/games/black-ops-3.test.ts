@@ -44,10 +44,16 @@ test('the mod is installed, gets events in order, is updated and removed', async
   expect(await filesBelow(game)).toEqual(THEIRS);
 });
 
-test('gifts reach the game where Steam has moved it', async () => {
+test('gifts reach the game where Steam has moved it, but not one that runs as administrator', async () => {
   const desk = await openBlackOpsDesk();
   await desk.release('1.0');
   await desk.install();
+  await desk.startAsAdministrator();
+  await expect
+    .poll(desk.health, { timeout: 20_000 })
+    .toMatchObject({ data: { trouble: 'as-administrator' } });
+  await desk.closeGame();
+
   const folder = await desk.moveGame();
   expect(await desk.launch()).toMatchObject({ ok: true });
   expect(await desk.health()).toMatchObject({ data: { serverRunning: true } });

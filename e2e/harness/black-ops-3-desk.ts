@@ -84,6 +84,8 @@ export async function openBlackOpsDesk() {
       await screen.page.evaluate((id) => window.api.rescanGameInstalls(id), GAME);
       return folder;
     },
+    /** Windows then tells nothing but the game's name. */
+    startAsAdministrator: () => writeFile(join(home, 'programs'), 'BlackOps3.exe|0'),
     closeGame: () => writeFile(join(home, 'programs'), ''),
     /** The game has run for two minutes, and its mod has said nothing. */
     startSilently: (commandLine: string) =>

@@ -4,9 +4,11 @@ import type { Plain } from '../plain.ts';
 export const GAME_WITHOUT_MOD = 'GAME_WITHOUT_MOD';
 /** The code of a failure: the game runs, and its mod may still report ready. */
 export const GAME_LOADING = 'GAME_LOADING';
+/** The code of a failure: Windows keeps the game apart from programs with fewer rights. */
+export const GAME_AS_ADMINISTRATOR = 'GAME_AS_ADMINISTRATOR';
 
 /** Why a game that runs doesn't do what viewers send, where the streamer can help. */
-export type GameTrouble = 'without-mod' | 'loading' | 'in-background';
+export type GameTrouble = 'without-mod' | 'loading' | 'as-administrator' | 'in-background';
 
 /** A sign of life from a game's mod. */
 export type EngineHealth = {

@@ -18,6 +18,7 @@ const withoutModText = (t: Translate, name: string): string =>
 /** Why the mod of a game that runs doesn't answer; null: it may not run at all. */
 export function silenceText(t: Translate, name: string, trouble: GameTrouble | undefined): string | null {
   if (trouble === 'loading') return t(LOADER_FAILURES.zombiesLoading);
+  if (trouble === 'as-administrator') return t(LOADER_FAILURES.zombiesAsAdministrator);
   return trouble === 'without-mod' ? withoutModText(t, name) : null;
 }
 

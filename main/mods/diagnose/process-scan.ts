@@ -8,13 +8,12 @@ import { thisMachine } from '../machine.ts';
 import processListScript from './running-processes.ps1?raw';
 
 const PROCESS_SCAN_TTL_MS = 10_000;
-const SCAN_LIMIT_MS = 5000;
-/** It is asked for once only, so a busy PC gets its time. */
-const COMMAND_LINE_LIMIT_MS = 15_000;
+/** Beside a game PowerShell needs its time. Without an answer the game would count as closed. */
+const SCAN_LIMIT_MS = 15_000;
 const STORE_PACKAGES = '\\windowsapps\\';
 
 export type RunningProcess = {
-  /** In lower case, like `realPath`. */
+  /** In lower case, like `realPath`. Of a program that runs as administrator Windows tells only the name. */
   path: string;
   /** Epoch milliseconds; 0 when unknown. */
   started: number;
@@ -44,7 +43,6 @@ async function parseProcess(line: string): Promise<RunningProcess | null> {
 export interface ProcessScanOptions {
   /** A list taken after this request. */
   fresh?: boolean;
-  timeoutMs?: number;
 }
 
 /** Lists the running programs. Windows takes a noticeable time for that, so the list is cached. */
@@ -53,9 +51,9 @@ export function createProcessScan(machine: Machine) {
   let inFlight: Promise<RunningProcess[] | null> | null = null;
   let scans = 0;
 
-  async function scanProcesses(timeoutMs: number): Promise<RunningProcess[] | null> {
+  async function scanProcesses(): Promise<RunningProcess[] | null> {
     try {
-      const output = await runPowerShell(processListScript, { timeoutMs }, machine.run);
+      const output = await runPowerShell(processListScript, { timeoutMs: SCAN_LIMIT_MS }, machine.run);
       const processes = await Promise.all(output.split('\n').map((line) => parseProcess(line.trim())));
       return processes.filter((found) => found !== null);
     } catch {
@@ -70,7 +68,7 @@ export function createProcessScan(machine: Machine) {
       const name = programName(path.split(/[\\/]/).at(-1) ?? '');
       if (!name) return '';
       const script = `(Get-CimInstance Win32_Process -Filter "Name = '${name}.exe'").CommandLine`;
-      const options = { timeoutMs: COMMAND_LINE_LIMIT_MS };
+      const options = { timeoutMs: SCAN_LIMIT_MS };
       return (await runPowerShell(script, options, machine.run).catch(() => '')).trim();
     },
     { keyOf: ({ path, started }) => `${path}|${started}` },
@@ -80,17 +78,14 @@ export function createProcessScan(machine: Machine) {
     commandLineOf,
 
     /** Null when the list can't be read. */
-    async listRunningProcesses({
-      fresh = false,
-      timeoutMs = SCAN_LIMIT_MS,
-    }: ProcessScanOptions = {}): Promise<RunningProcess[] | null> {
+    async listRunningProcesses({ fresh = false }: ProcessScanOptions = {}): Promise<RunningProcess[] | null> {
       if (machine.platform !== 'win32') return null;
       if (!fresh) {
         if (cached && machine.clock.now() - cached.storedAt < PROCESS_SCAN_TTL_MS) return cached.processes;
         if (inFlight) return inFlight;
       }
       const scan = ++scans;
-      const mine = scanProcesses(timeoutMs);
+      const mine = scanProcesses();
       inFlight = mine;
       const processes = await mine;
       if (inFlight === mine) inFlight = null;

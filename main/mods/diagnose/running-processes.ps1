@@ -4,6 +4,8 @@ foreach ($process in Get-Process) {
     if ($process.Path) {
       $started = [long]($process.StartTime.ToUniversalTime() - $epoch).TotalMilliseconds
       "$($process.Path)|$started"
+    } else {
+      "$($process.Name).exe|0"
     }
   } catch {}
 }

@@ -1,5 +1,5 @@
 import type { EngineHealth, GameStatus, GameTrouble } from '#shared/games/game-status.ts';
-import { GAME_LOADING, GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
+import { GAME_AS_ADMINISTRATOR, GAME_LOADING, GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import type { Plain } from '#shared/plain.ts';
 import type { IpcResult } from '#shared/result.ts';
 import { fail, ok } from '#shared/result.ts';
@@ -13,6 +13,7 @@ const MAX_REASON = 64;
 const TROUBLES: ReadonlyMap<string, GameTrouble> = new Map([
   [GAME_WITHOUT_MOD, 'without-mod'],
   [GAME_LOADING, 'loading'],
+  [GAME_AS_ADMINISTRATOR, 'as-administrator'],
 ]);
 
 interface Dependencies {

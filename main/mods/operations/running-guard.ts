@@ -3,15 +3,12 @@ import { isProcessRunningUnder } from '../diagnose/process-scan.ts';
 import type { WindowsView } from '../diagnose/windows.ts';
 import { Refusal } from './game-operation.ts';
 
-/** The scan is slow on a busy PC, and without it files of a running game would be changed. */
-const SCAN_LIMIT_MS = 15_000;
-
 /** Throws while the game runs. Continues when that can't be found out. */
 export async function guardGameNotRunning(
   { listRunningProcesses }: Pick<WindowsView, 'listRunningProcesses'>,
   installPath: string,
 ): Promise<void> {
-  const processes = await listRunningProcesses({ fresh: true, timeoutMs: SCAN_LIMIT_MS });
+  const processes = await listRunningProcesses({ fresh: true });
   if (!isProcessRunningUnder(installPath, processes)) return;
   throw new Refusal('GAME_RUNNING', GAME_FAILURES.isRunning);
 }

@@ -10,7 +10,7 @@ const LOG_SKEW_MS = 2000;
 /** A mod that was started with its game has mostly reported ready by then. */
 const LOADING_LIMIT_MS = 90_000;
 
-type GameRun = 'closed' | 'without log' | 'loading' | 'without mod' | 'ready';
+type GameRun = 'closed' | 'as administrator' | 'without log' | 'loading' | 'without mod' | 'ready';
 
 export type RunScan = Pick<ProcessScan, 'listRunningProcesses' | 'commandLineOf'>;
 
@@ -33,7 +33,10 @@ export function createRunWatch({ listRunningProcesses, commandLineOf }: RunScan,
     const wanted = comparable(resolve(executablePath));
     const processes = await listRunningProcesses(options);
     const game = processes?.find(({ path }) => comparable(path) === wanted);
-    if (!game) return 'closed';
+    if (!game) {
+      const name = basename(executablePath).toLowerCase();
+      return processes?.some(({ path }) => path === name) ? 'as administrator' : 'closed';
+    }
     const { started } = game;
     const log = await stat(logPath).catch(() => null);
     const isOfThisRun = log && started > 0 && log.mtimeMs >= started - LOG_SKEW_MS;

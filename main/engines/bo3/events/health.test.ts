@@ -70,6 +70,22 @@ test('the mod is ready once the log of the present run says so', async () => {
   expect(await health()).toBe('Call of Duty: Black Ops III is not running.');
 });
 
+test('a game that runs as administrator is told from a closed one', async () => {
+  await blackOps3Host();
+  const programs = ['svchost.exe', 'blackops3.exe'];
+  const check = createHealthCheck({
+    processes: {
+      listRunningProcesses: async () => programs.map((path) => ({ path, started: 0 })),
+      commandLineOf: async () => '',
+    },
+    clock: { now: () => START },
+    isWaiting: () => false,
+  });
+  expect(await check(GAME_ID)).toMatchObject({ code: 'GAME_AS_ADMINISTRATOR' });
+  programs.pop();
+  expect(await check(GAME_ID)).toMatchObject({ code: 'MOD_UNREACHABLE' });
+});
+
 const WITHOUT_MOD = 'BO3 was started without the Kelvori Zombies mod.';
 const GAME = '"D:\\Steam\\Call of Duty Black Ops III\\BlackOps3.exe"';
 test.each([

@@ -1,6 +1,6 @@
 import type { Clock } from '#shared/clock.ts';
 import { LOADER_FAILURES } from '#shared/failures/games.ts';
-import { GAME_LOADING, GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
+import { GAME_AS_ADMINISTRATOR, GAME_LOADING, GAME_WITHOUT_MOD } from '#shared/games/game-status.ts';
 import { errorText, fail, ok } from '#shared/result.ts';
 import type { GameInbox } from '../../../mods/transport/command-transport.ts';
 import { readInstalledVersion } from '../install/installed-runtime.ts';
@@ -11,6 +11,7 @@ import { createRunWatch } from './game-run.ts';
 const unreachable = (message: string) => fail('MOD_UNREACHABLE', message);
 const SILENT = {
   closed: unreachable(LOADER_FAILURES.zombiesClosed),
+  'as administrator': fail(GAME_AS_ADMINISTRATOR, LOADER_FAILURES.zombiesAsAdministrator),
   'without log': fail(GAME_LOADING, LOADER_FAILURES.zombiesNoLog),
   loading: fail(GAME_LOADING, LOADER_FAILURES.zombiesLoading),
   'without mod': fail(GAME_WITHOUT_MOD, LOADER_FAILURES.zombiesWithoutMod),
