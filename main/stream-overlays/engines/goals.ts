@@ -7,8 +7,8 @@ import {
 } from '#shared/stream-overlays/goal-ladder.ts';
 import type { LiveOverlay } from '#shared/stream-overlays/live-config.ts';
 import type { GoalOverlayType } from '#shared/stream-overlays/types.ts';
-import type { OverlayGiftEvent } from '../../live/feeds/overlay-engine.ts';
-import { coinsOf } from './events.ts';
+import type { OverlayEventViewer, OverlayGiftEvent } from '../../live/feeds/overlay-engine.ts';
+import { coinsOf, viewerKey } from './events.ts';
 import type { OverlayContext, OverlayTypeEngine, OverlayUpdate } from './type-engine.ts';
 import { overlaysOf, update } from './type-engine.ts';
 
@@ -81,6 +81,7 @@ export function countedGoalEngine(
   type: Exclude<GoalOverlayType, 'like_goal'>,
 ): OverlayTypeEngine {
   const goals = createGoals(context, type);
+  const followed = new Set<string>();
   let total = 0;
   const reconcile = () => goals.seed(total);
 
@@ -91,7 +92,14 @@ export function countedGoalEngine(
 
   const counted = {
     share_goal: { onShare: () => add(1) },
-    follower_goal: { onFollow: () => add(1) },
+    follower_goal: {
+      onFollow(viewer: OverlayEventViewer) {
+        const key = viewerKey(viewer);
+        if (key && followed.has(key)) return [];
+        if (key) followed.add(key);
+        return add(1);
+      },
+    },
     coin_goal: { onGift: (gift: OverlayGiftEvent) => add(coinsOf(gift)) },
   };
   return { reconcile, ...counted[type] };
