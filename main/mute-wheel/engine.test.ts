@@ -26,6 +26,7 @@ function desk() {
   const clock = virtualClock();
   const frames: (MuteWheelLiveFrame | null)[] = [];
   const lines: string[] = [];
+  const events: string[] = [];
   const line: { answer: MuteWheelFrameAnswer | null | Promise<MuteWheelFrameAnswer> } = { answer: ACCEPTED };
   const engine = createMuteWheelEngine({
     async postFrame(frame) {
@@ -34,6 +35,7 @@ function desk() {
     },
     pushState() {},
     pushFrame() {},
+    logEvent: ({ label }) => void events.push(label),
     onSessionStart() {},
     clock,
     random: () => 0,
@@ -63,7 +65,7 @@ function desk() {
     configure(true);
     await pass();
   }
-  return { engine, frames, lines, line, configure, pass, hold, goLive };
+  return { engine, frames, lines, events, line, configure, pass, hold, goLive };
 }
 
 test('a spin lands, counts down with heartbeats and empties the page; a demute without a mute is dropped', async () => {
@@ -85,7 +87,7 @@ test('a spin lands, counts down with heartbeats and empties the page; a demute w
 });
 
 test('a flood keeps one request open and the queue’s limit, and the empty frame comes last', async () => {
-  const { engine, frames, lines, pass, hold, goLive } = desk();
+  const { engine, frames, lines, events, pass, hold, goLive } = desk();
   await goLive();
   const release = hold();
   for (let combo = 0; combo < 10; combo++) {
@@ -94,6 +96,7 @@ test('a flood keeps one request open and the queue’s limit, and the empty fram
   }
   expect(engine.state().queued).toBe(25);
   expect(lines).toEqual(['Mute Wheel: queue full, extra spins dropped']);
+  expect(events.at(-1)).toBe('Mute Wheel: 74 plays dropped, queue full');
   engine.endSession();
   await release(ACCEPTED);
   expect(frames).toMatchObject([null, { queued: 9 }, null]);

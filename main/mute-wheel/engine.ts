@@ -1,5 +1,6 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
+import type { LiveEventLogEntry } from '#shared/live/session.ts';
 import type { Log } from '#shared/log.ts';
 import type { MuteWheelDto } from '#shared/mute-wheel/config.ts';
 import { DEFAULT_MUTE_WHEEL_CONFIG } from '#shared/mute-wheel/config.ts';
@@ -24,6 +25,8 @@ export interface MuteWheelEngineDeps {
   postFrame(frame: MuteWheelLiveFrame | null): Promise<MuteWheelFrameAnswer | null>;
   pushState(state: MuteWheelDesktopState): void;
   pushFrame(frame: MuteWheelLiveFrame | null): void;
+  /** For the activity. */
+  logEvent(entry: LiveEventLogEntry): void;
   onSessionStart(): void;
   clock: Clock;
   random: Random;
@@ -36,7 +39,7 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
   const { clock, log } = deps;
   let dto: MuteWheelDto | null = null;
   let configVersion = 0;
-  let session: { triggers: SpinTriggers; hasLoggedFullQueue: boolean } | null = null;
+  let session: { triggers: SpinTriggers; dropped: number } | null = null;
   let isUnavailable = false;
   let isRefused = false;
   let seq = 0;
@@ -118,9 +121,19 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
   function spin(viewerName: string | null, earn: (triggers: SpinTriggers) => EarnedSpins[]): void {
     if (!session || !isRunning()) return;
     for (const { action, count } of earn(session.triggers)) {
-      if (wheel.enqueue(action, count, viewerName) || session.hasLoggedFullQueue) continue;
-      session.hasLoggedFullQueue = true;
-      log('info', 'Mute Wheel: queue full, extra spins dropped', { queueMax: config().play.queueMax });
+      const dropped = wheel.enqueue(action, count, viewerName);
+      if (!dropped) continue;
+      if (!session.dropped) {
+        log('info', 'Mute Wheel: queue full, extra spins dropped', { queueMax: config().play.queueMax });
+      }
+      session.dropped += dropped;
+      // One line that grows: drops come in floods.
+      deps.logEvent({
+        trigger: 'gift',
+        label: `Mute Wheel: ${session.dropped} ${session.dropped === 1 ? 'play' : 'plays'} dropped, queue full`,
+        timestamp: clock.now(),
+        coalesceKey: 'mute-wheel-dropped',
+      });
     }
   }
 
@@ -132,7 +145,7 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
       stopAll();
       session = {
         triggers: createSpinTriggers(() => triggersOn(platform), clock),
-        hasLoggedFullQueue: false,
+        dropped: 0,
       };
       seq = 0;
       pushState();

@@ -116,14 +116,14 @@ export function createWheel({ config, changed, clock, random }: Dependencies) {
   }
 
   return {
-    /** False when the queue had no room for all of them. */
-    enqueue(action: MuteWheelAction, count: number, viewerName: string | null): boolean {
+    /** Returns how many found no room in the queue. */
+    enqueue(action: MuteWheelAction, count: number, viewerName: string | null): number {
       const { play, style } = config();
       const room = Math.max(0, play.queueMax - queue.length) + (current ? 0 : 1);
       const item = { action, viewer: style.showViewer ? viewerName : null };
       queue.push(...Array.from({ length: Math.min(count, room) }, () => item));
       if (room > 0) pump();
-      return count <= room;
+      return Math.max(0, count - room);
     },
     clearQueue(): void {
       queue = [];

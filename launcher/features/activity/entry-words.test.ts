@@ -37,6 +37,12 @@ test.each([
     'Verer Edive: 3 plays dropped, queue full',
     'Wheel: -3, busy',
   ],
+  [
+    'gift',
+    'Mute Wheel: 74 plays dropped, queue full',
+    'Mute Wheel: 74 plays dropped, queue full',
+    'Hush: -74, busy',
+  ],
   ['gift', '1 queued Vizar play discarded', '1 queued Vizar play discarded', '-1'],
   [
     'gift',
@@ -63,6 +69,7 @@ test.each([
     test: 'trial',
     Jumpscare: 'Boo',
     'Verer Edive': 'Wheel',
+    'Mute Wheel': 'Hush',
   };
   initI18n('de');
   expect(read()).toBe(translated);

@@ -70,7 +70,9 @@ function lossText(report: string, t: Translate): string | null {
   return `: ${tCount(Number(dropped), '{count} play dropped, {reason}', '{count} plays dropped, {reason}', { reason })}`;
 }
 
-/** What follows the name of the wheel or the draw. */
+const PLAY_NAMES = [...Object.values(KIND_NAMES), textKey('Mute Wheel')];
+
+/** What follows one of these names. */
 function playText(report: string, { t, tCatalog, tGift }: Lookups): string {
   const skipped = /^ → (.+) skipped(?: \(([^()]+)\))?$/s.exec(report);
   if (skipped) {
@@ -94,6 +96,17 @@ function failureText(label: string, { t, commandName }: Lookups): string | null 
   return reason ? `${sentence} ${plainWords({ code: 'MOD_UNREACHABLE', message: reason })}` : sentence;
 }
 
+/** What the end of a session has cost; null for any other line. */
+export function discardText(label: string): string | null {
+  const [, discarded] = /^(\d+) queued Vizar plays? discarded$/.exec(label) ?? [];
+  if (!discarded) return null;
+  return tCount(
+    Number(discarded),
+    '{count} queued Vizar play discarded',
+    '{count} queued Vizar plays discarded',
+  );
+}
+
 /** A whole line in the streamer's language. */
 export function entryText(entry: { trigger: string; label: string }, lookups: Lookups): string {
   const { t } = lookups;
@@ -108,13 +121,8 @@ export function entryText(entry: { trigger: string; label: string }, lookups: Lo
   }
   const failure = failureText(label, lookups);
   if (failure) return failure;
-  const [, discarded] = /^(\d+) queued Vizar plays? discarded$/.exec(label) ?? [];
-  if (discarded)
-    return tCount(
-      Number(discarded),
-      '{count} queued Vizar play discarded',
-      '{count} queued Vizar plays discarded',
-    );
-  const kind = Object.values(KIND_NAMES).find((name) => label.startsWith(name));
+  const discarded = discardText(label);
+  if (discarded) return discarded;
+  const kind = PLAY_NAMES.find((name) => label.startsWith(name));
   return kind ? t(kind) + playText(label.slice(kind.length), lookups) : label;
 }
