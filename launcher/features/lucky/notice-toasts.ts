@@ -5,6 +5,7 @@ import { t } from '#launcher/kit/text.ts';
 import { notify } from '#launcher/kit/toast/notify.ts';
 import type { LuckyNotice } from '#shared/lucky/queue-state.ts';
 import { textKey } from '#shared/text-key.ts';
+import { discardText } from '../activity/entry-words.ts';
 
 const WORDS = {
   wheel: {
@@ -45,6 +46,11 @@ export function LuckyNoticeToasts(): null {
     const text = luckyNoticeText(notice, game?.name ?? t('the live game'));
     // A failing game may pause the plays again while the first notice still shows.
     notify[tone](text, { id: text });
+  });
+  // The activity is cleared as the session ends, and this line with it.
+  usePush('onLiveEventLog', ({ label }) => {
+    const text = discardText(label);
+    if (text) notify.info(text);
   });
   return null;
 }
