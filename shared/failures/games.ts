@@ -111,7 +111,7 @@ export const GAME_FAILURES = {
 /** The same for the mod loaders, and for games with rules of their own. */
 export const LOADER_FAILURES = {
   foreignFile: textKey(
-    '{file} already exists and was not installed by Kelvori. Move it out of the game folder (or use Fix in the app) and try again.',
+    '{file} already exists and was not installed by Kelvori. Move it out of the game folder (or use Review mod conflict in the app) and try again.',
   ),
   noLoader: textKey("{game} can't be modded from the app yet — there is no supported mod loader for it."),
 

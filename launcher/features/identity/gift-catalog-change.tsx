@@ -73,10 +73,10 @@ function QuietGiftChanges({
               <p>
                 {onSwapGift
                   ? t(
-                      'Kept as they are, with a Paused tag on their game page. Swap in another gift, or wait for TikTok.',
+                      'Kept as they are, marked “Unavailable in your country” on their game page. Swap in another gift, or wait for TikTok.',
                     )
                   : t(
-                      'Kept as they are, with a Paused tag on their game page. They work again if TikTok brings them back.',
+                      'Kept as they are, marked “Unavailable in your country” on their game page. They work again if TikTok brings them back.',
                     )}
               </p>
               <GiftRowList

@@ -70,7 +70,7 @@ function LaunchableLiveGameCard(props: CardProps) {
     }
     return {
       status: launch.disabledReason || undefined,
-      action: <SlotAction icon="wand" label={t('Run setup wizard')} onClick={() => onOpenGame(game)} />,
+      action: <SlotAction label={t('Open game page')} onClick={() => onOpenGame(game)} />,
     };
   }
   return <LiveGameCardBody {...props} slot={answers && !obstacle ? undefined : slot()} />;

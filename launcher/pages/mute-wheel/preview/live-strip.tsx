@@ -63,14 +63,18 @@ function RunningWheel({ live }: { live: MuteWheelDesktopState }) {
   );
 }
 
-export function LiveStrip({ live }: { live: MuteWheelDesktopState | null }) {
+export function LiveStrip({ live, enabled }: { live: MuteWheelDesktopState | null; enabled: boolean }) {
   const t = useT();
   return (
     <footer className={styles.strip} data-live={live?.live}>
       {live?.live ? (
         <RunningWheel live={live} />
       ) : (
-        <p>{t("Not live. Your triggers spin the wheel while you're LIVE.")}</p>
+        <p>
+          {enabled
+            ? t("Not live. Your triggers spin the wheel while you're LIVE.")
+            : `${t('Mute Wheel')} · ${t('Disabled')}`}
+        </p>
       )}
     </footer>
   );

@@ -91,7 +91,7 @@ export function MwPreview({ config, enabled }: { config: MuteWheelConfig; enable
           )}
         </SmallPrint>
       </div>
-      <LiveStrip live={live} />
+      <LiveStrip live={live} enabled={enabled} />
     </section>
   );
 }

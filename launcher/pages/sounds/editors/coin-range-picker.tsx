@@ -94,7 +94,7 @@ export function CoinRangePicker({ catalog: { gifts, platform }, range, overlaps,
       <Note icon="gift">{matchText()}</Note>
       {/* A low window has room for this or for a warning, not for both. */}
       <Note className={invalid || overlaps.length ? styles.tall : undefined}>
-        {t('A gift with its own sound plays that sound instead, so it never plays two.')}
+        {t('A gift with its own sound plays that sound instead.')}
       </Note>
     </>
   );

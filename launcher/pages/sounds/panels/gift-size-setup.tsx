@@ -103,7 +103,7 @@ export function GiftSizeSetup({
             );
           })
         )}
-        <Note>{t('A gift with its own sound plays that sound instead, so it never plays two.')}</Note>
+        <Note>{t('A gift with its own sound plays that sound instead.')}</Note>
       </div>
     </QgDialog>
   );

@@ -81,14 +81,20 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
         <>
           <SoundRows rules={mappings} catalog={catalog} update={update} {...ruleActions} />
           <Note>
-            <span className={styles.wide}>
-              {t(
-                "Press Play to hear a sound. On stream, sounds play only while you're LIVE, alongside your game events.",
-              )}
-            </span>
-            <span className={styles.narrow}>
-              {t("Press Play to hear a sound. On stream, sounds play only while you're LIVE.")}
-            </span>
+            {enabled ? (
+              <>
+                <span className={styles.wide}>
+                  {t(
+                    "Press Play to hear a sound. On stream, sounds play only while you're LIVE, alongside your game events.",
+                  )}
+                </span>
+                <span className={styles.narrow}>
+                  {t("Press Play to hear a sound. On stream, sounds play only while you're LIVE.")}
+                </span>
+              </>
+            ) : (
+              `${t('Soundboard')} · ${t('Disabled')}`
+            )}
           </Note>
         </>
       )}

@@ -78,14 +78,11 @@ export function Ideas({ social, masterOn, sampleGift, onAdd }: Props) {
           </li>
         ))}
       </ol>
-      <div>
-        <h3>
-          {social
-            ? t('What should happen when viewers gift, follow or chat?')
-            : t('What should happen when viewers gift or chat?')}
-        </h3>
-        <small>{t('Pick an idea to get step-by-step help, or start from scratch.')}</small>
-      </div>
+      <h3>
+        {social
+          ? t('What should happen when viewers gift, follow or chat?')
+          : t('What should happen when viewers gift or chat?')}
+      </h3>
       <div className={styles.ideas}>
         {IDEAS.filter(({ preset }) => social || preset.trigger !== 'follower').map((idea) => {
           const gift = idea.takesGift ? sampleGift : null;
