@@ -43,10 +43,17 @@ function pluginCopy(t: Translate, { detail }: McServerIssue, context: IssueConte
       }),
       fix: t('Open folder'),
     };
+  const title = t("The {game} plugin didn't start", { game });
+  if (version)
+    return {
+      title,
+      body: t('Join from any Minecraft version. Your world is backed up first.'),
+      fix: t('Update your server to {version}', { version }),
+    };
   return {
-    title: t("The {game} plugin didn't start", { game }),
+    title,
     body: t('The server is running, but the game mode failed to load. Reinstalling it usually fixes this.'),
-    fix: version ? t('Update your server to {version}', { version }) : t('Reinstall the plugin'),
+    fix: t('Reinstall the plugin'),
   };
 }
 
