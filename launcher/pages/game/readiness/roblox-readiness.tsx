@@ -1,3 +1,4 @@
+import { mayBeOnAir, useLiveStatus } from '#launcher/data/live.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { PlayGlyph, QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
@@ -12,6 +13,8 @@ import type { ReadinessCta, ReadinessStep } from './step.ts';
 function LinkCode({ roblox }: Pick<GamePageController, 'roblox'>) {
   const t = useT();
   const { robloxCode, robloxCodeCopied, robloxCooldown, resetPending } = roblox;
+  // Whoever types it first is linked in the streamer's place.
+  const isHidden = mayBeOnAir(useLiveStatus().data);
   if (!robloxCode)
     return (
       <Button size="small" disabled={resetPending} onClick={roblox.generateRobloxCode}>
@@ -21,7 +24,7 @@ function LinkCode({ roblox }: Pick<GamePageController, 'roblox'>) {
   const resetLabel = t('Reset code');
   return (
     <>
-      <code className={styles.code}>{robloxCode}</code>
+      <code className={styles.code}>{isHidden ? '•'.repeat(robloxCode.length) : robloxCode}</code>
       <StepIconButton
         label={robloxCodeCopied ? t('Copied!') : t('Copy code')}
         onClick={() => void roblox.copyRobloxCode()}

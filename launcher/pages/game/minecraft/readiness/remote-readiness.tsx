@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useCopyStatus } from '#launcher/data/copy-status.ts';
+import { mayBeOnAir } from '#launcher/data/live.ts';
 import { useMcRemoteLink, useResetMcRemoteLink } from '#launcher/data/setup.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
@@ -42,8 +43,8 @@ export function RemoteMinecraftReadiness({ ctl }: { ctl: GamePageController }) {
   const { status, copy } = useCopyStatus(COPIED_MS);
   const [isAsking, setAsking] = useState(false);
   const liveSteps = useLiveSteps(ctl);
-  // Also while reconnecting: the stream goes on, and whoever joins first owns the address.
-  const isLive = ctl.live.liveState !== 'disconnected';
+  // Whoever joins first owns the address.
+  const isHidden = mayBeOnAir(ctl.live.liveStatus);
 
   function addressSituation(): Pick<ReadinessStep, 'state' | 'detail' | 'sub' | 'cta'> {
     if (!link)
@@ -54,13 +55,13 @@ export function RemoteMinecraftReadiness({ ctl }: { ctl: GamePageController }) {
             cta: { label: t('Try again'), onClick: retry },
           }
         : { state: 'busy', detail: t('Getting your address...') };
-    const hint = isLive
+    const hint = isHidden
       ? t("Address hidden while you're LIVE")
       : t('In Minecraft: Multiplayer, Add Server, then paste this address');
     const copied = status === 'copied';
     const sub = (
       <>
-        {!isLive && <code className={styles.address}>{link.address}</code>}
+        {!isHidden && <code className={styles.address}>{link.address}</code>}
         <StepIconButton
           label={copied ? t('Copied!') : t('Copy address')}
           onClick={() => void copy(link.address)}
