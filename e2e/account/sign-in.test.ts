@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { maskEmail } from '#launcher/features/identity/mask-email.ts';
 import type { Control } from '#local-service/index.ts';
 import { SEEDED_LOGIN, UNVERIFIED_LOGIN } from '#local-service/index.ts';
 import type { Screen } from '../harness/app.ts';
@@ -213,12 +214,12 @@ test('after a hand-over nothing of the first account is on screen', async () => 
   const { control, screen, start } = await startApp();
   await screen.logIn();
   const page = () => screen.page.evaluate(() => document.documentElement.outerHTML);
-  await until('the first account', async () => (await page()).includes(SEEDED_LOGIN.email));
+  await until('the first account', async () => (await page()).includes(maskEmail(SEEDED_LOGIN.email)));
   await screen.press('Edit gift events');
   await screen.sees('Send angry gulls');
   await start(`kelvori://impersonate?token=${control.token('tavi@example.com')}`).ended;
   await answerQuestion(screen, 'Switch account?', 'Switch account');
-  await until('the other account', async () => (await page()).includes('tavi@example.com'));
+  await until('the other account', async () => (await page()).includes(maskEmail('tavi@example.com')));
   await screen.sees('Which game are you playing?');
   expect(await page()).not.toContain('mira');
 });

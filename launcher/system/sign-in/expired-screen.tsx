@@ -2,6 +2,7 @@ import { useId, useState } from 'react';
 import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { interruptedPage } from '#launcher/data/saving/kept-draft.ts';
 import { unsaved } from '#launcher/data/saving/lanes.ts';
+import { maskEmail } from '#launcher/features/identity/mask-email.ts';
 import { drafts } from '#launcher/features/support/drafts.ts';
 import { QgConfirm } from '#launcher/kit/dialog/dialog.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
@@ -35,7 +36,7 @@ export function ExpiredScreen({ account: { email, handle }, onAuth, onNotYou, on
   const hasUnsaved = useObservable(unsaved).size > 0 || Boolean(interruptedPage() ?? drafts.anyUnsent());
   useMarkRoot('ql-chrome');
   const bareHandle = handle?.replace(/^@/, '');
-  const name = bareHandle ? `@${bareHandle}` : email;
+  const name = bareHandle ? `@${bareHandle}` : maskEmail(email);
   return (
     <SystemFrame chip={<LiveChip live={live} />}>
       <AuthCard labelledBy={titleId}>

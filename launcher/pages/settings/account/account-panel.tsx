@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { maskEmail } from '#launcher/features/identity/mask-email.ts';
 import { Button, LinkButton } from '#launcher/kit/button.tsx';
 import { Card } from '#launcher/kit/card.tsx';
 import { DISCORD_HOST, DISCORD_URL } from '#launcher/kit/product-links.mjs';
@@ -6,7 +7,6 @@ import { useT } from '#launcher/kit/text.ts';
 import { SettingsIcon } from '../icons.ts';
 import { Group, SettingRow, Wording } from '../parts.tsx';
 import styles from './account.module.css';
-import { maskEmail } from './mask-email.ts';
 import { PasswordPopover } from './password-popover.tsx';
 import { ViewerNames } from './viewer-names.tsx';
 

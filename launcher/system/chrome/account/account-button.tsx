@@ -1,3 +1,4 @@
+import { maskEmail } from '#launcher/features/identity/mask-email.ts';
 import { ViewerAvatar } from '#launcher/kit/art/viewer-avatar.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
@@ -38,7 +39,7 @@ export function AccountButton({ model, onToggle }: Props) {
       aria-label={
         unread > 0 ? t('Account: {count} new support replies', { count: badgeCount(unread) }) : t('Account')
       }
-      title={email ?? undefined}
+      title={email ? maskEmail(email) : undefined}
       onClick={({ currentTarget }) => onToggle(currentTarget)}
     >
       <AccountFace {...model} />

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { platformLabel } from '#launcher/data/live.ts';
+import { maskEmail } from '#launcher/features/identity/mask-email.ts';
 import { CxIcon, LuckyKindIcon } from '#launcher/kit/icons/chrome-icons.tsx';
 import { PlatformMark } from '#launcher/kit/icons/platform-mark.tsx';
 import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
@@ -56,9 +57,7 @@ export function AccountMenuItems(props: AccountMenuProps) {
       <div className={styles.head}>
         <AccountFace email={email} avatarUrl={avatarUrl} />
         <div>
-          <b className="ellipsis" title={email ?? undefined}>
-            {email ?? t('Signed in')}
-          </b>
+          <b className="ellipsis">{email ? maskEmail(email) : t('Signed in')}</b>
           <small>{t('Kelvori account')}</small>
         </div>
       </div>

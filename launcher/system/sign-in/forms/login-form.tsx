@@ -1,6 +1,7 @@
 import type { RefObject } from 'react';
 import { useEffect, useId, useState } from 'react';
 import { loginRequest } from '#launcher/data/account.ts';
+import { maskEmail } from '#launcher/features/identity/mask-email.ts';
 import { PasswordInput } from '#launcher/kit/fields/password-input.tsx';
 import { Switch } from '#launcher/kit/fields/switch.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
@@ -98,7 +99,7 @@ export function LoginForm({ onAuth, onForgot, initialEmail = '', notice, lockedE
       <fieldset disabled={pending}>
         <EntryField label={t('Email')}>
           <EmailInput
-            value={email}
+            value={lockedEmail ? maskEmail(email) : email}
             onChange={setEmail}
             readOnly={Boolean(lockedEmail)}
             ref={emailRef}
