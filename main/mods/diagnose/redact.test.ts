@@ -7,6 +7,7 @@ test.each([
     '/home/mira',
     'Cannot open C:\\Users\\<user>\\AppData\\x.log',
   ],
+  ['Started in C:\\Users\\Mira Vos', '/home/Mira Vos', 'Started in C:\\Users\\<user>'],
   ['{"p":"C:\\\\Users\\\\mira\\\\x"}', '/x/m', '{"p":"C:\\\\Users\\\\<user>\\\\x"}'],
   ['MIRA joined, admiral left', '/home/mira', '<user> joined, admiral left'],
   ['from mira.vos+kvr@mail.example.org', '/home/mira', 'from <email>'],

@@ -19,11 +19,11 @@ function scrubName(text: string, home: string): string {
 
 /** Removes the user's folder and name, e-mail addresses and tokens from a text that leaves this machine. */
 export function redactLogMessage(text: string, home = homedir()): string {
-  // E-mail addresses before the name, or half of one would be left.
-  const named = scrubName(scrubFolders(text).replace(EMAIL, '<email>'), home);
+  // E-mail addresses before the name, and the name before the folders, or half of one would be left.
+  const named = scrubFolders(scrubName(text.replace(EMAIL, '<email>'), home));
   return named.replace(SIGNED_TOKEN, '<redacted>').replace(TOKEN_LIKE, '<redacted>');
 }
 
 /** The same for a path, which may hold long names. */
 export const redactPath = <T extends string | null | undefined>(path: T, home = homedir()): T =>
-  (path ? scrubName(scrubFolders(path), home) : path) as T;
+  (path ? scrubFolders(scrubName(path, home)) : path) as T;
