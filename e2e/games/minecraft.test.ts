@@ -81,6 +81,21 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
       .toEqual(['op Mira', ...viewers.map((name) => `kvr named_pet {"name":"for ${name}"}`)]);
     expect(await stateOf(BLOCKFOLK)).toMatchObject({ status: 'running', issue: null });
 
+    // A whole combo runs on air; what still waits at the end of the stream doesn't.
+    const pets = async () =>
+      (await commandsOf(BLOCKFOLK)).filter((line) => line.includes('named_pet')).length;
+    control.relay.gift('Rose', { count: 40 });
+    await expect.poll(pets, { timeout: 40_000 }).toBe(viewers.length + 40);
+    await order(BLOCKFOLK, { rconAnswersAfterMs: 500 });
+    control.relay.gift('Rose', { count: 40 });
+    await expect.poll(pets, { timeout: 20_000 }).toBeGreaterThan(viewers.length + 40);
+    await ask('disconnectFromLive');
+    await ask('sendGameCommand', { gameId: BLOCKFOLK, command: 'storm' });
+    expect(await pets()).toBeLessThan(viewers.length + 80);
+    expect((await commandsOf(BLOCKFOLK)).at(-1)).toBe('kvr storm');
+    await order(BLOCKFOLK);
+    expect(await desk.goLive(BLOCKFOLK)).toEqual(succeeds);
+
     await expectClientsToAgree(desk.folderOf(BLOCKFOLK));
 
     await ask('mcUpdateConfig', { gameId: HIGH_BRIDGES, javaPath: join(home, 'no-java') });
