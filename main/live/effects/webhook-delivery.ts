@@ -1,8 +1,8 @@
 import type { Clock } from '#shared/clock.ts';
 import { wait } from '#shared/clock.ts';
 import { errorText } from '#shared/result.ts';
-import type { AnswerLimit } from '../../service/answer-limit.ts';
 import { NoAnswerError } from '../../service/answer-limit.ts';
+import type { InTime } from './request-lanes.ts';
 
 const DEFAULT_RETRY_DELAYS_MS = [250, 750];
 
@@ -46,12 +46,8 @@ export async function sendWebhook(
 
 interface Delivery {
   request: WebRequest;
-  answerWithin: AnswerLimit;
+  inTime: InTime;
   clock: Clock;
-  /** Whose answers show that the tool runs. */
-  origin: string;
-  /** For the answer to each attempt. */
-  limitMs: number;
 }
 
 /**
@@ -59,16 +55,14 @@ interface Delivery {
  * rejects with a `NoAnswerError`.
  */
 export async function deliverWebhook(
-  { request, answerWithin, clock, origin, limitMs }: Delivery,
+  { request, inTime, clock }: Delivery,
   url: string,
   init: RequestInit,
 ): Promise<{ status: number; ok: boolean; attempts: number }> {
   for (let attempts = 1; ; attempts++) {
     const delayMs = DEFAULT_RETRY_DELAYS_MS[attempts - 1];
     try {
-      const { status, ok } = await answerWithin(origin, limitMs, (signal) =>
-        sendWebhook(request, url, { ...init, signal }),
-      );
+      const { status, ok } = await inTime((signal) => sendWebhook(request, url, { ...init, signal }));
       if (delayMs === undefined || !isRetryableWebhookStatus(status)) return { status, ok, attempts };
     } catch (cause) {
       const isSilent = cause instanceof NoAnswerError;

@@ -75,13 +75,13 @@ test.each<[string, Answer[], number[], string | null]>([
   expect(records).toMatchObject([{ commandCode: 'webhook', status: error ? 'failed' : 'dispatched', error }]);
 });
 
-test('each gift of a combo is a delivery of its own, six at a time, and none after the end', async () => {
+test('each gift of a combo is a delivery of its own, five at a time, and none after the end', async () => {
   const rule = webhook({ audioUploadId: 'bell', repeatSoundOnCombo: true });
   const { sendGift, clock, requests, manager, pushes } = await started([rule], Array(100).fill('hangs'));
   sendGift('rose', { repeatCount: 90, user: { ...ANN, displayName: 'A & $& {username}' } });
   await clock.advance(1);
-  expect(requests).toHaveLength(6);
-  expect(new Set(requests.map(({ id }) => id)).size).toBe(6);
+  expect(requests).toHaveLength(5);
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(5);
   expect(pushes('LIVE_PLAY_AUDIO')).toHaveLength(1);
   expect(requests[0]).toMatchObject({
     url: 'http://lamp.local/on?who=A%20%26%20%24%26%20%7Busername%7D',
@@ -90,7 +90,7 @@ test('each gift of a combo is a delivery of its own, six at a time, and none aft
   manager.disconnect();
   await clock.advance(60_000);
   // Those on their way are tried to the end.
-  expect(new Set(requests.map(({ id }) => id)).size).toBe(6);
+  expect(new Set(requests.map(({ id }) => id)).size).toBe(5);
 });
 
 test.each([
@@ -139,24 +139,28 @@ test('a tool that was silent for long, with many rules, gets what came last', as
   expect(requests.at(-1)?.at).toBe(clock.now());
 });
 
-test('deliveries that the tool never answers take no others with them', async () => {
+test('a tool that never answers one rule gets its whole combo, and holds up no other rule', async () => {
   const rules = [
     webhook({ giftId: 'rose', url: 'http://lamp.local/hangs' }),
     webhook({ id: 'other', giftId: 'lion' }),
   ];
+  let hanging = 0;
   const { sendGift, clock, records } = await started(rules, [], {
-    fetch: (url, { signal }) =>
-      url.endsWith('/hangs')
-        ? new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
-        : Promise.resolve(new Response()),
+    fetch(url, { signal }) {
+      if (!url.endsWith('/hangs')) return Promise.resolve(new Response());
+      hanging += 1;
+      return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
+    },
   });
-  sendGift('rose', { repeatCount: 30 });
-  for (let n = 0; n < 75; n++) {
+  const arrived = () => records.filter(({ status }) => status === 'dispatched').length;
+  sendGift('rose', { repeatCount: 100 });
+  for (let n = 1; n <= 75; n++) {
     sendGift('lion');
     await clock.advance(400);
+    expect(arrived()).toBe(n);
   }
   await clock.advance(60_000);
-  expect(records.filter(({ status }) => status === 'dispatched')).toHaveLength(75);
+  expect(hanging).toBe(100);
 });
 
 test('the log tells once that a tool is too slow for its deliveries', async () => {

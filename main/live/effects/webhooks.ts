@@ -13,6 +13,7 @@ import { matchGiftIndex } from '../trigger-indexes.ts';
 import type { Viewer } from '../viewer.ts';
 import type { ChatMessage } from './chat.ts';
 import { reportEffect } from './effect-report.ts';
+import type { InTime } from './request-lanes.ts';
 import { playSound } from './sounds.ts';
 import { deliverWebhook } from './webhook-delivery.ts';
 
@@ -53,8 +54,8 @@ function queueWebhook(live: Live, mapping: WebhookMapping, viewer: Sender, gift 
   const { cooldowns, webhookLanes } = live.session;
   const { id, cooldownMs } = mapping;
   if (!live.switches.webhooks || !cooldowns.webhooks.pass(id, cooldownMs)) return false;
-  return webhookLanes.enter(originOf(mapping), id, (limitMs) =>
-    fireWebhook(live, mapping, viewer, gift, limitMs),
+  return webhookLanes.enter(originOf(mapping), id, (inTime) =>
+    fireWebhook(live, mapping, viewer, gift, inTime),
   );
 }
 
@@ -64,10 +65,9 @@ async function fireWebhook(
   mapping: WebhookMapping,
   { name, sender }: Sender,
   gift: DeliveredGift,
-  limitMs: number,
+  inTime: InTime,
 ): Promise<boolean> {
   const { deps, sessionId } = live;
-  const { webhookLanes } = live.session;
   const { fetch: request, clock, log } = deps;
   const { id: mappingId, trigger } = mapping;
   const deliveryId = randomUUID();
@@ -84,9 +84,7 @@ async function fireWebhook(
   try {
     const { url: address, headers, ...init } = webhookRequest(mapping, payload, sender);
     const sent = { ...init, headers: { ...headers, [WEBHOOK_DELIVERY_ID_HEADER]: deliveryId } };
-    const { answerWithin } = webhookLanes;
-    const route = { request, answerWithin, clock, origin, limitMs };
-    const { ok, status, attempts } = await deliverWebhook(route, address, sent);
+    const { ok, status, attempts } = await deliverWebhook({ request, inTime, clock }, address, sent);
     report(ok ? null : `Webhook returned HTTP ${status} after ${attempts} attempt(s)`);
     if (!ok) log('warn', 'Webhook non-OK response', { origin, mappingId, status, attempts, deliveryId });
     return true;
