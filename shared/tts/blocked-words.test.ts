@@ -44,9 +44,12 @@ test.each([
   ['el ano', 'ano'],
   ['כֶּלֶב', 'כלב'],
   ['كَلْب', 'كلب'],
+  ['كـــلب', 'كلب'],
   ['かき', null],
+  ['너는 바보야', '바보'],
+  ['개발 중', null],
 ])('however viewers spell it, %s: %s', (text, found) => {
-  const words = ['scheiße', 'cabrón', 'hijo de puta', 'ano', 'כלב', 'كلب', 'がき'];
+  const words = ['scheiße', 'cabrón', 'hijo de puta', 'ano', 'כלב', 'كلب', 'がき', '바보', '개'];
   expect(findBlockedWord(text, compileBlockedWords(words))).toBe(found);
 });
 

@@ -7,8 +7,8 @@ export const normalize = (text: string): string => text.normalize('NFKC').toLowe
 const INVISIBLE = /\p{Default_Ignorable_Code_Point}/gu;
 export const withoutInvisible = (text: string): string => text.replace(INVISIBLE, '');
 
-/** Accents, vowel points, and lines through or under a letter. The marks of kana make another letter. */
-const MARK = /(?![\u3099\u309a])(?=\p{M})[\p{sc=Zinh}\p{sc=Arab}\p{sc=Hebr}]/gu;
+/** Accents, vowel points, and lines through, under or between letters. The marks of kana make another letter. */
+const MARK = /\u0640|(?![\u3099\u309a])(?=\p{M})[\p{sc=Zinh}\p{sc=Arab}\p{sc=Hebr}]/gu;
 
 /** Letters that have their accent built in, such as "ñ", keep it: "año" is another word than "ano". */
 const comparable = (text: string): string =>
@@ -34,7 +34,8 @@ const LETTER_OR_DIGIT = '[\\p{L}\\p{N}]';
 const UNSPACED =
   '[\\p{scx=Han}\\p{scx=Hira}\\p{scx=Kana}\\p{scx=Thai}\\p{scx=Laoo}\\p{scx=Khmr}\\p{scx=Mymr}]';
 const BEGINS_UNSPACED = new RegExp(`^${UNSPACED}`, 'u');
-const ENDS_UNSPACED = new RegExp(`${UNSPACED}$`, 'u');
+/** Korean words carry their endings, but one syllable begins too many others. */
+const ENDS_UNSPACED = new RegExp(`(?:${UNSPACED}|\\p{sc=Hang}{2})$`, 'u');
 
 /** Viewers in a hurry leave out an accent. */
 function letterPattern(letter: string): string {

@@ -16,7 +16,7 @@ test.each([
   ['any gift and one gift', ANY, ROSE, true, false],
   ['any gift twice', ANY, ANY, true, true],
   ['two gifts', ROSE, trigger({ giftId: 'lion' }), false, false],
-  ['one command in two spellings', chat('!Jump '), chat('!jump'), true, true],
+  ['one command in two spellings', chat('！Jump '), chat('!jump'), true, true],
   ['two commands', chat('!a'), chat('!b'), false, false],
   [
     'likes, one stored with a gift',

@@ -3,10 +3,11 @@ import { clampToLimit } from '#shared/limits.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LUCKY_TRIGGER_BOUNDS as BOUNDS, LUCKY_TRIGGER_TYPE_DEFAULTS } from '#shared/lucky/bounds.ts';
 import type { LuckyTrigger, LuckyTriggerInput } from '#shared/lucky/live-config.ts';
+import { normalize } from '#shared/tts/blocked-words.ts';
 
 type Binding = Pick<LuckyTrigger, 'trigger' | 'giftId' | 'chatCommand'>;
 
-const commandOf = ({ chatCommand }: Binding): string => chatCommand?.trim().toLowerCase() ?? '';
+const commandOf = ({ chatCommand }: Binding): string => normalize(chatCommand?.trim() ?? '');
 
 /** A trigger of another type may still be stored with a gift. */
 export const giftIdOf = ({ trigger, giftId }: Binding): string | null => (trigger === 'gift' ? giftId : null);
