@@ -174,7 +174,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
     await screen.sees('Blockfolk is ready');
     expect(await readdir(join(folder, 'backups'))).toHaveLength(backups.length + 1);
     await page.press('Start server');
-    await screen.sees('Gifts land in');
+    expect(await desk.untilStatus(BLOCKFOLK, 'running')).toMatchObject({ issue: null });
     await screen.sees('Blockfolk · Minecraft 1.21.4');
     await desk.ask('mcStopServer', BLOCKFOLK);
     await desk.untilStatus(BLOCKFOLK, 'stopped');
@@ -270,7 +270,7 @@ describe.skipIf(process.platform === 'win32')('a server on this machine', () => 
   });
 });
 
-test("a hosted game's address is hidden from going live to the end, also while reconnecting", async () => {
+test("a hosted game's address is hidden from going live to the end, also once the connection is given up", async () => {
   const { ask, control, goLive, ...desk } = await openMinecraftDesk();
   const screen = desk.screen();
   const page = minecraftPage(screen);
@@ -294,6 +294,14 @@ test("a hosted game's address is hidden from going live to the end, also while r
     .not.toMatchObject({ data: { state: 'connected' } });
   expect(await screen.page.content()).not.toContain(address);
   await control.offline(false);
+  const untilLiveIs = (state: string) =>
+    expect.poll(() => ask('getLiveStatus'), { timeout: 20_000 }).toMatchObject({ data: { state } });
+  await untilLiveIs('connected');
+  control.relay.fatal({ message: 'This stream is banned', retryable: false });
+  await untilLiveIs('disconnected');
+  await screen.sees('This stream is banned');
+  expect(await screen.page.content()).not.toContain(address);
+  await goLive(gameId);
   await ask('disconnectFromLive');
   await screen.sees(address);
 
