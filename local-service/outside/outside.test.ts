@@ -8,7 +8,7 @@ import { promisify } from 'node:util';
 import { Rcon } from 'rcon-client';
 import { encodePacket } from 'rcon-client/lib/packet.js';
 import { expect, onTestFinished, test } from 'vitest';
-import { temporaryFolder } from '#node/testing/temporary-folder.ts';
+import { temporaryFolder, writeFiles } from '#node/testing/temporary-folder.ts';
 import { startForTest } from '../testing/start.ts';
 
 const run = promisify(execFile);
@@ -53,8 +53,12 @@ test.skipIf(process.platform === 'win32')(
     expect((await run(java, ['-version'])).stderr).toContain('version "21.');
 
     const settings = ['server-port=0', 'enable-rcon=true', 'rcon.port=0', 'rcon.password=secret'];
-    await writeFile(join(home, 'server.properties'), settings.join('\n'));
-    await writeFile(join(home, 'eula.txt'), 'eula=true\n');
+    await writeFiles(home, {
+      'server.properties': settings.join('\n'),
+      'eula.txt': 'eula=true\n',
+      'plugins/Fits.jar': 'api-version: 1.21\n',
+      'plugins/Newer.jar': 'api-version: 1.21.4\n',
+    });
     const server = spawn(java, ['-jar', 'paper.jar', 'nogui'], { cwd: home });
     onTestFinished(() => void server.kill());
     let output = '';
@@ -62,6 +66,9 @@ test.skipIf(process.platform === 'win32')(
       output += chunk;
     });
     while (!/Done \(.+\)!/.test(output)) await once(server.stdout, 'data');
+    expect(output.match(/Could not load .+/g)).toEqual([
+      "Could not load plugin 'Newer.jar' in folder 'plugins'",
+    ]);
     const port = Number(/RCON running on 127\.0\.0\.1:(\d+)/.exec(output)?.[1]);
     const client = await Rcon.connect({ host: '127.0.0.1', port, password: 'secret' });
     expect(await client.send('kvr anvil_rain {"amount":"5"}')).toBe('ok');
