@@ -49,6 +49,14 @@ function debuggingSwitches(): string[] {
   return port ? [`--remote-debugging-port=${port}`] : [];
 }
 
+/**
+ * Without an installed UTF-8 locale a browser on Linux can store nothing below a folder called "Jörg", and whatever page
+ * reads from there waits without end. Its language stays the system's.
+ */
+function inUtf8({ LANGUAGE, LC_ALL, LC_MESSAGES, LANG, ...others }: NodeJS.ProcessEnv): NodeJS.ProcessEnv {
+  return { ...others, LC_ALL: 'C.UTF-8', LANGUAGE: LANGUAGE || LC_ALL || LC_MESSAGES || LANG };
+}
+
 const launch = (executablePath: string, profile: string, headless: boolean) =>
   puppeteer.launch({
     executablePath,
@@ -62,6 +70,7 @@ const launch = (executablePath: string, profile: string, headless: boolean) =>
     // The empty page would get a process, and nobody looks at it.
     ignoreDefaultArgs: ['--enable-automation', 'about:blank'],
     args: [...SWITCHES, ...debuggingSwitches(), ...AS_ROOT],
+    env: inUtf8(process.env),
     handleSIGINT: false,
     handleSIGTERM: false,
     handleSIGHUP: false,
