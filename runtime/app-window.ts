@@ -40,7 +40,7 @@ export interface AppWindow {
   reload(): Promise<void>;
   /** Ends the page's process, even when it hangs; "gone" follows. */
   endPage(): void;
-  /** Without taking the focus. */
+  /** With the focus, unless it is an overlay. */
   show(): void;
   hide(): void;
   isVisible(): boolean;

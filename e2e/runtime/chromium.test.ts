@@ -12,6 +12,7 @@ import { steerPages } from '#runtime/testing/steered-pages.ts';
 import { startApp, until } from '../harness/app.ts';
 import { press as pressIn } from '../harness/dialogs.ts';
 import { buildForContract } from '../harness/runtime-build.ts';
+import { liveDesk } from '../harness/signed-in-app.ts';
 
 let folder = '';
 let tools: Tools;
@@ -128,14 +129,29 @@ test('the focus of a page is told as its window’s', async () => {
   window.close();
 });
 
+/** The process of the browser that shows the application. */
+async function browserOf({ screen }: Awaited<ReturnType<typeof startApp>>): Promise<number> {
+  const session = await screen.page.browser().target().createCDPSession();
+  const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+  return processInfo.find(({ type }) => type === 'browser')?.id ?? 0;
+}
+
+test('a browser that dies ends the application as a closed window does', async () => {
+  const app = await liveDesk();
+  await app.goLive();
+  process.kill(await browserOf(app), 'SIGKILL');
+  expect(await app.run.ended).toBe(0);
+  expect(await app.logsLeft()).toEqual([]);
+  expect(app.wasAsked('/presence/disconnect')).toBe(true);
+  await (await app.reopen()).sees('Skyward Isles');
+});
+
 test.skipIf(process.platform === 'win32')(
   'a start gets past the browser that a killed run has left',
   async () => {
     const app = await startApp({ fullBrowser: true });
-    const session = await app.screen.page.browser().target().createCDPSession();
-    const { processInfo } = await session.send('SystemInfo.getProcessInfo');
     // Only a browser that hangs outlives its pipe.
-    for (const { type, id } of processInfo) if (type === 'browser') process.kill(id, 'SIGSTOP');
+    process.kill(await browserOf(app), 'SIGSTOP');
     await app.crash();
     await (await app.reopen()).sees('Welcome back');
   },

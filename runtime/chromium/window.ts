@@ -46,6 +46,7 @@ export async function openAppWindow(
   const id = targetInfo.targetId;
   const frame = await windowFrame(session);
   const events = createEvents<WindowEvents>();
+  let isOpen = true;
   let address = options.url;
   let isGone = false;
   let push: ((channel: string, payload: unknown) => void) | null = null;
@@ -70,9 +71,9 @@ export async function openAppWindow(
   );
 
   const window: AppWindow = {
-    isOpen: () => !page.isClosed(),
+    isOpen: () => isOpen,
     send(channel, payload) {
-      if (!page.isClosed()) push?.(channel, payload);
+      if (isOpen) push?.(channel, payload);
     },
     async load(url) {
       // A page that hangs would never make room for the next one.
@@ -91,7 +92,11 @@ export async function openAppWindow(
       else await page.reload({ waitUntil: 'load', timeout: 0 });
     },
     endPage: () => void endPage(),
-    show: () => void frame.show(),
+    async show() {
+      await frame.show();
+      // One that was minimised or maximised meanwhile is in front, but keys don't reach it.
+      if (!options.overlay) await page.bringToFront().catch(() => {});
+    },
     hide: () => void frame.hide(),
     isVisible: frame.isVisible,
     focus() {
@@ -118,11 +123,15 @@ export async function openAppWindow(
     events.emit('gone', { reason: status, exitCode: errorCode });
   };
   browser.root.on('Target.targetCrashed', reportCrash);
-  page.once('close', () => {
+  const end = () => {
+    if (!isOpen) return;
+    isOpen = false;
     health.cancel();
     browser.root.off('Target.targetCrashed', reportCrash);
     events.emit('closed', undefined);
-  });
+  };
+  page.once('close', end);
+  browser.onGone(end);
   session.on('Page.windowOpen', ({ url }) => events.emit('open-link', url));
   if (options.staysIn) {
     fences.set(id, { staysIn: options.staysIn, onLeave: (url) => events.emit('open-link', url) });
