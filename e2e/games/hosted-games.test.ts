@@ -90,6 +90,25 @@ test('a game lists each gift once and in order, also those sent while its page l
   expect(await viewersIn(page)).toEqual(upTo(40, 21));
 });
 
+test('a game keeps its name as its window’s title, and saves when the application ends', async () => {
+  const { userData, ask, isReady, quit, reopen } = await playDesk();
+  await ask('launchGame', TIDE);
+  await isReady(TIDE);
+  const page = await hostedPage(userData, 'Tide & Tile');
+  await page.evaluate(() => {
+    document.title = 'Level 2';
+    addEventListener('beforeunload', () => localStorage.setItem('level', '2'));
+  });
+  expect(await page.title()).toBe('Tide & Tile');
+  await quit();
+
+  const screen = await reopen();
+  await screen.sees('Skyward Isles');
+  await screen.page.evaluate((id) => window.api.launchGame(id), TIDE);
+  const next = await hostedPage(userData, 'Tide & Tile');
+  expect(await next.evaluate(() => localStorage.getItem('level'))).toBe('2');
+});
+
 test('two games on one port get their own events, and closing one leaves the other its own', async () => {
   const { control, userData, ask, games, read, portOf, install, isReady } = await playDesk();
   await install();

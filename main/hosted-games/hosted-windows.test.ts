@@ -125,6 +125,33 @@ test.each<[string, (set: ReturnType<typeof setUp>) => void]>([
   expect([set.states.slice(3), set.listening(), set.countsIn(1)]).toEqual([['open', 'open', 'ready'], 1, []]);
 });
 
+test('a game that has run loads its page again until that comes, in the same window', async () => {
+  const { clock, opened, sinks, states, open, countsIn } = setUp();
+  await open();
+  const [game] = opened;
+  if (!game) throw new Error('No window was opened');
+  const answers = [() => game.emit('loaded', { status: 503 }), () => game.emit('loaded', { status: 200 })];
+  game.window.reload = async () => {
+    game.emit('loading', undefined);
+    answers.shift()?.();
+  };
+  game.emit('loaded', { status: 200 });
+  game.emit('loading', undefined);
+  game.emit('load-failed', { url: '', error: 'net::ERR_CONNECTION_REFUSED' });
+  sinks[0]?.(gift(1));
+  await clock.advance(5000);
+  expect([countsIn(0), answers.length]).toEqual([[], 1]);
+  await clock.advance(5000);
+  expect([countsIn(0), game.state, states.at(-1)]).toEqual([[1], 'shown', 'ready']);
+});
+
+test('a game is shown although a picture of its page never comes', async () => {
+  const { clock, opened, states, open } = setUp();
+  await open();
+  await clock.advance(3000);
+  expect([opened[0]?.state, states.at(-1)]).toEqual(['shown', 'open']);
+});
+
 test('a second launch opens no second window, and says how the first one is', async () => {
   const { opened, states, windows } = setUp();
   await Promise.all([windows.open(game, plan), windows.open(game, plan)]);

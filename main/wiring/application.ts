@@ -75,7 +75,7 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
     shutdown.begin();
     deepLinks.setPageListens(false);
     // Other windows could start new work during the shutdown.
-    for (const window of runtime.windows()) if (window !== mainWindow.current()) window.close();
+    for (const window of runtime.windows()) if (window !== mainWindow.current()) window.leave();
     mainWindow.leave();
   }
   runtime.on('quit-requested', quit);

@@ -27,6 +27,7 @@ export function testWindows() {
       focus: become('shown'),
       hide: become('hidden'),
       close: become('closed'),
+      leave: become('closed'),
       setBounds() {},
     };
     const state = options.hidden ? 'hidden' : 'shown';
