@@ -45,7 +45,9 @@ export function createHostedGames(deps: Dependencies) {
   const common = { ...deps, startInternalWebhookServer };
   const inApp = createHostedWindows({ name: 'internal-game', tellsFullScreen: false }, common);
   const remote = createHostedWindows({ name: 'remote-game', tellsFullScreen: true }, common);
-  runtime.partition(REMOTE_GAME_PARTITION).allowPermissions((permission) => permission === 'pointerLock');
+  runtime
+    .partition(REMOTE_GAME_PARTITION)
+    .allowPermissions((permission) => ['pointerLock', 'fullscreen'].includes(permission));
 
   return {
     playUrl,
