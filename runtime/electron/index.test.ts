@@ -35,6 +35,8 @@ class BrowserWindow extends EventEmitter {
   /** It stays as it is, whatever happens to the screens. */
   smallest: number[] = [];
   hangs = false;
+  /** Its page wants to be asked before it closes. */
+  asks = false;
   webContents = Object.assign(new EventEmitter(), {
     setWindowOpenHandler() {},
     loadURL: async (address: string) => {
@@ -55,7 +57,9 @@ class BrowserWindow extends EventEmitter {
     this.smallest = size;
   }
   close(): void {
-    void this.#unload().then(() => this.destroy());
+    let stays = this.asks;
+    if (stays) this.webContents.emit('will-prevent-unload', { preventDefault: () => (stays = false) });
+    if (!stays) void this.#unload().then(() => this.destroy());
   }
   #refuseDestroyed(): void {
     if (this.#isDestroyed) throw new TypeError('Object has been destroyed');
@@ -165,8 +169,10 @@ test('a page that hangs holds up the end of Windows for no more than a second', 
   expect(seen).toEqual(['the last task ends with a window', 'ends with 0']);
 });
 
-test('an ordinary end closes the window at once', async () => {
+test('an ordinary end closes the window at once, also one whose page asks first', async () => {
   const opened = await open();
+  opened.native.asks = true;
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   await endInOrder(opened, () => app.emit('before-quit', { preventDefault() {} }));
   expect(opened.runtime.isSystemEnding).toBe(false);
   expect(seen).toEqual(['the page saves', 'the last task ends without a window', 'ends with 0', 'installs']);

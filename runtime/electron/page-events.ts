@@ -37,6 +37,8 @@ export function reportPage(contents: WebContents, emit: Emit): void {
     if (!hasFailed) emit('loaded', { status });
   });
 
+  // A page that asks before it closes would stay: Electron has no question to show.
+  contents.on('will-prevent-unload', (event) => event.preventDefault());
   contents.on('render-process-gone', (_event, { reason, exitCode }) => emit('gone', { reason, exitCode }));
   contents.on('unresponsive', () => {
     if (!contents.isDevToolsOpened()) emit('unresponsive', undefined);
