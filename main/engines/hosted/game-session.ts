@@ -1,5 +1,5 @@
 import type { Cancel, Clock } from '#shared/clock.ts';
-import { realClock } from '#shared/clock.ts';
+import { MINUTE_MS, realClock } from '#shared/clock.ts';
 import { parseKvrRemoteEngineConfig } from '#shared/engine-config/hosted-games.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -9,7 +9,7 @@ import { REMOTE_GAME_PARTITION } from '../../hosted-games/hosted-games.ts';
 import { getEngineHost, log } from '../../mods/engine-host.ts';
 
 const GAME_SESSION_COOKIE = 'kvr_game_session';
-const GAME_SESSION_RENEW_MS = 20 * 60_000;
+const GAME_SESSION_RENEW_MS = 20 * MINUTE_MS;
 
 /** Gives the game's window a session cookie for the service. `baseUrl` is where the service serves games. */
 export async function installGameSessionCookie(game: CatalogGame, baseUrl: string): Promise<void> {
@@ -37,7 +37,10 @@ export async function installGameSessionCookie(game: CatalogGame, baseUrl: strin
   });
 }
 
-/** Renews the session token, which expires sooner than an evening's game. */
+/**
+ * Renews the session token, which expires sooner than an evening's game. It looks each minute, because one try may fail,
+ * and a PC may sleep.
+ */
 export function createGameSessionRenewal(clock: Clock = realClock) {
   const timers = new Map<string, Cancel>();
 
@@ -50,15 +53,20 @@ export function createGameSessionRenewal(clock: Clock = realClock) {
     stopGameSessionRenewal,
     startGameSessionRenewal(game: CatalogGame, baseUrl: string): void {
       stopGameSessionRenewal(game.id);
-      const renew = () => {
+      let renewedAt = clock.now();
+      const renew = async () => {
         if (!getEngineHost().hostedGames?.isRemoteGameWindowOpen(game.id))
           return stopGameSessionRenewal(game.id);
-        installGameSessionCookie(game, baseUrl).catch((error) => {
+        if (clock.now() - renewedAt < GAME_SESSION_RENEW_MS) return;
+        try {
+          await installGameSessionCookie(game, baseUrl);
+          renewedAt = clock.now();
+        } catch (error) {
           const details = { gameId: game.id, error: errorText(error) };
           log('warn', 'kvr-remote: game session renewal failed', details);
-        });
+        }
       };
-      timers.set(game.id, clock.every(GAME_SESSION_RENEW_MS, renew));
+      timers.set(game.id, clock.every(MINUTE_MS, renew));
     },
   };
 }

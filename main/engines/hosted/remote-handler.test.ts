@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { MINUTE_MS } from '#shared/clock.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import { settled, virtualClock } from '#shared/testing/virtual-clock.ts';
@@ -14,7 +15,7 @@ const engineConfig = {
   window: { width: 1280, height: 720 },
 };
 const game = { id: 'game-tide', name: 'Tide', engineConfig } as Partial<CatalogGame> as CatalogGame;
-const RENEWAL_MS = 20 * 60_000;
+const RENEWAL_MS = 20 * MINUTE_MS;
 
 async function setUp() {
   const { host } = await testEngineHost();
@@ -46,7 +47,7 @@ async function setUp() {
 }
 
 test('a game opens with its cookie, and renews it as long as it is open', async () => {
-  const { clock, calls, launch, close } = await setUp();
+  const { host, clock, calls, launch, close } = await setUp();
   await launch();
   expect(calls).toEqual([
     [
@@ -68,9 +69,17 @@ test('a game opens with its cookie, and renews it as long as it is open', async 
   await clock.advance(RENEWAL_MS);
   await settled();
   expect(calls).toMatchObject([['persist:kvr-remote', { value: 'game-tide-3' }]]);
+
+  const { apiPost } = host;
+  host.apiPost = async () => fail('NETWORK_ERROR', 'Offline');
+  await clock.advance(RENEWAL_MS);
+  host.apiPost = apiPost;
+  await clock.advance(MINUTE_MS);
+  await settled();
+  expect(calls).toHaveLength(2);
   close();
   await clock.advance(3 * RENEWAL_MS);
-  expect(calls).toHaveLength(1);
+  expect(calls).toHaveLength(2);
 });
 
 test('without a token or a valid configuration no window opens', async () => {
