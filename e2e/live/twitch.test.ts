@@ -216,6 +216,32 @@ test.each(['silent', 400, 500] as const)(
   },
 );
 
+test.each([
+  ['silent', 7],
+  [500, 8],
+] as const)(
+  'while one subscription keeps failing (%s), the rest is heard',
+  async (trouble, topicsInTheEnd) => {
+    const { twitch, connect, manager, sent, until } = await watching();
+    await connect();
+    twitch.events.troubles.set('channel.follow', trouble);
+    twitch.events.cut();
+    await until(() => manager.currentState, 'reconnecting');
+    await until(() => manager.currentState, 'connected');
+    twitch.events.notify('channel.cheer', { ...viewer, is_anonymous: false, bits: 100, message: 'Cheer100' });
+    await until(() => sent.length, 1);
+    twitch.events.troubles.clear();
+    await until(() => twitch.events.topics.length, topicsInTheEnd);
+  },
+);
+
+test('a subscription whose answer was lost is never taken for one that is there', async () => {
+  const { twitch, signIn, connector } = await streamer();
+  await signIn();
+  twitch.events.troubles.set('channel.cheer', 'lost');
+  expect(await connector('miraplays').outcome()).toBe('Connection failed — check your internet');
+});
+
 test('a Twitch that stays silent ends an attempt', async () => {
   const { twitch, connect, until } = await watching();
   twitch.events.welcoming = 'silent';

@@ -19,8 +19,8 @@ interface Subscription {
 export class TwitchEventSockets {
   /** False closes every new socket before its welcome; "silent" keeps it waiting. */
   welcoming: boolean | 'silent' = true;
-  /** Topics whose subscriptions fail with a status, or are never answered. */
-  readonly troubles = new Map<string, number | 'silent'>();
+  /** Topics whose subscriptions fail with a status, are never answered, or lose their answer. */
+  readonly troubles = new Map<string, number | 'silent' | 'lost'>();
   /** Sockets that were ever opened. */
   opened = 0;
   private readonly sessions = new Map<string, WebSocket>();
@@ -56,6 +56,12 @@ export class TwitchEventSockets {
       reconnect_url: null,
     };
     this.send(socket, 'session_welcome', { session });
+  }
+
+  has({ type, transport }: Subscription): boolean {
+    return this.subscriptions.some(
+      (present) => present.type === type && present.transport.session_id === transport.session_id,
+    );
   }
 
   /** Null for a session that isn't there. */

@@ -71,8 +71,10 @@ export async function startTwitch({ port = 0, clock = realClock }: { port?: numb
       const asked = JSON.parse(body);
       const trouble = events.troubles.get(asked.type);
       if (trouble === 'silent') return;
-      if (trouble) return refuse(response, trouble, 'Refused', 'subscription refused');
+      if (typeof trouble === 'number') return refuse(response, trouble, 'Refused', 'subscription refused');
+      if (events.has(asked)) return refuse(response, 409, 'Conflict', 'subscription already exists');
       const subscribed = events.subscribe(asked);
+      if (trouble === 'lost') return void request.socket.destroy();
       if (subscribed) return sendJson(response, 202, subscribed);
       return refuse(response, 400, 'Bad Request', 'websocket transport session does not exist');
     }

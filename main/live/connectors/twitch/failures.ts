@@ -16,7 +16,7 @@ const RULES: FailureRules = [
   [contains('not live'), LIVE_FAILURES.twitchNotLive],
   [contains('not found'), LIVE_FAILURES.twitchNotFound],
   [contains('rate', 'too many'), LIVE_FAILURES.twitchTooMany],
-  [contains('network', 'fetch', 'timeout', 'econn'), LIVE_FAILURES.checkInternet],
+  [contains('network', 'fetch', 'timeout', 'econn', 'http 409'), LIVE_FAILURES.checkInternet],
 ];
 
 export const accountMissing = (): ConnectFailure =>
@@ -37,7 +37,10 @@ const refusedRequest = (error: unknown): RefusedRequest | undefined =>
 
 /** Trying again changes nothing, unlike with any other failure. */
 export const isRefusal = (error: unknown): boolean =>
-  [400, 403, 409].includes(refusedRequest(error)?.statusCode ?? 0);
+  [400, 403].includes(refusedRequest(error)?.statusCode ?? 0);
+
+/** The subscription exists: its answer got lost, and the client doesn't know its events. */
+export const isAnswerLost = (error: unknown): boolean => refusedRequest(error)?.statusCode === 409;
 
 /** The client packages put the requested address into their texts, and with it the channel's name. */
 function wordsOf(error: unknown): string {

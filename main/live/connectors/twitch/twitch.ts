@@ -12,7 +12,7 @@ import { ConnectorEmitter } from '../connector.ts';
 import { ConnectFailure } from '../failure-lines.ts';
 import type { OutsidePlatforms } from '../outside-platforms.ts';
 import { findLiveChannel } from './channel.ts';
-import { accountMissing, classifyTwitchError, isRefusal } from './failures.ts';
+import { accountMissing, classifyTwitchError, isAnswerLost, isRefusal } from './failures.ts';
 import { closeListener, createChannelListener, startListener } from './listener.ts';
 import type { TwitchTokens } from './tokens.ts';
 import { TwitchDeviceAuthProvider } from './tokens.ts';
@@ -20,6 +20,8 @@ import { TwitchDeviceAuthProvider } from './tokens.ts';
 const MAX_CONSECUTIVE_DISCONNECTS = 3;
 /** For the channel's look-ups, and then from each break until all subscriptions are there. */
 const SILENCE_MS = 20_000;
+/** Until a subscription that failed is asked for again, while the others are there. */
+const RETRY_MS = 30_000;
 const SOCKET = 'socket';
 const ACCESS_REVOKED = 'Twitch access was revoked — reconnect your Twitch account';
 
@@ -45,7 +47,7 @@ export class TwitchLiveConnector implements LiveConnector {
   private disconnects = 0;
   /** The socket, and the subscriptions that were asked for, until they are there. */
   private readonly missing = new Set<string>([SOCKET]);
-  /** Subscriptions that were there before: when they are refused, that is a fault, not a missing right. */
+  /** Subscriptions that were ever there: when one fails later, a new connection gets it back soonest. */
   private readonly granted = new Set<string>();
   private cancelLimit: Cancel | null = null;
   /** Settles `connect`, while that waits. */
@@ -61,7 +63,7 @@ export class TwitchLiveConnector implements LiveConnector {
     this.events.removeAllListeners();
   }
 
-  /** Until all subscriptions are there, some of what the audience does can't arrive. */
+  /** Waits for all subscriptions, since some of what the audience does can't arrive without them. */
   connect(): Promise<void> {
     return new Promise((resolve, reject) => {
       this.connecting = (failure) => {
@@ -124,10 +126,12 @@ export class TwitchLiveConnector implements LiveConnector {
       this.granted.add(id);
       this.settle(id);
     });
-    listener.onSubscriptionCreateFailure(({ id }, error) => {
-      if (this.granted.has(id) || !isRefusal(error)) return this.lose(error);
-      emit('error', error);
-      this.settle(id);
+    listener.onSubscriptionCreateFailure((subscription, error) => {
+      const { id } = subscription;
+      if (this.granted.has(id) || isAnswerLost(error)) return this.lose(error);
+      if (this.connecting) emit('error', error);
+      if (!isRefusal(error)) this.options.clock.after(RETRY_MS, () => this.retry(subscription));
+      this.settle(id, error);
     });
     listener.onRevoke((_, status) => {
       if (status === 'authorization_revoked') this.lose(new Error(ACCESS_REVOKED));
@@ -135,16 +139,29 @@ export class TwitchLiveConnector implements LiveConnector {
     startListener(listener, this.options.log);
   }
 
-  private settle(subscription: string): void {
+  /** After a break the client has asked again by itself. */
+  private retry(subscription: { id: string; start(): void }): void {
+    const isAsked = this.missing.has(SOCKET) || this.missing.has(subscription.id);
+    if (this.listener && !isAsked && !this.granted.has(subscription.id)) subscription.start();
+  }
+
+  private settle(subscription: string, error?: Error): void {
     this.missing.delete(subscription);
-    if (this.missing.size) return;
+    if (!this.missing.size) this.goOn(error);
+  }
+
+  /** Most of the audience is better than none of it. */
+  private goOn(error?: Error): void {
+    if (this.missing.has(SOCKET) || !this.granted.size) return this.lose(error);
     this.endLimit();
     this.connecting?.();
   }
 
   private limitSilence(): void {
     if (this.cancelLimit) return;
-    this.cancelLimit = this.options.clock.after(SILENCE_MS, () => this.lose());
+    this.cancelLimit = this.options.clock.after(SILENCE_MS, () =>
+      this.connecting ? this.goOn() : this.lose(),
+    );
   }
 
   private endLimit(): void {
