@@ -3,14 +3,16 @@ import type { Fences } from './requests.ts';
 
 /**
  * Closes every window that a page opens and every file that is dropped on one, before anything in it loads. What the
- * page wanted is reported by its own window.
+ * page wanted is reported by its own window. A dropped file may begin without an address; without a display every page
+ * may, but nobody drops anything.
  */
-export async function refuseForeignPages(root: CDPSession, fences: Fences): Promise<void> {
+export async function refuseForeignPages(root: CDPSession, fences: Fences, headless: boolean): Promise<void> {
   root.on('Target.attachedToTarget', async ({ sessionId, targetInfo, waitingForDebugger }) => {
     // Only new pages wait; the others were attached to on purpose.
     if (!waitingForDebugger) return;
     const { targetId, openerId, url } = targetInfo;
-    const isForeign = openerId !== undefined || url.startsWith('file:');
+    const isDropped = url.startsWith('file:') || (url === '' && !headless);
+    const isForeign = openerId !== undefined || isDropped;
     if (isForeign) fences.set(targetId, { staysIn: null, onLeave: () => {} });
     try {
       // Even a page that is to close has to go on: it may hold up the one that opened it.

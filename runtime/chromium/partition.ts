@@ -45,7 +45,7 @@ export function createPartition(options: Options) {
       running = null;
     });
     await watchRequests(browser.root, content, fences);
-    await refuseForeignPages(browser.root, fences);
+    await refuseForeignPages(browser.root, fences, headless);
     return browser;
   }
   const browser = () => {

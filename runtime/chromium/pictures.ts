@@ -37,8 +37,9 @@ export const primaryDisplay = (browser: Browser): Promise<Display> =>
     const { width, height, availWidth, availHeight } = screen;
     const { availLeft = 0, availTop = 0 } = screen as { availLeft?: number; availTop?: number };
     return {
-      x: 0,
-      y: 0,
+      // Not 0 when another screen lies on the left.
+      x: availLeft,
+      y: availTop,
       width,
       height,
       workArea: { x: availLeft, y: availTop, width: availWidth, height: availHeight },
