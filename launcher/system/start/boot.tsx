@@ -10,7 +10,7 @@ import { loadCatalogs } from '#launcher/kit/catalogs.ts';
 import { keepFocusOffBody } from '#launcher/kit/layers/keep-focus.ts';
 import { dropStrayPresses } from '#launcher/kit/stray-press.ts';
 import type { Locale } from '#launcher/kit/text.ts';
-import { getLocale, initI18n, subscribe } from '#launcher/kit/text.ts';
+import { getLocale, initI18n, setLocale, subscribe } from '#launcher/kit/text.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
 import { initWebFonts } from '#shared/web-fonts.ts';
 import '#launcher/kit/theme.css';
@@ -57,8 +57,9 @@ async function openShowcase(isDev: boolean): Promise<ReactNode> {
 export async function boot(): Promise<void> {
   // After a crash nothing of the application runs.
   if (!takeRendererCrash()) preloadApp();
+  const reading = readLanguage();
   const [language, build, service] = await Promise.all([
-    inTime(readLanguage()),
+    inTime(reading),
     inTime(api.getAppVersion()),
     inTime(api.getApiBaseUrl()),
     inTime(initializeAudioOutput()),
@@ -71,6 +72,8 @@ export async function boot(): Promise<void> {
   };
   nameLanguage();
   subscribe(nameLanguage);
+  // On a busy PC it comes late; what was chosen meanwhile stays.
+  if (!language) reading.then((late) => getLocale() === 'en' && setLocale(late)).catch(() => {});
   trustLoopback(isDev);
   if (service) initWebFonts(service.url);
   // Before the first screen, so that no push is lost.
