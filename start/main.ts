@@ -55,6 +55,11 @@ function printMail({ to, subject, text }: { to: string; subject: string; text: s
     console.log(`· To follow the link, run in a second terminal: npm start -- ${quote}${link}${quote}\n`);
 }
 
+function explainTakenPort(error: NodeJS.ErrnoException & { port?: number }): never {
+  if (error.code !== 'EADDRINUSE') throw error;
+  throw new Error(`Another program uses port ${error.port}. Please close it, and start again.`);
+}
+
 async function openService(): Promise<string> {
   if (runtime.isPackaged || process.env.DUNMOSS_API_URL) return resolveApiBaseUrl();
   // Without an address the service runs here, with a practice audience and practice games.
@@ -68,7 +73,7 @@ async function openService(): Promise<string> {
     folder: join(userData, 'service'),
     streamPageDir: join(buildDir, 'stream-page'),
     onMail: printMail,
-  });
+  }).catch(explainTakenPort);
   return localService.origin;
 }
 
