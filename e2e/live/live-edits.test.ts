@@ -87,6 +87,8 @@ test('gifts go on when an answer of the catalogue lacks the live game, which sta
   await goLive(GAME);
   control.fault('GET /api/games', { data: { games: [] } });
   expect(await ask('getGames')).toMatchObject({ data: [{ id: GAME }] });
+  // As its page does when it opens.
+  await ask('gameModInit', { gameId: GAME });
   expect(await afterARose(desk)).toContain(ROSE.command);
 });
 

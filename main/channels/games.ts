@@ -1,7 +1,7 @@
 import type { gameRows } from '#shared/channels/games.ts';
 import type { HandlersOf } from '#shared/channels/table.ts';
 import { configWithCheckedVariant } from '#shared/engine-config/checked-variant.ts';
-import type { CatalogGame, GameCommand } from '#shared/games/catalogue.ts';
+import type { GameCommand } from '#shared/games/catalogue.ts';
 import { fail, ok } from '#shared/result.ts';
 import type { LiveManager } from '../live/live-manager.ts';
 import { setGamePorts } from '../mods/game-registry.ts';
@@ -25,7 +25,6 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
   const { service, catalogue, manager, credentials, sendGameCommand, games } = operations;
   const resolveUrl = (url: string | null | undefined): string | null =>
     url?.startsWith('/') ? service.API_BASE_URL + url : url || null;
-  let known: readonly CatalogGame[] = [];
 
   return {
     async GET_GAMES() {
@@ -37,12 +36,8 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
         iconUrl: resolveUrl(game.iconUrl),
         bannerUrl: resolveUrl(game.bannerUrl),
       }));
-      // Without its record no gift would reach the live game any more.
-      const { activeGameId } = manager;
-      const isLive = ({ id }: CatalogGame) => id === activeGameId;
-      known = listed.some(isLive) ? listed : [...listed, ...known.filter(isLive)];
-      setGamePorts(known);
-      return ok([...known]);
+      setGamePorts(listed);
+      return ok(listed);
     },
     async GAME_GET_COMMANDS(gameId) {
       const answer = await service.get<{ commands: GameCommand[] }>(

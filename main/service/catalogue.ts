@@ -2,7 +2,7 @@ import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { ApiResult } from '#shared/result.ts';
-import { CodedError } from '#shared/result.ts';
+import { CodedError, ok } from '#shared/result.ts';
 import type { ServiceClient } from './service-client.ts';
 import { withMembers } from './with-members.ts';
 
@@ -18,17 +18,29 @@ export interface Catalogue {
   getCatalogGame(gameId: string): Promise<CatalogGame | null>;
   setCatalogUser(userId: string | null): void;
   invalidateCatalogCache(): void;
+  /** The live game's record outlasts an answer that lacks it: without it no gift would reach the game any more. */
+  keepLiveGame(liveGameId: () => string | null): void;
 }
 
 export function createCatalogue(service: Pick<ServiceClient, 'get'>, clock: Clock = realClock): Catalogue {
   let user: string | null = null;
   let entry: { startedAt: number; result: Promise<CatalogResult> } | null = null;
+  let known: CatalogGame[] = [];
+  let liveGameId = (): string | null => null;
+
+  function withLiveGame(answer: CatalogResult): CatalogResult {
+    if (!answer.ok || !Array.isArray(answer.data.games)) return answer;
+    const { games } = answer.data;
+    const isLive = ({ id }: CatalogGame) => id === liveGameId();
+    known = games.some(isLive) ? games : [...games, ...known.filter(isLive)];
+    return ok({ games: known });
+  }
 
   function getCatalog({ fresh = false } = {}): Promise<CatalogResult> {
     if (!fresh && entry && clock.now() - entry.startedAt < CATALOG_TTL_MS) return entry.result;
     const result = service
       .get<{ games: CatalogGame[] }>('/api/games', { timeoutMs: CATALOG_TIMEOUT_MS })
-      .then((answer) => withMembers(['games'], answer));
+      .then((answer) => withLiveGame(withMembers(['games'], answer)));
     const mine = { startedAt: clock.now(), result };
     entry = mine;
     void result.then((answer) => {
@@ -50,6 +62,9 @@ export function createCatalogue(service: Pick<ServiceClient, 'get'>, clock: Cloc
     },
     invalidateCatalogCache() {
       entry = null;
+    },
+    keepLiveGame(read) {
+      liveGameId = read;
     },
   };
 }

@@ -100,6 +100,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     ...overlays.engines,
     scareWindow: { show: scareWindow.showJumpscare, prepare: scareWindow.prewarmOverlayWindow },
   });
+  catalogue.keepLiveGame(() => manager.activeGameId);
   const lucky = joinLucky(base, manager);
   const loadLiveGifts = () => getLiveGiftCatalog(service, settings.getTikTokRegion() ?? '');
   const region = createGiftRegion({ service, settings, manager, getLiveGiftCatalog: loadLiveGifts, log });
