@@ -72,3 +72,33 @@ test('the bar keeps to its room at every width, and gives up the same in every s
   await lengthenTexts(screen);
   await lookAtEveryWidth(screen);
 });
+
+test('the bar holds the window, also when all is loaded, but leaves every press to an open menu', async () => {
+  const { goLive, screen } = await liveDesk({ idleWork: true, locale: 'de-DE' });
+  const { page } = screen;
+  const region = () =>
+    page.$eval('header', (bar) => getComputedStyle(bar).getPropertyValue('-webkit-app-region'));
+  // The toasts' container, which is there for good.
+  await page.waitForSelector('[popover]:popover-open');
+  expect(await region()).toBe('drag');
+  await page.click('header [aria-haspopup=menu]');
+  await page.waitForSelector('[role=menu]');
+  expect(await region()).toBe('no-drag');
+  await page.keyboard.press('Escape');
+  await expect.poll(region).toBe('drag');
+
+  for (const isLive of [false, true]) {
+    if (isLive) await goLive('game-skyward-isles');
+    for (const width of [960, 1093, 1280]) {
+      await page.setViewport({ width, height: 672 });
+      await expect
+        .poll(() =>
+          page.evaluate(() => {
+            const edge = (part: string) => document.querySelector(`header ${part}`)?.getBoundingClientRect();
+            return (edge('[data-bar-cluster]')?.left ?? 0) - (edge('nav')?.right ?? 0);
+          }),
+        )
+        .toBeGreaterThanOrEqual(47.5);
+    }
+  }
+});

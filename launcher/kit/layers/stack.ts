@@ -2,7 +2,11 @@
 const stack: HTMLElement[] = [];
 const listeners = new Set<() => void>();
 
-const tell = (): void => listeners.forEach((listener) => void listener());
+function tell(): void {
+  // For style sheets. A `:has()` would have them all computed anew with each element that comes or goes.
+  document.documentElement.toggleAttribute('data-layers', hasOpenLayer());
+  for (const listener of listeners) listener();
+}
 
 /** Returns the function that removes the layer. */
 export function openLayer(element: HTMLElement): () => void {

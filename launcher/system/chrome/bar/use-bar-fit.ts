@@ -12,7 +12,8 @@ interface Chip {
   streaming: boolean;
 }
 
-const SPACER_MIN = 7.5;
+/** With the gaps beside it, 48 px by which the window can be held. */
+const SPACER_MIN = 31.5;
 const TOLERANCE = 0.5;
 
 /** Finds how much the bar has to give up so that the widest state of the capsule fits. */
