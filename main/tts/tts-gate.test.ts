@@ -128,6 +128,14 @@ test('a long message rests its viewer for as long as it is spoken', async () => 
   expect(spoken.map((line) => line.length)).toEqual([211, 16, 16]);
 });
 
+test('after the longest message, whoever wrote meanwhile is read, too', async () => {
+  const { say, spoken, clock } = speaking();
+  await say('ann', 'x'.repeat(280));
+  await clock.advance(500);
+  await say('ben');
+  expect(spoken).toHaveLength(2);
+});
+
 test('in a flood no more speech is made than can be heard soon', async () => {
   const { gate, say, spoken, clock } = speaking();
   const flood = async () => {
@@ -139,7 +147,7 @@ test('in a flood no more speech is made than can be heard soon', async () => {
   await flood();
   // Each takes 4 s with the pause after it.
   expect(spoken.length).toBeGreaterThanOrEqual(60 / 4);
-  expect(spoken.length).toBeLessThanOrEqual(60 / 4 + 5);
+  expect(spoken.length).toBeLessThanOrEqual(60 / 4 + 20 / 4 + 1);
   gate.clear();
   const before = spoken.length;
   await say('ann');

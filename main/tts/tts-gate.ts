@@ -7,6 +7,7 @@ import { errorText } from '#shared/result.ts';
 import type { TtsUserOverride } from '#shared/rules/effects.ts';
 import { ttsAudienceAllows } from '#shared/tts/audience.ts';
 import type { TtsPlayMessage } from '#shared/tts/generation.ts';
+import { LONGEST_SPEECH_WAIT_MS } from '#shared/tts/generation.ts';
 import { checkMessage } from '#shared/tts/message-check.ts';
 import type { TtsSettings } from '#shared/tts/settings.ts';
 import { voiceFor } from '#shared/tts/voice-for.ts';
@@ -15,8 +16,6 @@ import type { GenerateTts } from './generate-tts.ts';
 
 const PAUSE_BETWEEN_MESSAGES_MS = 500;
 const SHOWN_LETTERS = 60;
-/** The interface drops what has waited a little longer. */
-const LONGEST_WAIT_MS = 15_000;
 /** Letters that take more bytes are spoken more slowly. */
 const SPOKEN_MS_PER_BYTE = 60;
 const FAILURES_IN_A_ROW = 3;
@@ -108,7 +107,7 @@ export class TtsGate {
     const { lastMessageAt = Number.NEGATIVE_INFINITY, busyMs } = this;
     if (isRecent(lastMessageAt, now, PAUSE_BETWEEN_MESSAGES_MS)) return false;
     const waitMs = isRecent(lastMessageAt, now, busyMs) ? lastMessageAt + busyMs - now : 0;
-    if (waitMs > LONGEST_WAIT_MS) return false;
+    if (waitMs >= LONGEST_SPEECH_WAIT_MS) return false;
     const spokenMs = Buffer.byteLength(text) * SPOKEN_MS_PER_BYTE;
     if (handle && userCooldownMs > 0) {
       if (this.isResting(handle, now, userCooldownMs)) return false;

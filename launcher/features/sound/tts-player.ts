@@ -1,12 +1,11 @@
 import type { TtsPlaybackIssue, TtsPlayMessage } from '#shared/tts/generation.ts';
+import { LONGEST_SPEECH_WAIT_MS } from '#shared/tts/generation.ts';
 import { errorDetail, mediaErrorDetail, silence, watchForStall } from './audio-element.ts';
 import { playOnConfiguredAudioOutput } from './audio-output.ts';
 import { clampVolume } from './remote-sound.ts';
 
 /** A busy chat is faster than any voice. What was said longest ago is missed least. */
 const MAX_WAITING = 30;
-/** By then the chat talks about something else. */
-const MAX_WAIT_MS = 20_000;
 
 interface Dependencies {
   createAudio?: (url: string) => HTMLAudioElement;
@@ -60,7 +59,8 @@ export function createTtsPlayer({
     clearTimeout(gapTimer);
     gapTimer = undefined;
     let clip = waiting.shift();
-    while (clip && (now() - clip.since >= MAX_WAIT_MS || !mayBegin(clip.text))) clip = waiting.shift();
+    while (clip && (now() - clip.since >= LONGEST_SPEECH_WAIT_MS || !mayBegin(clip.text)))
+      clip = waiting.shift();
     if (clip) speak(clip);
   }
 
