@@ -48,7 +48,7 @@ function pluginCopy(t: Translate, { detail }: McServerIssue, context: IssueConte
     return {
       title,
       body: t('Join from any Minecraft version. Your world is backed up first.'),
-      fix: t('Update your server to {version}', { version }),
+      fix: t('Update to {version}', { version }),
     };
   return {
     title,
