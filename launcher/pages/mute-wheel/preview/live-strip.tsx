@@ -73,7 +73,7 @@ export function LiveStrip({ live, enabled }: { live: MuteWheelDesktopState | nul
         <p>
           {enabled
             ? t("Not live. Your triggers spin the wheel while you're LIVE.")
-            : `${t('Mute Wheel')} · ${t('Disabled')}`}
+            : `${t('Mute Wheel')} · ${t('Off')}`}
         </p>
       )}
     </footer>

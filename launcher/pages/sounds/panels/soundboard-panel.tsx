@@ -93,7 +93,7 @@ export function SoundboardPanel({ catalog, usage, enabled, mappings, onOpenAudio
                 </span>
               </>
             ) : (
-              `${t('Soundboard')} · ${t('Disabled')}`
+              `${t('Soundboard')} · ${t('Off')}`
             )}
           </Note>
         </>
