@@ -11,6 +11,8 @@ import { webhooksDesk } from '../harness/webhooks-desk.ts';
 async function titleDesk() {
   const desk = await liveDesk();
   const ui = await openLuckyPage(desk.screen, 'wheel');
+  // Once it is there, the page has asked for everything: a fault then meets the edit first.
+  await ui.find('textbox', 'Title on stream');
   return {
     ...desk,
     typeTitle: (text: string) => ui.type('textbox', 'Title on stream', text),
