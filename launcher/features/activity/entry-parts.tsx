@@ -3,6 +3,7 @@ import { Art } from '#launcher/kit/art/art.tsx';
 import type { QlIconName } from '#launcher/kit/icons/launcher-icons.tsx';
 import { QlIcon } from '#launcher/kit/icons/launcher-icons.tsx';
 import { SLOT_MARK, withSlot } from '#launcher/kit/rich-text.tsx';
+import type { Translate } from '#launcher/kit/text.ts';
 import { useT, useTCatalog, useTGift } from '#launcher/kit/text.ts';
 import { cx } from '#shared/cx.ts';
 import { parseActivity } from '#shared/live/activity-labels.ts';
@@ -31,8 +32,8 @@ const NONE_LABELS = new Map([
   ['subscribe', textKey('No gift event for subscribes')],
 ]);
 
-function FiredLine({ fired, trigger }: { fired: Fired; trigger: string }) {
-  const t = useT();
+/** Nothing for a kind of entry that needs no gift event. */
+function firedLine(fired: Fired, trigger: string, t: Translate) {
   if (fired === 'none') {
     const label = NONE_LABELS.get(trigger);
     return label && <span className={styles.none}>{t(label)}</span>;
@@ -72,6 +73,6 @@ export function useEntryParts(entry: ActivityEntry) {
     who: action
       ? withSlot(actionText(trigger, action, SLOT_MARK, lookups), <b dir="auto">{action.who}</b>)
       : text,
-    fired: fired && <FiredLine fired={fired} trigger={trigger} />,
+    fired: fired && firedLine(fired, trigger, lookups.t),
   };
 }

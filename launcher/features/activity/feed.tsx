@@ -3,6 +3,7 @@ import { Glyph } from '#launcher/kit/icons/drawing.tsx';
 import { onAir } from '#launcher/kit/icons/shapes.ts';
 import { useWholeRows } from '#launcher/kit/lists/use-whole-rows.ts';
 import { useLocale, useT } from '#launcher/kit/text.ts';
+import { cx } from '#shared/cx.ts';
 import type { ActivityEntry } from './activity-list.ts';
 import { useEntryParts } from './entry-parts.tsx';
 import styles from './feed.module.css';
@@ -21,12 +22,12 @@ interface RowProps {
 const FeedRow = memo(function FeedRow({ entry, timeFormat }: RowProps) {
   const { token, text, who, fired } = useEntryParts(entry);
   return (
-    <li className={styles.row}>
+    <li className={cx(styles.row, !fired && styles.bare)}>
       {token}
       <span className={styles.who} title={text}>
         {who}
       </span>
-      <span className={styles.outcome}>{fired}</span>
+      {fired && <span className={styles.outcome}>{fired}</span>}
       <time>{timeFormat.format(entry.timestamp)}</time>
     </li>
   );
