@@ -38,6 +38,7 @@ beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   accountForgotten.emit();
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 test('a lone entry shows at once, and a burst after it in one go', async () => {
@@ -46,6 +47,18 @@ test('a lone entry shows at once, and a burst after it in one go', async () => {
   expect(document.querySelectorAll('li')).toHaveLength(1);
   await pause();
   expect(document.querySelectorAll('li')).toHaveLength(3);
+});
+
+test('beside a game a lone entry shows at once, too, and others once a second', async () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  renderPage(<Shell />);
+  for (const label of ['first', 'second', 'third']) await arrive(label);
+  const shown = [document.querySelectorAll('li').length];
+  for (let half = 0; half < 2; half++) {
+    await pause();
+    shown.push(document.querySelectorAll('li').length);
+  }
+  expect(shown).toEqual([1, 1, 3]);
 });
 
 test('a streak is one row that moves to the top, and the other rows keep their elements', async () => {

@@ -9,6 +9,8 @@ import styles from './live-activity-panel.module.css';
 const SHOWN_ENTRIES = 20;
 /** Faster than anybody reads, and a flood costs a few layouts a second in place of one for each gift. */
 const RENDER_GAP_MS = 200;
+/** Beside a game: as often as the numbers of the stream. */
+const RESTING_GAP_MS = 1000;
 
 const TRIGGER_ICONS: ReadonlyMap<string, string> = new Map([
   ['follower', '👥'],
@@ -32,10 +34,11 @@ function subscribePaced(listener: () => void): () => void {
   function tell(): void {
     hasNews = pause !== undefined;
     if (hasNews) return;
+    const gapMs = document.hasFocus() ? RENDER_GAP_MS : RESTING_GAP_MS;
     pause = setTimeout(() => {
       pause = undefined;
       if (hasNews) tell();
-    }, RENDER_GAP_MS);
+    }, gapMs);
     listener();
   }
   const unsubscribe = activity.subscribe(tell);

@@ -6,6 +6,7 @@ import { IconButton } from '#launcher/kit/button.tsx';
 import { Segmented } from '#launcher/kit/fields/segmented.tsx';
 import { QgIcon } from '#launcher/kit/icons/game-icons.tsx';
 import { tCount, useT } from '#launcher/kit/text.ts';
+import { useHasFocus } from '#launcher/kit/use-has-focus.ts';
 import { Picture } from '#scenes/common/picture.tsx';
 import { useReducedMotion } from '#scenes/common/use-media-query.ts';
 import { BANNER_LAYOUTS } from '#shared/banner/banner-style.ts';
@@ -73,6 +74,7 @@ function LinkRow({ banner }: Props) {
 /** What the banner shows for this game, with its layout and its link. */
 export function BannerOverlayCard({ ctl: { banner, page } }: { ctl: GamePageController }) {
   const t = useT();
+  const hasFocus = useHasFocus();
   return (
     <section className={styles.card} aria-label={t('Banner overlay')}>
       <header>
@@ -91,7 +93,7 @@ export function BannerOverlayCard({ ctl: { banner, page } }: { ctl: GamePageCont
           <QgIcon name="edit" size={16} />
         </IconButton>
       </header>
-      <div className={styles.screen}>
+      <div className={styles.screen} data-resting={!hasFocus || undefined}>
         <Picture src={page.liveGame.bannerUrl} fallback={null} className={styles.art} />
         <Preview banner={banner} />
       </div>

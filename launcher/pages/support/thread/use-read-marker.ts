@@ -1,14 +1,9 @@
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useMarkTicketRead } from '#launcher/data/ticket-thread.ts';
 import { useTicketUnread } from '#launcher/data/tickets.ts';
+import { useHasFocus } from '#launcher/kit/use-has-focus.ts';
 
 const MARK_GAP_MS = 1500;
-
-function onFocusChange(listener: () => void): () => void {
-  const ended = new AbortController();
-  for (const type of ['focus', 'blur']) addEventListener(type, listener, { signal: ended.signal });
-  return () => ended.abort();
-}
 
 /**
  * Marks a shown ticket read, and again for each reply that comes meanwhile; but only while the window has the focus,
@@ -18,7 +13,7 @@ export function useReadMarker(ticketId: string, unreadAtOpening: number): number
   const { mutate: markRead } = useMarkTicketRead(ticketId);
   const { data, dataUpdatedAt: polledAt } = useTicketUnread();
   const polled = data?.unread[ticketId] ?? 0;
-  const hasFocus = useSyncExternalStore(onFocusChange, () => document.hasFocus());
+  const hasFocus = useHasFocus();
   const markedAt = useRef<number | null>(null);
 
   const [newCount, setNewCount] = useState(unreadAtOpening);
