@@ -157,6 +157,21 @@ test.skipIf(process.platform === 'win32')(
   },
 );
 
+test('a page stores things below any home folder, whatever the system’s locale', async () => {
+  vi.stubEnv('LC_ALL', 'C');
+  const browser = await launchBrowser(join(folder, 'Jörg Müller'), true);
+  const page = await browser.openPage();
+  await page.goto(tools.server.origin);
+  const opened = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        indexedDB.open('things').onsuccess = () => resolve('opened');
+      }),
+  );
+  expect(await opened).toBe('opened');
+  await browser.close();
+});
+
 test('a browser opens no debugging port unless a developer asks for one', async () => {
   vi.stubEnv('KVR_DEV_DEBUGGING_PORT', '');
   const profile = join(folder, 'plain');
