@@ -30,7 +30,7 @@ export async function listAudioOutputDevices(): Promise<AudioOutputDevice[]> {
     }));
 }
 
-const LATEST_MS = 5000;
+export const LATEST_MS = 5000;
 /** By now nobody knows what the sound belongs to. */
 export const isTooLate = (dueAt: number): boolean => Date.now() - dueAt > LATEST_MS;
 

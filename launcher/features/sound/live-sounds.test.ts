@@ -67,9 +67,35 @@ test('after a standstill each file is heard once, and what is older than 5 s not
   await vi.advanceTimersByTimeAsync(10_000);
   for (let second = 0; second < 10; second++) {
     for (const name of [second < 5 ? 'old' : 'a', 'b']) play(name, { at: begun + second * 1000 });
-    await vi.advanceTimersByTimeAsync(100);
+    await vi.advanceTimersByTimeAsync(2);
   }
   expect(playing()).toBe('a b');
+});
+
+test('the combos of many viewers side by side are heard throughout', async () => {
+  const { play } = stream({ mode: 'off' });
+  for (let gift = 0; gift < 30; gift++) {
+    play('a');
+    await vi.advanceTimersByTimeAsync(20);
+  }
+  expect(playing()).toBe('a a a a a a a a a a');
+});
+
+test('a combo whose file loads slowly does not begin all at once', async () => {
+  const { play } = stream({ mode: 'off' });
+  FakeAudio.startMs = 950;
+  for (let unit = 0; unit < 12; unit++) {
+    play('a');
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  expect(playing()).toBe('a a a');
+});
+
+test('a sound that its mode holds back takes no other with it', () => {
+  const { play } = stream({ mode: 'cooldown' });
+  play('a');
+  play('b');
+  expect(play('b', { source: 'soundboard' })).toBeDefined();
 });
 
 test.each([

@@ -9,7 +9,7 @@ const MAX_SPARE = 50;
  * Plays sounds at once and side by side. An element that has played to its end is kept for the same sound: a new one
  * loads and decodes the file again, which costs more than playing it.
  */
-export function createPlayers(): (sound: Omit<Sound, 'priority'>) => void {
+export function createPlayers(): (sound: Omit<Sound, 'priority'>) => HTMLAudioElement {
   let spare: { url: string; audio: HTMLAudioElement }[] = [];
   return ({ url, volume, at }) => {
     const index = spare.findLastIndex((player) => player.url === url);
@@ -17,7 +17,7 @@ export function createPlayers(): (sound: Omit<Sound, 'priority'>) => void {
     if (player) {
       player.audio.volume = clampVolume(volume);
       playOnConfiguredAudioOutput(player.audio, at).catch(() => {});
-      return;
+      return player.audio;
     }
     const audio = playAudioWithRetry(url, volume, { dueAt: at });
     audio.addEventListener('ended', () => {
@@ -25,5 +25,6 @@ export function createPlayers(): (sound: Omit<Sound, 'priority'>) => void {
       if (audio.sinkId) return;
       spare = [...spare, { url, audio }].slice(-MAX_SPARE);
     });
+    return audio;
   };
 }

@@ -61,7 +61,7 @@ export function createPlayingSounds() {
     },
 
     /** `ducking`: from now on the lower sounds play softly beside the highest. */
-    add(sound: Sound, { ducking }: { ducking: boolean }): void {
+    add(sound: Sound, { ducking }: { ducking: boolean }): HTMLAudioElement {
       const audio = new Audio(sound.url);
       const entry = { ...sound, audio };
       isDucking = ducking;
@@ -79,6 +79,7 @@ export function createPlayingSounds() {
       audio.addEventListener('ended', end);
       audio.addEventListener('error', end);
       playOnConfiguredAudioOutput(audio, sound.at).catch(end);
+      return audio;
     },
   };
 }

@@ -32,7 +32,8 @@ export class FakeAudio extends EventTarget {
   async play(): Promise<void> {
     this.paused = false;
     this.starts.push([this.src, this.sinkId]);
-    if (FakeAudio.startMs) await new Promise((resolve) => setTimeout(resolve, FakeAudio.startMs));
+    await (FakeAudio.startMs && new Promise((resolve) => setTimeout(resolve, FakeAudio.startMs)));
+    this.dispatchEvent(new Event('playing'));
   }
 
   pause(): void {
