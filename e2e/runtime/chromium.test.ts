@@ -139,10 +139,11 @@ async function browserOf({ screen }: Awaited<ReturnType<typeof startApp>>): Prom
 test('a browser that dies ends the application as a closed window does', async () => {
   const app = await liveDesk();
   await app.goLive();
+  expect(app.control.openSessions).toHaveLength(1);
   process.kill(await browserOf(app), 'SIGKILL');
   expect(await app.run.ended).toBe(0);
   expect(await app.logsLeft()).toEqual([]);
-  expect(app.wasAsked('/presence/disconnect')).toBe(true);
+  expect(app.control.openSessions).toEqual([]);
   await (await app.reopen()).sees('Skyward Isles');
 });
 
