@@ -52,6 +52,7 @@ test('a new trigger counts from the next gift on, and switching off ends the pla
     return /Waiting: \d/.test(await screen.text());
   });
   await ui.click('switch', 'Disable Zeriv Odedo');
+  await screen.sees('Zeriv Odedo · Disabled');
   await screen.sees('Nobody waiting');
   await screen.sees('Nothing playing');
 
