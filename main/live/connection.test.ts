@@ -29,6 +29,8 @@ test('a lost connection is given up after the last attempt', async () => {
   expect(session.manager.currentState).toBe('reconnecting');
   await session.clock.advance(1000);
   expect(session.connectors).toHaveLength(6);
+  // As after every contact with a mod.
+  session.manager.notifyStatus();
   expect(states(session.pushes('LIVE_STATUS')).at(-1)).toBe(
     'disconnected: Connection lost after 5 reconnect attempts. Gifts no longer reach your game.',
   );

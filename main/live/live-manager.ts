@@ -18,7 +18,7 @@ import { cancelDispatches, isActive } from './live.ts';
 import { newLiveSession } from './session.ts';
 import { beginFeeds, followConfig, startMuteWheel } from './session-course.ts';
 import { sessionStats } from './session-stats.ts';
-import { emitConnectionEvent, liveStatus, setState } from './status.ts';
+import { emitConnectionEvent, liveStatus, sendStatus, setState } from './status.ts';
 import { updateTriggerIndexes } from './trigger-indexes.ts';
 
 export type LiveConfigPatch = Partial<Omit<LiveConfig, 'username' | 'platform'>>;
@@ -100,7 +100,7 @@ export class LiveManager implements CommandHost {
   }
 
   notifyStatus(): void {
-    setState(this.live, this.live.status.state);
+    sendStatus(this.live);
   }
 
   setModAuth(auth: ModAuth | null): void {

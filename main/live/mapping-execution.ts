@@ -20,7 +20,7 @@ import { CLOCK_JUMP_MS, scheduleDispatch } from './live.ts';
 import { reportOutcome, toTelemetryTriggerType } from './mapping-outcome.ts';
 import { runEffects } from './run-effects.ts';
 import { countEventFired } from './session-stats.ts';
-import { setState } from './status.ts';
+import { sendStatus } from './status.ts';
 import { emitDomainEvent } from './telemetry.ts';
 
 const MAX_REFUSAL_LENGTH = 200;
@@ -240,7 +240,7 @@ async function reinitialise(live: Live, gameId: string): Promise<{ auth: ModAuth
   if (live.modAuth !== minted.auth) {
     live.modAuth = minted.auth;
     live.modAuthState = 'ok';
-    setState(live, live.status.state);
+    sendStatus(live);
   }
   return { auth: minted.auth };
 }

@@ -156,10 +156,10 @@ test('why a session ended is told until the streamer tries again', async () => {
   const { result, session } = await open();
   await session('isles');
   await session('isles', 'disconnected', 'This stream is banned');
-  await session('isles', 'disconnected');
+  await session('mire', 'disconnected', 'This stream is banned');
   expect(result.current.live.error).toBe('This stream is banned');
   api.connectToLive.mockResolvedValueOnce(ok(null));
   act(() => result.current.live.goLive());
-  await session('isles', 'disconnected');
+  await session('isles', 'disconnected', 'This stream is banned');
   expect(result.current.live.error).toBeNull();
 });

@@ -40,8 +40,9 @@ export function useLiveController(options: Options): LiveController & { isReques
 
   const state = status?.state ?? 'disconnected';
   if (status !== ending.status) {
-    // A session that is over may report its state again, without the reason.
-    setEnding({ status, reason: state === 'disconnected' ? (status?.message ?? ending.reason) : '' });
+    // A session that is over may report its state again, also after its error was forgotten.
+    const isRepeated = status?.message === ending.status?.message;
+    setEnding({ status, reason: isRepeated ? ending.reason : (status?.message ?? '') });
   }
   const isConnecting = state === 'connecting' || state === 'reconnecting' || connect.isPending;
   const ownError = connect.isError
