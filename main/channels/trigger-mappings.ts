@@ -106,7 +106,8 @@ export function triggerMappingChannels({
     MAPPING_SHARE_LOOKUP: lookUp,
     async MAPPING_SHARE_IMPORT(input) {
       const answer = await importShare(input);
-      if (mayBeStored(answer)) liveMappings.refresh();
+      // What may have arrived without an answer waits for the next try: its shortcuts aren't switched off yet.
+      if (answer.ok) liveMappings.refresh();
       return answer;
     },
   };
