@@ -70,14 +70,15 @@ export function TtsStage({ settings, art, preview, onChange, onChoose, onOpenSet
           {settings && hasRoom && <StageStatus isOn={settings.enabled} onTurnOn={turnOn} />}
         </div>
         <Mode settings={settings} onChange={onChange} />
-        {!hasRoom && <FailureLine />}
-        {preview.error?.scope === 'main' && (
+        {preview.error?.scope === 'main' ? (
           <SmallPrint tone="bad">
             {preview.error.message}{' '}
             <Button look="link" onClick={onOpenSettings}>
               {t('Sound output settings')}
             </Button>
           </SmallPrint>
+        ) : (
+          !hasRoom && <FailureLine />
         )}
       </div>
       {art && <img className={styles.art} {...art} alt="" draggable={false} />}
