@@ -86,7 +86,7 @@ function Gates() {
         account={session.expired}
         onAuth={handleAuth}
         onNotYou={session.handleNotYou}
-        onForgot={session.handleForgot}
+        onForgot={() => session.setView({ kind: 'forgot-password' })}
       />
     );
   }
@@ -98,7 +98,7 @@ function Gates() {
       resetTokens={authView.kind === 'reset-password' ? authView : null}
       verifyUser={account?.user ?? null}
       onLogout={handleLogout}
-      initialEmail={session.carriedEmail}
+      initialEmail={session.expired?.email ?? ''}
       version={version}
       updateDismissed={updateDismissed}
       onDismissUpdate={onDismissUpdate}

@@ -18,8 +18,6 @@ export interface ExpiredAccount {
 export function useAppSession(account: AccountSnapshot | null) {
   const [view, setView] = useState<AppView>({ kind: 'login' });
   const [expired, setExpired] = useState<ExpiredAccount | null>(null);
-  /** Handed from the expired-session screen to the forms behind it. */
-  const [carriedEmail, setCarriedEmail] = useState('');
 
   const last = useRef<ExpiredAccount | null>(null);
   useEffect(() => {
@@ -53,7 +51,6 @@ export function useAppSession(account: AccountSnapshot | null) {
     view,
     setView,
     expired,
-    carriedEmail,
     /** After any sign-in: the gates decide what comes next. An interrupted editor opens again on its page. */
     handleAuth() {
       setExpired(null);
@@ -66,13 +63,7 @@ export function useAppSession(account: AccountSnapshot | null) {
     },
     handleNotYou() {
       accountForgotten.emit('discard');
-      setCarriedEmail('');
       setExpired(null);
-    },
-    handleForgot(email: string) {
-      setCarriedEmail(email);
-      setExpired(null);
-      setView({ kind: 'forgot-password' });
     },
   };
 }

@@ -28,6 +28,7 @@ export interface AccountCardProps {
   /** For "verify". */
   verifyUser: AccountUser | null;
   onLogout: () => void;
+  /** Of the account whose session has ended by itself. */
   initialEmail: string;
   onOpenLegal: (page: LegalDocumentId) => void;
 }
@@ -94,7 +95,9 @@ export function AccountCard(props: AccountCardProps) {
   }
   return (
     <AuthCard>
-      {view === 'forgot-password' && <ForgotForm initialEmail={email} onBack={() => go('login')} />}
+      {view === 'forgot-password' && (
+        <ForgotForm initialEmail={email} isMasked={initialEmail !== ''} onBack={() => go('login')} />
+      )}
       {view === 'reset-password' && resetTokens && (
         <ResetForm
           accessToken={resetTokens.accessToken}

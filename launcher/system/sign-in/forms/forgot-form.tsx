@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { forgotRequest } from '#launcher/data/account.ts';
+import { maskEmail } from '#launcher/features/identity/mask-email.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
@@ -13,14 +14,18 @@ import { useRequest } from './use-request.ts';
 
 interface Props {
   initialEmail: string;
+  /** A captured screen must not show that address. */
+  isMasked?: boolean;
   onBack: () => void;
 }
 
 /** Asks for a mail with the link to a new password. */
-export function ForgotForm({ initialEmail, onBack }: Props) {
+export function ForgotForm({ initialEmail, isMasked = false, onBack }: Props) {
   const t = useT();
   const [email, setEmail] = useState(initialEmail);
   const [isSent, setSent] = useState(false);
+  const [isFixed, setFixed] = useState(isMasked);
+  const shown = isFixed ? maskEmail(email) : email;
   const { pending, failure, send } = useRequest();
   const emailRef = useFocusOnMount<HTMLInputElement>(!isSent);
   const submit = () =>
@@ -29,7 +34,13 @@ export function ForgotForm({ initialEmail, onBack }: Props) {
       setSent(true);
     });
 
-  if (isSent) return <LinkSent email={email} onBack={onBack} onOtherEmail={() => setSent(false)} />;
+  function changeEmail(): void {
+    if (isFixed) setEmail('');
+    setFixed(false);
+    setSent(false);
+  }
+
+  if (isSent) return <LinkSent email={shown} onBack={onBack} onOtherEmail={changeEmail} />;
   return (
     <EntryForm onSubmit={submit}>
       <Button
@@ -44,7 +55,7 @@ export function ForgotForm({ initialEmail, onBack }: Props) {
       <FormHead title={t('Forgot your password?')}>{t('We’ll email you a link to set a new one.')}</FormHead>
       <fieldset disabled={pending}>
         <EntryField label={t('Email')}>
-          <EmailInput value={email} onChange={setEmail} ref={emailRef} />
+          <EmailInput value={shown} onChange={setEmail} readOnly={isFixed} ref={emailRef} />
         </EntryField>
       </fieldset>
       {failure && (

@@ -33,6 +33,18 @@ test('a link is asked for as often as the service allows', async () => {
   expect(document.activeElement).toBe(screen.getByLabelText('Email'));
 });
 
+test('the address of an expired account is masked, and its mail arrives all the same', async () => {
+  renderPage(<ForgotForm initialEmail="mira@example.com" isMasked onBack={() => {}} />, { api });
+  forgotPassword.mockResolvedValue(ok({ success: true }));
+  expect(screen.getByLabelText<HTMLInputElement>('Email').value).toBe('m•••••@e•••••.com');
+  await press('Send reset link');
+  await screen.findByText('m•••••@e•••••.com');
+  expect(forgotPassword).toHaveBeenCalledWith({ email: 'mira@example.com' });
+  await press('Use a different email');
+  await userEvent.type(screen.getByLabelText('Email'), 'mira@example.com');
+  expect(screen.getByLabelText<HTMLInputElement>('Email').value).toBe('mira@example.com');
+});
+
 test('a used link offers a new one, and the newest link is the one that is sent', async () => {
   const onRequestNewLink = vi.fn();
   const form = (token: string) => (
