@@ -250,7 +250,7 @@ test.each(['{userPicture}', '$&', 'half \ud83d'])(
     expect(String(tamed.params.name)).not.toContain('pics.example');
     expect(String(tamed.params.name).slice(0, 4)).toBe(displayName.slice(0, 4));
     const who = new URL(request.path, url).searchParams.get('who');
-    expect(who).toBe(displayName.replace('\ud83d', '\ufffd'));
+    expect(who).toBe(displayName.replace('\ud83d', ''));
   },
 );
 

@@ -3,7 +3,7 @@ import { plain, Rich } from '#launcher/kit/rich-text.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { WhIcon } from '../icons.tsx';
 import type { WebhookTestOutcome } from '../request/outcome.ts';
-import { mayNeedHttp, outcomeDetail, outcomeWords } from '../request/outcome.ts';
+import { outcomeDetail, outcomeHint, outcomeWords } from '../request/outcome.ts';
 import { splitExt } from '../request/sound-file.ts';
 import styles from './editor.module.css';
 
@@ -38,11 +38,10 @@ function Outcome({ outcome, hidden }: { outcome: WebhookTestOutcome; hidden: boo
   const detail = outcomeDetail(outcome, hidden);
   if (!outcome.ok) {
     const { label, params } = outcomeWords(outcome);
+    const hint = outcomeHint(outcome);
     return (
       <Verdict headline={t(label, params)}>
-        {mayNeedHttp(outcome)
-          ? t('Try http:// in place of https://')
-          : detail || t('Check the address, then test again')}
+        {hint ? t(hint) : detail || t('Check the address, then test again')}
       </Verdict>
     );
   }

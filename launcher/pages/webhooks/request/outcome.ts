@@ -51,9 +51,14 @@ export function outcomeDetail({ status, statusText, error }: WebhookTestOutcome,
   return hidden ? '' : (error ?? '');
 }
 
-/** Tools at home often speak no https, or have a certificate of their own. */
-export const mayNeedHttp = ({ target, error }: WebhookTestOutcome): boolean =>
-  /ERR_SSL|ERR_CERT/i.test(error ?? '') && describeAddress(target.url).where !== 'online';
+/** What to make of an error that says little. */
+export function outcomeHint({ target, error }: WebhookTestOutcome): TextKey | null {
+  // Many tools only take what is sent.
+  if (/TIMEOUT/i.test(error ?? '')) return textKey('If your tool reacted, all is well');
+  // Those at home often speak no https, or have a certificate of their own.
+  const mayNeedHttp = /ERR_SSL|ERR_CERT/i.test(error ?? '') && describeAddress(target.url).where !== 'online';
+  return mayNeedHttp ? textKey('Try http:// in place of https://') : null;
+}
 
 /** The outcome, if it is one of this request. */
 export function outcomeFor(
