@@ -55,11 +55,13 @@ test('gifts reach the game where Steam has moved it, but not one that runs as ad
   await desk.closeGame();
 
   const folder = await desk.moveGame();
-  expect(await desk.launch()).toMatchObject({ ok: true });
-  expect(await desk.health()).toMatchObject({ data: { serverRunning: true } });
+  // No page has looked for the game since.
+  expect(await desk.goLive()).toMatchObject({ ok: true });
   expect(await desk.givePoints(700)).toMatchObject([{ ok: true }]);
   const { 'mods/kelvori/kvr_event.cfg': events } = await filesBelow(folder);
   expect(events).toContain('|give_points|streamer|700|');
+  expect(await desk.launch()).toMatchObject({ ok: true });
+  expect(await desk.health()).toMatchObject({ data: { serverRunning: true } });
 });
 
 test('events wait for a game in the background until the stream ends', async () => {

@@ -44,6 +44,7 @@ interface Dependencies {
   initMod: ModTransport['initMod'];
   getGamePort(gameId: string): number | undefined;
   startGameServer(gameId: string): unknown;
+  lookForGame(gameId: string): unknown;
   setStreamingSession(sessionId: string | null): void;
   fetch(url: string, init?: RequestInit): Promise<Response>;
   clock: Clock;

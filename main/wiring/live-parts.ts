@@ -117,6 +117,7 @@ export function joinLive(base: Foundation, games: GameParts, onStateChange: Para
     initMod: mods.initMod,
     getGamePort,
     startGameServer: games.minecraft.servers.startForLive,
+    lookForGame: games.operations.checkSetup,
     setStreamingSession: sessionLog.setStreamingSession,
     fetch: host.fetch,
     clock,

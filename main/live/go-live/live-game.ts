@@ -17,11 +17,13 @@ interface Dependencies {
   service: Pick<ServiceClient, 'get'>;
   catalogue: Pick<Catalogue, 'getCatalog'>;
   keyboard: Pick<KeyboardDispatcher, 'setGap'>;
+  /** Some games read their events in their own folder, which may have been moved. Nobody waits for it. */
+  lookForGame?(gameId: string): unknown;
   log: Log;
 }
 
 /** What a session needs of a game besides the streamer's rules. */
-export function createLiveGames({ service, catalogue, keyboard, log }: Dependencies) {
+export function createLiveGames({ service, catalogue, keyboard, lookForGame, log }: Dependencies) {
   return {
     /** The game's record, if one can go live with it. */
     async find(gameId: string): Promise<ApiResult<LiveGame>> {
@@ -37,6 +39,7 @@ export function createLiveGames({ service, catalogue, keyboard, log }: Dependenc
       if (!game) return fail('GAME_NOT_FOUND', fillParams(GAME_FAILURES.notFound, { game: gameId }));
       const { engine } = game;
       if (!engine) return fail('UNSUPPORTED_GAME', GAME_FAILURES.notForLive);
+      lookForGame?.(gameId);
       return ok({ ...game, engine });
     },
 
