@@ -1,3 +1,4 @@
+import { dirname } from 'node:path';
 import { pathExists, samePath } from '#node/paths.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
@@ -75,6 +76,8 @@ export async function followGame(gameId: string, folder: string): Promise<void> 
   const former = getInstallPath(gameId);
   if (!former || samePath(former, folder)) return;
   const recorded = filesRecordedIn(former);
+  // Another copy with a mod of its own: the first one's drive may only be unplugged.
+  if (recorded.length && getFootprint(folder, gameId) && !(await pathExists(dirname(former)))) return;
   // After a killed move only the install record is left behind.
   const files = ownedFiles({ files: recorded.length ? recorded : filesRecordedIn(folder) });
   if ((await isAnyThere(folder, files)) && !(await isAnyThere(former, files))) moveRecords(former, folder);

@@ -66,3 +66,16 @@ test('a copy of a game gets no records while the mod is still in the first one',
   await ledgers.followGame('first', next);
   expect(await records()).toEqual(before);
 });
+
+test('two copies keep their records while the drive of one is unplugged', async () => {
+  const { former, next, ledgers, records } = await twoMods();
+  const drive = join(next, '..', 'drive');
+  const second = join(drive, 'game');
+  cpSync(former, second, { recursive: true });
+  ledgers.completeInstall(second, 'first', [{ rel: 'first.dll', sha256: 'a', preexisted: false }]);
+  ledgers.setInstall('first', { path: second, sourceHash: 's' });
+  const before = await records();
+  renameSync(drive, next);
+  await ledgers.followGame('first', former);
+  expect(await records()).toEqual(before);
+});
