@@ -32,11 +32,12 @@ async function goLive(overlap: Partial<Record<keyof SoundOverlapSettings, string
 }
 
 test('from the first gift on, sounds overlap as the streamer chose', async () => {
-  const { control, times } = await goLive({ mode: 'cooldown', cooldown_ms: '5000' });
+  const { control, heard, times } = await goLive({ mode: 'cooldown', cooldown_ms: '5000' });
   // The game's rule plays "Pop", the soundboard's "Bell".
+  const bells = async () => (await heard()).filter(({ name, end }) => name === 'Bell.wav' && end === 'ended');
   for (const gifts of [1, 2]) {
     control.relay.gift('Rose');
-    await until('the sound of the soundboard', async () => (await times('Bell.wav')) === gifts);
+    await until('the sound of the soundboard', async () => (await bells()).length === gifts);
   }
   expect(await times('Pop.wav')).toBe(1);
 });
