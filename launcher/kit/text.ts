@@ -21,6 +21,7 @@ let devMode = false;
 const listeners = new Set<() => void>();
 
 export const getLocale = (): Locale => currentLocale;
+export const getWantedLocale = (): Locale => wantedLocale.get();
 
 /** `dev` turns on warnings about texts that lack a translation or a value. */
 export function initI18n(locale: Locale, dev = false): void {

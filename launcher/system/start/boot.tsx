@@ -10,7 +10,7 @@ import { loadCatalogs } from '#launcher/kit/catalogs.ts';
 import { keepFocusOffBody } from '#launcher/kit/layers/keep-focus.ts';
 import { dropStrayPresses } from '#launcher/kit/stray-press.ts';
 import type { Locale } from '#launcher/kit/text.ts';
-import { getLocale, initI18n, setLocale, subscribe } from '#launcher/kit/text.ts';
+import { getLocale, getWantedLocale, initI18n, setLocale, subscribe } from '#launcher/kit/text.ts';
 import { trustLoopback } from '#shared/secure-address.ts';
 import { initWebFonts } from '#shared/web-fonts.ts';
 import '#launcher/kit/theme.css';
@@ -73,7 +73,7 @@ export async function boot(): Promise<void> {
   nameLanguage();
   subscribe(nameLanguage);
   // On a busy PC it comes late; what was chosen meanwhile stays.
-  if (!language) reading.then((late) => getLocale() === 'en' && setLocale(late)).catch(() => {});
+  if (!language) reading.then((late) => getWantedLocale() === 'en' && setLocale(late)).catch(() => {});
   trustLoopback(isDev);
   if (service) initWebFonts(service.url);
   // Before the first screen, so that no push is lost.
