@@ -12,6 +12,7 @@ import type { ResolvedInstall } from '../find/resolve-install.ts';
 import { resolveInstall, runtimeGateApplies } from '../find/resolve-install.ts';
 import { otherModsIn } from '../install/other-mods.ts';
 import { FREE_SOME_SPACE, isDiskFull } from '../install/write-failure.ts';
+import { hashFileAsync } from '../ledger/file-hash.ts';
 import { placeOf } from '../ledger/footprint-files.ts';
 import { gameIdsOnPath, getFootprint, getInstallPath, moveRecords } from '../ledger/ledgers.ts';
 import type { FootprintFile } from '../ledger/records.ts';
@@ -68,6 +69,13 @@ async function isAnyThere(folder: string, files: readonly FootprintFile[]): Prom
   return false;
 }
 
+/** In a game that was installed anew, other mods may have brought files of the same names. */
+async function isAnyOurs(folder: string, files: readonly FootprintFile[]): Promise<boolean> {
+  for (const { rel, sha256 } of files)
+    if ((await hashFileAsync(placeOf(folder, rel))) === sha256) return true;
+  return false;
+}
+
 const filesRecordedIn = (folder: string, owners = gameIdsOnPath(folder)): FootprintFile[] =>
   owners.flatMap((owner) => getFootprint(folder, owner)?.files ?? []);
 
@@ -80,7 +88,7 @@ export async function followGame(gameId: string, folder: string): Promise<void> 
   if (recorded.length && getFootprint(folder, gameId) && !(await pathExists(dirname(former)))) return;
   // After a killed move only the install record is left behind.
   const files = ownedFiles({ files: recorded.length ? recorded : filesRecordedIn(folder) });
-  if ((await isAnyThere(folder, files)) && !(await isAnyThere(former, files))) moveRecords(former, folder);
+  if ((await isAnyOurs(folder, files)) && !(await isAnyThere(former, files))) moveRecords(former, folder);
 }
 
 export async function findInstall(
