@@ -62,7 +62,8 @@ export function soundDraftOf(rule: Rule): SoundDraft {
   const alike: Alike = { volume, likesRequired, cooldownMs, enabled };
   return newSoundDraft({
     ...alike,
-    ...{ id, audioUploadId },
+    id,
+    audioUploadId,
     chatCommand: chatCommand ?? '',
     ...(trigger === 'gift_value' ? byValue(rangeOf(rule)) : { trigger, giftId }),
   });
