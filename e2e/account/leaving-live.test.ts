@@ -30,6 +30,26 @@ test.each<[string, (desk: Desk) => Promise<unknown>]>([
   expect(report?.body).toMatchObject({ events: [{ units: 7 }] });
 });
 
+test('a heartbeat that is answered after a switch of accounts doesn’t bring the first one back', async () => {
+  const desk = await liveDesk();
+  const { control, ask } = desk;
+  let answer = () => {};
+  const heldBy = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  control.fault('POST /api/presence/heartbeat', { done: true, heldBy });
+  await desk.goLive();
+  await until('a heartbeat in mid-stream', () =>
+    control.requests.some(({ body }) => JSON.stringify(body ?? '').includes('live_streaming')),
+  );
+  await followLink(desk, control.token(FRESH_LOGIN.email));
+  const isFresh = async () => JSON.stringify(await ask('getMe')).includes(FRESH_LOGIN.email);
+  await until('the other account', isFresh);
+  answer();
+  await isFresh();
+  expect(await isFresh()).toBe(true);
+});
+
 test('a refused link ends no stream', async () => {
   const desk = await liveDesk();
   await desk.goLive();

@@ -40,6 +40,8 @@ export function createHeartbeat(deps: Dependencies) {
   });
   const wantsNewConnections = createConnectionResetPolicy(deps);
   let stopTimer: Cancel | null = null;
+  /** Ends what is on its way: during a stream each answer sets the cookie anew, also over that of the next account. */
+  let abort = new AbortController();
   let failures = 0;
 
   async function sendHeartbeat(change: PresenceChange = {}): Promise<void> {
@@ -49,6 +51,7 @@ export function createHeartbeat(deps: Dependencies) {
     const body = { ...presence.describe(), languageChanged: false, tiktokRegionChanged: false, ...change };
     const answer = await service.post<{ flagsRevision?: string } | null>('/api/presence/heartbeat', body, {
       timeoutMs: BEAT_TIMEOUT_MS,
+      signal: abort.signal,
     });
     if (!stopTimer || !isSameSignIn()) return;
     const ms = clock.now() - sentAt;
@@ -106,6 +109,7 @@ export function createHeartbeat(deps: Dependencies) {
     startHeartbeat(): void {
       if (stopTimer) return;
       monitor.reset();
+      abort = new AbortController();
       failures = 0;
       stopTimer = clock.every(BEAT_EVERY_MS, () => void sendHeartbeat());
       void sendHeartbeat();
@@ -114,6 +118,7 @@ export function createHeartbeat(deps: Dependencies) {
     stopHeartbeat(): void {
       stopTimer?.();
       stopTimer = null;
+      abort.abort();
       monitor.reset();
     },
   };

@@ -268,6 +268,8 @@ export function createSignIn(deps: Dependencies) {
         release();
         await waitAtMost(clock, RELEASE_LIMIT_MS, released);
         await lastCalls(companions.isLive() ? finishLive() : companions.flushReports());
+        // The account check that the window waits for starts it again.
+        heartbeat.stopHeartbeat();
         const answer = await adopt();
         if (!answer.ok) return answer;
         cookieChanged();

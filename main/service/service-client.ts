@@ -24,6 +24,7 @@ export const protocolScheme = (apiBaseUrl: string): string =>
 
 export interface RequestOptions {
   timeoutMs?: number;
+  signal?: AbortSignal;
   /** Sends no cookie and keeps none from the answer. */
   withoutCookies?: boolean;
 }
@@ -72,7 +73,7 @@ export function createServiceClient({
     method: string,
     path: string,
     body?: unknown,
-    { timeoutMs, withoutCookies }: RequestOptions = {},
+    { timeoutMs, signal, withoutCookies }: RequestOptions = {},
   ): Promise<ApiResult<T>> {
     const requestId = randomUUID();
     const abort = new AbortController();
@@ -89,7 +90,7 @@ export function createServiceClient({
           [APP_VERSION_HEADER]: version,
         },
         body: body === undefined ? undefined : JSON.stringify(body),
-        signal: abort.signal,
+        signal: signal ? AbortSignal.any([abort.signal, signal]) : abort.signal,
         ...(withoutCookies && { credentials: 'omit' }),
       });
       const { status, statusText } = response;
