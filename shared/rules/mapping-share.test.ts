@@ -6,5 +6,6 @@ test.each([
   ['abcde', 'ABCD-E'],
   ['Code: TAVH-2345', 'TAVH-2345'],
   ['My setup for you, use tavh-2345!', 'TAVH-2345'],
+  ['コード：ｔａｖｈ－２３４５です', 'TAVH-2345'],
   ['ABXCD-EFGH', 'ABXC-DEFG'],
 ])('%s becomes %s', (text, code) => expect(formatCodeInput(text)).toBe(code));

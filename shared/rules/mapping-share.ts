@@ -36,9 +36,9 @@ export const SHARE_ALPHABET = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
 const GROUP = 4;
 const WHOLE_CODE = new RegExp(`\\b[${SHARE_ALPHABET}]{${GROUP}}-[${SHARE_ALPHABET}]{${GROUP}}\\b`);
 
-/** Typed or pasted text as a share code: two groups of four. */
+/** Typed or pasted text, also in full width, as a share code: two groups of four. */
 export function formatCodeInput(text: string): string {
-  const upper = text.toUpperCase();
+  const upper = text.normalize('NFKC').toUpperCase();
   // A code is often pasted with the sentence that it came in.
   const [code = upper] = WHOLE_CODE.exec(upper) ?? [];
   const signs = [...code].filter((sign) => SHARE_ALPHABET.includes(sign)).join('');
