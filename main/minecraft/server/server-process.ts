@@ -175,11 +175,19 @@ export class ServerProcess {
     this.log(line);
     this.issues.read(line);
     if (this.status === 'running') this.promoteFirstPlayer(line);
-    if (this.status === 'running' && STOPPING.test(line)) this.status = 'stopping';
+    if (this.status === 'running' && STOPPING.test(line)) this.awaitOwnEnd();
     if (this.status !== 'starting') return;
     if (this.issues.issue?.code === 'EULA_NOT_ACCEPTED') {
       this.fail(MINECRAFT_FAILURES.eulaFirst);
     } else if (line.includes('Done (') && line.includes(')!')) this.becomeReady();
+  }
+
+  /** Nothing kills a server that hangs while it ends by itself, so "Stop", which does, has to come back. */
+  private awaitOwnEnd(): void {
+    this.status = 'stopping';
+    this.options.clock.after(GRACEFUL_STOP_TIMEOUT_MS, () => {
+      if (this.status === 'stopping' && !this.cancelKill) this.status = 'running';
+    });
   }
 
   private becomeReady(): void {
