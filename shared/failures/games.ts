@@ -188,7 +188,7 @@ export const LOADER_FAILURES = {
     'BO3 is running, but the Kelvori Zombies mod has not reported ready for this session.',
   ),
   zombiesAsAdministrator: textKey(
-    "BO3 runs as administrator, so events can't reach it. Restart Steam and the game without administrator rights.",
+    "Restart Steam and BO3 without administrator rights, or events won't reach the game.",
   ),
   zombiesWithoutMod: textKey('BO3 was started without the Kelvori Zombies mod.'),
   zombiesQueueFull: textKey('The Black Ops III event queue is full ({count} pending events).'),
