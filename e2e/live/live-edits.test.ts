@@ -81,13 +81,15 @@ test('what is newer than the stream works as soon as a page offers it', async ()
   await expect.poll(() => afterARose(desk)).toContain(ROSE.command);
 });
 
-test('gifts go on when an answer of the catalogue lacks the live game, which stays listed', async () => {
+test('gifts go on when the service lists no games, commands or gifts, and the live game stays listed', async () => {
   const desk = await liveDesk();
   const { ask, control, goLive } = desk;
   await goLive(GAME);
-  control.fault('GET /api/games', { data: { games: [] } });
+  control.fault('GET /api/g*', { data: { games: [], commands: [], gifts: [] } });
+  // As the game's page does when it opens.
+  await ask('getGifts', 'tiktok');
+  await ask('getGameCommands', GAME);
   expect(await ask('getGames')).toMatchObject({ data: [{ id: GAME }] });
-  // As its page does when it opens.
   await ask('gameModInit', { gameId: GAME });
   expect(await afterARose(desk)).toContain(ROSE.command);
 });

@@ -44,8 +44,9 @@ export function gameChannels(operations: Operations): HandlersOf<typeof gameRows
         `/api/games/${encodeURIComponent(gameId)}/commands`,
       );
       const commands = member('commands', answer);
-      // Whatever a page offers from now on has to work in the running stream, too.
-      if (commands.ok && gameId === manager.activeGameId) manager.updateConfig({ commands: commands.data });
+      // Whatever a page offers from now on has to work in the running stream, too. An empty list would end its events.
+      if (commands.ok && commands.data.length && gameId === manager.activeGameId)
+        manager.updateConfig({ commands: commands.data });
       return commands;
     },
     GAME_SEND_COMMAND: (input) => sendGameCommand(input, manager),

@@ -64,7 +64,10 @@ export function createLiveLists({
     }),
     gifts: list(async () => {
       const answer = await getLiveGiftCatalog();
-      return answer.ok ? ok({ gifts: answer.data.gifts, aliases: answer.data.aliases ?? {} }) : answer;
+      if (!answer.ok) return answer;
+      const { gifts, aliases = {} } = answer.data;
+      // A running stream goes on with the gifts that it knows.
+      return ok(gifts.length ? { gifts, aliases } : {});
     }),
     audio: plainList('/api/audio', 'uploads', 'audioUploads'),
     sounds: plainList('/api/soundboard-mappings', 'mappings', 'soundboardMappings'),
