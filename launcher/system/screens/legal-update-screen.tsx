@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
+import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { Button, LinkButton } from '#launcher/kit/button.tsx';
 import { Checkbox } from '#launcher/kit/fields/switch.tsx';
 import type { QsIconName } from '#launcher/kit/icons/screen-icons.tsx';
@@ -9,6 +9,7 @@ import { focusOn } from '#launcher/kit/layers/focus.ts';
 import { useT } from '#launcher/kit/text.ts';
 import type { LegalDocumentId } from '#shared/account/legal.ts';
 import { textKey } from '#shared/text-key.ts';
+import { useLogOut } from '../chrome/account/use-log-out.tsx';
 import { QsGlyph } from './card/glyph.tsx';
 import { SavedQuitFooter } from './card/quit-footer.tsx';
 import { CardRows } from './card/rows.tsx';
@@ -51,6 +52,7 @@ export function QuietLegalUpdateScreen(props: Props) {
   const { pages, agreed, onAgreedChange, saving, problem, onAgree, onSignOut } = props;
   const t = useT();
   const live = useLiveSnapshot();
+  const leaving = useLogOut(onSignOut, isLiveOn(live));
   const tickRef = useRef<HTMLInputElement>(null);
   // The tick is gone, and with it the use of the button that was pressed.
   useEffect(() => {
@@ -115,11 +117,12 @@ export function QuietLegalUpdateScreen(props: Props) {
           >
             {t('Agree and continue')}
           </Button>
-          <Button icon={<QsIcon name="logout" />} disabled={saving} onClick={onSignOut}>
+          <Button icon={<QsIcon name="logout" />} disabled={saving} onClick={leaving.logOut}>
             {t('Sign out')}
           </Button>
         </Actions>
       </ScreenCard>
+      {leaving.question}
     </SystemFrame>
   );
 }

@@ -20,11 +20,12 @@ const api = {
   acceptLegal: vi.fn<Api['acceptLegal']>(async () => ok(status('3', []))),
   refreshLegalStatus: async () => ({ state: 'checked', status: status('3') }),
   getAppVersion: async () => ({ version: '1.0.0', dev: false }),
-  getLiveStatus: async () => ok(liveStatus()),
+  getLiveStatus: vi.fn(async () => ok(liveStatus())),
 } satisfies ApiStubs;
 
+const onSignOut = vi.fn();
 const Application = ({ userId }: { userId: string }) =>
-  useLegalGate(userId, () => {}) ?? <p>The application</p>;
+  useLegalGate(userId, onSignOut) ?? <p>The application</p>;
 const open = () => renderPage(<Application userId="mira" />, { api });
 afterEach(() => {
   vi.clearAllMocks();
@@ -53,4 +54,14 @@ test.each<[string, LegalCheck]>([
   api.getLegalCheck.mockResolvedValueOnce(check);
   open();
   expect(await screen.findByText('The application')).toBeTruthy();
+});
+
+test('whoever signs out during a stream is asked first', async () => {
+  api.getLiveStatus.mockResolvedValueOnce(ok(liveStatus({ state: 'connected' })));
+  open();
+  await screen.findByText('Quitting ends your LIVE connection and stops gifts.');
+  fireEvent.click(screen.getByRole('button', { name: 'Sign out' }));
+  expect(onSignOut).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: 'Log Out' }));
+  expect(onSignOut).toHaveBeenCalledOnce();
 });

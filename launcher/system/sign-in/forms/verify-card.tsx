@@ -1,3 +1,4 @@
+import { isLiveOn, useLiveSnapshot } from '#launcher/data/live-snapshot.ts';
 import { Button } from '#launcher/kit/button.tsx';
 import { FormNote } from '#launcher/kit/form-note.tsx';
 import { QsIcon } from '#launcher/kit/icons/screen-icons.tsx';
@@ -6,6 +7,7 @@ import { SubmitButton } from '#launcher/kit/submit-button.tsx';
 import { useT } from '#launcher/kit/text.ts';
 import { useFocusOnMount } from '#launcher/kit/use-focus-on-mount.ts';
 import type { AccountUser } from '#shared/account/account.ts';
+import { useLogOut } from '../../chrome/account/use-log-out.tsx';
 import { EntryForm, FormHead } from './form-kit.tsx';
 import { readFreshAccount } from './fresh-account.ts';
 import { useRequest } from './use-request.ts';
@@ -21,6 +23,7 @@ interface Props {
 export function VerifyCard({ user, onVerified, onLogout }: Props) {
   const t = useT();
   const { pending, failure, setFailure, send } = useRequest<'unverified'>();
+  const leaving = useLogOut(onLogout, isLiveOn(useLiveSnapshot()));
   // The log-in, and the focus with it, has just gone from here.
   const titleRef = useFocusOnMount<HTMLHeadingElement>();
   const check = () =>
@@ -58,10 +61,11 @@ export function VerifyCard({ user, onVerified, onLogout }: Props) {
       />
       <div className={styles.other}>
         <p>{t('Wrong email, or not your account?')}</p>
-        <Button icon={<QsIcon name="logout" />} onClick={onLogout}>
+        <Button icon={<QsIcon name="logout" />} onClick={leaving.logOut}>
           {t('Log out and use a different account')}
         </Button>
       </div>
+      {leaving.question}
     </EntryForm>
   );
 }
