@@ -36,10 +36,11 @@ export const primaryDisplay = (browser: Browser): Promise<Display> =>
   inHiddenPage(browser, () => {
     const { width, height, availWidth, availHeight } = screen;
     const { availLeft = 0, availTop = 0 } = screen as { availLeft?: number; availTop?: number };
+    // Another screen on the left moves the free area, but so does a task bar, by no more than it takes.
+    const start = (free: number, taken: number) => (free > taken ? free : 0);
     return {
-      // Not 0 when another screen lies on the left.
-      x: availLeft,
-      y: availTop,
+      x: start(availLeft, width - availWidth),
+      y: start(availTop, height - availHeight),
       width,
       height,
       workArea: { x: availLeft, y: availTop, width: availWidth, height: availHeight },
