@@ -38,7 +38,8 @@ function modWith(script: Record<string, Answer[]>, portState: PortState | null =
   const mods = createModTransport({ host, clock, inbox: { dispatch: vi.fn(), health: vi.fn() } });
   return {
     requests,
-    async send(order: Partial<ModCommand>) {
+    async send(order: Partial<ModCommand>, before: string[] = []) {
+      for (const dispatchId of before) void mods.sendModCommand({ command: 'storm', dispatchId });
       const result = mods.sendModCommand({ command: 'storm', ...order });
       await clock.advance(10_000);
       return result;
@@ -94,10 +95,11 @@ test.each<[string, Answer[], number, object]>([
   expect(requests.filter(({ path }) => path.endsWith('/command'))).toHaveLength(tries);
 });
 
+const BEFORE = ['a', 'b', 'c', 'd'];
 /** A health answer for each of these polls, with one more command taken at every twentieth. */
-const workingOff = (polls: number) =>
+const workingOff = (polls: number, commands = BEFORE) =>
   Array.from({ length: polls }, (_, poll) =>
-    dispatcher({ recentDispatchIds: ['a', 'b', 'c', 'd'].slice(0, 1 + Math.floor(poll / 20)) }),
+    dispatcher({ recentDispatchIds: commands.slice(0, 1 + Math.floor(poll / 20)) }),
   );
 
 test.each<[string, Answer[], object]>([
@@ -107,6 +109,11 @@ test.each<[string, Answer[], object]>([
     { ok: true },
   ],
   ['it stops after some others', workingOff(50), { code: 'MOD_DISPATCH_NOT_EXECUTED' }],
+  [
+    'it left this one out',
+    workingOff(100, ['later 1', 'later 2', 'later 3', 'later 4', 'later 5']),
+    { code: 'MOD_DISPATCH_NOT_EXECUTED' },
+  ],
   ['the game took it', [dispatcher({ recentDispatchIds: ['other', 'd1'] })], { ok: true }],
   ['a mod without a dispatcher', [{ body: {} }], { ok: true }],
   ['no health to be had', ['unreachable'], { ok: true }],
@@ -116,7 +123,7 @@ test.each<[string, Answer[], object]>([
   ['it names no commands and stands', [dispatcher({ tick: 1 })], { code: 'MOD_DISPATCH_NOT_EXECUTED' }],
 ])('after the mod accepted: %s', async (_, health, expected) => {
   const { send } = modWith({ '/command': [accepted], '/health': health });
-  expect(await send({ dispatchId: 'd1' })).toMatchObject(expected);
+  expect(await send({ dispatchId: 'd1' }, BEFORE)).toMatchObject(expected);
 });
 
 test('a command with an address of its own goes there', async () => {

@@ -65,7 +65,7 @@ interface Dependencies {
 
 export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
   const requestMod = createModBridge(host, clock);
-  const pollHealth = createHealthPoll(requestMod);
+  const acks = { pollHealth: createHealthPoll(requestMod), clock, untaken: new Set<string>() };
   const relayOutboundUrl = createOutboundRelay(host, clock);
   const baseUrl = ({ pathPrefix, defaultPort }: LocalBridge, port = defaultPort) =>
     `http://127.0.0.1:${port}${pathPrefix}`;
@@ -97,7 +97,7 @@ export function createModTransport({ host, clock = realClock, inbox }: Dependenc
       body,
       timeoutMs: COMMAND_TIMEOUT_MS,
     });
-    return awaitDequeue ? awaitDispatcherAck({ pollHealth, clock }, address, dispatchId, accepted) : accepted;
+    return awaitDequeue ? awaitDispatcherAck(acks, address, dispatchId, accepted) : accepted;
   }
 
   return {

@@ -51,9 +51,16 @@ export const createHealthPoll = (requestMod: RequestMod): PollHealth =>
     (baseUrl) => baseUrl,
   );
 
+interface Dependencies {
+  pollHealth: PollHealth;
+  clock: Clock;
+  /** The ids of commands that games have accepted, and aren't known to have taken. */
+  untaken: Set<string>;
+}
+
 /** Waits until the game has really executed a command that its mod accepted. */
 export async function awaitDispatcherAck(
-  { pollHealth, clock }: { pollHealth: PollHealth; clock: Clock },
+  { pollHealth, clock, untaken }: Dependencies,
   baseUrl: string,
   dispatchId: string,
   accepted: ModResult,
@@ -64,7 +71,7 @@ export async function awaitDispatcherAck(
   let idsSeen = false;
   let advanced = false;
   let lastTick: number | undefined;
-  let lastTaken: string | undefined;
+  let ahead: Set<string> | undefined;
 
   while (clock.now() < deadline) {
     const health = await pollHealth(baseUrl);
@@ -75,11 +82,13 @@ export async function awaitDispatcherAck(
       const { recentDispatchIds, tick } = dispatcher;
       if (Array.isArray(recentDispatchIds)) {
         idsSeen = true;
+        for (const id of recentDispatchIds) untaken.delete(id);
         if (recentDispatchIds.includes(dispatchId)) return accepted;
-        // A slow game works off a combo one by one: this command's turn comes.
-        const taken = recentDispatchIds.join();
-        if (lastTaken !== undefined && taken !== lastTaken) deadline = clock.now() + DISPATCH_ACK_TIMEOUT_MS;
-        lastTaken = taken;
+        ahead ??= new Set(untaken);
+        untaken.add(dispatchId);
+        // A slow game works off a combo one by one: this command's turn comes once all before it are taken.
+        const taken = recentDispatchIds.filter((id) => ahead?.delete(id));
+        if (taken.length) deadline = clock.now() + DISPATCH_ACK_TIMEOUT_MS;
       }
       if (!isDispatcherFresh(health.data as ModHealth, clock.now())) {
         return fail('MOD_DISPATCHER_STALE', GAME_FAILURES.modAsleep);
