@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import type { LiveStatus } from '#shared/live/session.ts';
 import { connectionLostLine, LIVE_FAILURES } from '#shared/live/status-lines.ts';
@@ -8,6 +9,7 @@ test.each<[Pick<LiveStatus, 'state' | 'message'> | undefined, boolean]>([
   [{ state: 'reconnecting' }, true],
   [{ state: 'disconnected' }, false],
   [{ state: 'disconnected', message: LIVE_FAILURES.ended }, false],
+  [{ state: 'disconnected', message: LIVE_FAILURES.sessionOver }, false],
   [{ state: 'disconnected', message: LIVE_FAILURES.tiktokNotLive }, false],
   [{ state: 'disconnected', message: connectionLostLine(12) }, true],
   [{ state: 'disconnected', message: "In the service's own words" }, true],
