@@ -31,6 +31,7 @@ function setUp({
   const clock = virtualClock();
   const sinks: LiveEventSink[] = [];
   const states: string[] = [];
+  const logged: string[] = [];
   let listening = 0;
   const windows = createHostedWindows(
     { name: kind, tellsFullScreen: kind === 'remote-game' },
@@ -50,7 +51,7 @@ function setUp({
         const { open, ready, takenPort } = payload as InternalGameState;
         states.push(ready ? 'ready' : takenPort ? 'taken' : open ? 'open' : 'closed');
       },
-      log: () => {},
+      log: (_level, message) => void logged.push(message),
       clock,
     },
   );
@@ -59,6 +60,7 @@ function setUp({
     opened,
     sinks,
     states,
+    logged,
     windows,
     listening: () => listening,
     async open() {
@@ -126,7 +128,7 @@ test.each<[string, (set: ReturnType<typeof setUp>) => void]>([
 });
 
 test('a game that has run loads its page again until that comes, in the same window', async () => {
-  const { clock, opened, sinks, states, open, countsIn } = setUp();
+  const { clock, opened, sinks, states, logged, open, countsIn } = setUp();
   await open();
   const [game] = opened;
   if (!game) throw new Error('No window was opened');
@@ -143,6 +145,7 @@ test('a game that has run loads its page again until that comes, in the same win
   expect([countsIn(0), answers.length]).toEqual([[], 1]);
   await clock.advance(5000);
   expect([countsIn(0), game.state, states.at(-1)]).toEqual([[1], 'shown', 'ready']);
+  expect(logged).toEqual(['internal-game did-fail-load: net::ERR_CONNECTION_REFUSED']);
 });
 
 test('a game is shown although a picture of its page never comes', async () => {
