@@ -9,7 +9,6 @@ test.each<[Pick<LiveStatus, 'state' | 'message'> | undefined, boolean]>([
   [{ state: 'reconnecting' }, true],
   [{ state: 'disconnected' }, false],
   [{ state: 'disconnected', message: LIVE_FAILURES.ended }, false],
-  [{ state: 'disconnected', message: LIVE_FAILURES.sessionOver }, false],
   [{ state: 'disconnected', message: LIVE_FAILURES.tiktokNotLive }, false],
   [{ state: 'disconnected', message: connectionLostLine(12) }, true],
   [{ state: 'disconnected', message: "In the service's own words" }, true],

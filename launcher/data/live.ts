@@ -31,7 +31,6 @@ export const isLiveState = (status: Pick<LiveStatus, 'state'> | undefined): bool
 /** Reasons for the end of a session that also say that nothing is broadcast. */
 const OFF_AIR: readonly string[] = [
   LIVE_FAILURES.ended,
-  LIVE_FAILURES.sessionOver,
   LIVE_FAILURES.tiktokNotLive,
   LIVE_FAILURES.twitchNotLive,
   LIVE_FAILURES.youtubeNotLive,
