@@ -100,5 +100,7 @@ test('the bar holds the window, also when all is loaded, but leaves every press 
         )
         .toBeGreaterThanOrEqual(47.5);
     }
+    const cluster = await page.$eval('[data-bar-cluster]', (part) => (part as HTMLElement).innerText);
+    expect(cluster).toContain('Skyward Isles');
   }
 });
