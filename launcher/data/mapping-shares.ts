@@ -6,6 +6,7 @@ import { markMappingsStale } from './mapping-changes.ts';
 import { markStale, useWrite } from './query.ts';
 import { queryClient } from './query-client.ts';
 import { giftKeys, triggerMappingKeys } from './query-keys.ts';
+import { sentOnce } from './saving/lanes.ts';
 
 const meta = { showsOwnErrors: true };
 
@@ -34,8 +35,9 @@ export function useShareCode(gameId: string) {
 
 export const useLookupMappingShare = () => useWrite((code: string) => api.lookupMappingShare(code), { meta });
 
+const importShare = sentOnce((input: { code: string; mode: ImportMode }) => api.importMappingShare(input));
 export const useImportMappingShare = () =>
-  useWrite((input: { code: string; mode: ImportMode }) => api.importMappingShare(input), {
+  useWrite(importShare, {
     onSuccess({ gameId }) {
       markMappingsStale(gameId);
       markStale(giftKeys.all);

@@ -53,6 +53,18 @@ describe.each([
     expect(await screen.findByRole('button', { name: 'Import 0 mappings' })).toHaveProperty('disabled', true);
   });
 
+  test('imports once when a busy window gets both presses of a double-click together', async () => {
+    const importMappingShare = open(async (code) => previewOf(code));
+    await enter('AAAA-2345');
+    await press('Look up code');
+    const button = await screen.findByRole('button', { name: 'Import 2 mappings' });
+    await act(async () => {
+      button.click();
+      button.click();
+    });
+    expect(importMappingShare).toHaveBeenCalledOnce();
+  });
+
   test('does not carry "Replace" over to another code', async () => {
     const importMappingShare = open(async (code) => previewOf(code));
     await enter('AAAA-2345');

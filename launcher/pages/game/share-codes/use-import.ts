@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react';
 import { useAddUserGame } from '#launcher/data/games.ts';
 import { useImportMappingShare, useLookupMappingShare } from '#launcher/data/mapping-shares.ts';
+import { notifyFailure } from '#launcher/data/notify-failure.ts';
 import { useT } from '#launcher/kit/text.ts';
+import { useIsMounted } from '#launcher/kit/use-is-mounted.ts';
 import { errorText } from '#shared/result.ts';
 import type { ImportMode, MappingSharePreview, SharedMappings } from '#shared/rules/mapping-share.ts';
 import { formatCodeInput, isCompleteCode } from '#shared/rules/mapping-share.ts';
@@ -18,6 +20,7 @@ export interface Imported extends SharedMappings {
 /** The steps of an import: a code, what it holds, and what came of it. */
 export function useImport({ currentGameId, onImported }: ImportOptions) {
   const t = useT();
+  const isOpen = useIsMounted();
   const lookup = useLookupMappingShare();
   const importShare = useImportMappingShare();
   const addGame = useAddUserGame();
@@ -77,7 +80,8 @@ export function useImport({ currentGameId, onImported }: ImportOptions) {
         );
         setImported({ ...result, isGameMissing });
       } catch (failure) {
-        setError(errorText(failure, t('Import failed')));
+        if (isOpen()) setError(errorText(failure, t('Import failed')));
+        else notifyFailure(failure, t('Import failed'));
       }
     },
   };
