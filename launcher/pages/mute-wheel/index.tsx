@@ -48,7 +48,11 @@ export function QuietMuteWheelPage({ onBack }: QuietMuteWheelPageProps) {
         <OnSwitch record={record} />
         <LinkControls record={record} link={link} />
       </PageHead>
-      <StatusBand triggers={record && config.triggers} onOpenGuide={() => link.openGuide()} />
+      <StatusBand
+        isOff={record?.enabled === false}
+        triggers={record && config.triggers}
+        onOpenGuide={() => link.openGuide()}
+      />
       {record ? (
         <>
           <MwPreview config={config} enabled={record.enabled} />

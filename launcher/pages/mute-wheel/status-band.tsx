@@ -9,18 +9,20 @@ import styles from './mute-wheel.module.css';
 import { platformTriggers } from './mute-wheel-editing.ts';
 
 interface Props {
+  isOff: boolean;
   /** Undefined until the wheel is loaded. */
   triggers: readonly MuteWheelTrigger[] | undefined;
   onOpenGuide: () => void;
 }
 
-export function StatusBand({ triggers, onOpenGuide }: Props) {
+export function StatusBand({ isOff, triggers, onOpenGuide }: Props) {
   const t = useT();
   const platform = useActivePlatform();
   const isLive = useMuteWheelLiveState()?.live;
   const count = platformTriggers(triggers ?? [], platform).filter(({ enabled }) => enabled).length;
   return (
     <div className={styles.band}>
+      {isOff && <Pill tone="warn">{`${t('Mute Wheel')} · ${t('Off')}`}</Pill>}
       <Pill tone={isLive ? 'ok' : 'off'}>{isLive ? t('Live') : t('Not live')}</Pill>
       {triggers && (
         <Pill tone={count > 0 ? 'ok' : 'warn'}>
