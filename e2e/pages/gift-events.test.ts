@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { SEEDED_LOGIN } from '#local-service/index.ts';
 import { until } from '../harness/app.ts';
 import { focusedLabel, giftEvents, giftEventsDesk } from '../harness/gift-events-page.ts';
 import { pressAgain } from '../harness/press-again.ts';
@@ -139,10 +140,13 @@ test('a key is pressed after a countdown that can be cancelled, and its settings
   expect(await countdown).toEqual(['5', '4']);
   await events.says('Rose', 'Test');
 
+  control.edit(SEEDED_LOGIN.email, (account) => {
+    account.mappings = account.mappings.filter(({ chatCommand }) => chatCommand !== '!horn');
+  });
   await screen.press('Key timing');
   await screen.press('Copy Defaults');
-  await until('the new rows', async () => (await events.names()).length === 14);
-  await screen.sees('Added 7 mappings');
+  await screen.sees('Added 1 mapping (');
+  expect(await events.names()).toHaveLength(7);
   control.fault('PATCH /api/user-games/*', { code: 'SERVICE_UNAVAILABLE' });
   await screen.press('Save');
   await until('a toast', async () => (await events.toasts()).length === 1);
