@@ -96,7 +96,8 @@ test('a flood keeps one request open and the queue’s limit, and the empty fram
   }
   expect(engine.state().queued).toBe(25);
   expect(lines).toEqual(['Mute Wheel: queue full, extra spins dropped']);
-  expect(events.at(-1)).toBe('Mute Wheel: 74 plays dropped, queue full');
+  await pass(10_000);
+  expect(events).toEqual(['Mute Wheel: 74 plays dropped, queue full']);
   engine.endSession();
   await release(ACCEPTED);
   expect(frames).toMatchObject([null, { queued: 9 }, null]);

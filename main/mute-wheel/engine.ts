@@ -35,17 +35,23 @@ export interface MuteWheelEngineDeps {
 
 type SpinTriggers = ReturnType<typeof createSpinTriggers>;
 
+/** Drops come in floods: the activity gets one line for each of these windows. */
+const DROP_LOG_WINDOW_MS = 10_000;
+
 export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
   const { clock, log } = deps;
   let dto: MuteWheelDto | null = null;
   let configVersion = 0;
-  let session: { triggers: SpinTriggers; dropped: number } | null = null;
+  let session: { triggers: SpinTriggers; hasLoggedFullQueue: boolean } | null = null;
   let isUnavailable = false;
   let isRefused = false;
   let seq = 0;
   /** What the stream page shows. A run that crashed may have left a picture there. */
   let page: 'unknown' | 'nothing' | 'wheel' | 'test' = 'unknown';
   let cancelHeartbeat: Cancel | undefined;
+  /** Spins without room that the activity hasn't told yet. */
+  let dropped = 0;
+  let cancelDropLog: Cancel | undefined;
 
   const config = () => dto?.config ?? DEFAULT_MUTE_WHEEL_CONFIG;
   const isRunning = () => Boolean(session && dto?.enabled && !isRefused);
@@ -105,6 +111,7 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
 
   function stopAll({ postsEmptyFrame = true } = {}): void {
     cancelHeartbeat?.();
+    if (dropped) tellDropped();
     wheel.reset();
     if (page === 'wheel') deps.pushFrame(null);
     if (!postsEmptyFrame) page = 'unknown';
@@ -121,20 +128,21 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
   function spin(viewerName: string | null, earn: (triggers: SpinTriggers) => EarnedSpins[]): void {
     if (!session || !isRunning()) return;
     for (const { action, count } of earn(session.triggers)) {
-      const dropped = wheel.enqueue(action, count, viewerName);
-      if (!dropped) continue;
-      if (!session.dropped) {
-        log('info', 'Mute Wheel: queue full, extra spins dropped', { queueMax: config().play.queueMax });
-      }
-      session.dropped += dropped;
-      // One line that grows: drops come in floods.
-      deps.logEvent({
-        trigger: 'gift',
-        label: `Mute Wheel: ${session.dropped} ${session.dropped === 1 ? 'play' : 'plays'} dropped, queue full`,
-        timestamp: clock.now(),
-        coalesceKey: 'mute-wheel-dropped',
-      });
+      const excess = wheel.enqueue(action, count, viewerName);
+      if (!excess) continue;
+      if (!dropped) cancelDropLog = clock.after(DROP_LOG_WINDOW_MS, tellDropped);
+      dropped += excess;
+      if (session.hasLoggedFullQueue) continue;
+      session.hasLoggedFullQueue = true;
+      log('info', 'Mute Wheel: queue full, extra spins dropped', { queueMax: config().play.queueMax });
     }
+  }
+
+  function tellDropped(): void {
+    cancelDropLog?.();
+    const label = `Mute Wheel: ${dropped} ${dropped === 1 ? 'play' : 'plays'} dropped, queue full`;
+    deps.logEvent({ trigger: 'gift', label, timestamp: clock.now() });
+    dropped = 0;
   }
 
   const triggersOn = (platform: LivePlatform) =>
@@ -145,7 +153,7 @@ export function createMuteWheelEngine(deps: MuteWheelEngineDeps) {
       stopAll();
       session = {
         triggers: createSpinTriggers(() => triggersOn(platform), clock),
-        dropped: 0,
+        hasLoggedFullQueue: false,
       };
       seq = 0;
       pushState();
