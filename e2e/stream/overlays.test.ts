@@ -11,6 +11,12 @@ const ANN = { id: '1', handle: 'ann', displayName: 'Ann', avatar: null };
 
 type Desk = Awaited<ReturnType<typeof liveDesk>>;
 
+/** A time zone in which it is noon: a test that runs at midnight would lose the day's tops. */
+function zoneAtNoon(): string {
+  const behind = new Date().getUTCHours() - 12;
+  return `Etc/GMT${behind < 0 ? behind : `+${behind}`}`;
+}
+
 /** Everything that a page is sent from now on. */
 async function watch({ service, control }: Desk, route: string) {
   const headers = { cookie: `dn_session=${control.token(SEEDED_LOGIN.email)}` };
@@ -61,7 +67,7 @@ test('every overlay moves with the audience, and rests when the platform ends th
 });
 
 test('a goal runs its event once for each step, and the day’s tops outlast a restart', async () => {
-  const desk = await liveDesk();
+  const desk = await liveDesk({ env: { TZ: zoneAtNoon() } });
   const { control, goLive, ask, ran } = desk;
   const id = 'overlay-coin_goal';
   const event = { commandCode: 'spawn_whale', times: 2 };
