@@ -2,6 +2,7 @@ import type { AudioUpload, GameCommand, Gift } from '#shared/games/catalogue.ts'
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import type { LuckyKind, LuckyLiveConfig, LuckyTrigger } from '#shared/lucky/live-config.ts';
 import { LUCKY_KINDS } from '#shared/lucky/live-config.ts';
+import { chatCommandKey } from '#shared/rules/chat-command.ts';
 import type {
   JumpscareMapping,
   SoundboardMapping,
@@ -9,7 +10,6 @@ import type {
   WebhookMapping,
 } from '#shared/rules/effects.ts';
 import type { TriggerMapping, TriggerType } from '#shared/rules/trigger-mapping.ts';
-import { normalize } from '#shared/tts/blocked-words.ts';
 import type { LiveConfig } from './live.ts';
 
 /** The members of a rule that the indexes are built from. */
@@ -70,7 +70,7 @@ const buildTriggerList = <R extends IndexedRule>(
 function buildChatCommandMap<R extends IndexedRule>(rules: readonly R[]): Map<string, R[]> {
   const map = new Map<string, R[]>();
   for (const rule of buildTriggerList(rules, 'chat_command')) {
-    const keyword = normalize(rule.chatCommand?.trim() ?? '');
+    const keyword = chatCommandKey(rule.chatCommand);
     if (keyword) map.set(keyword, [...(map.get(keyword) ?? []), rule]);
   }
   return map;

@@ -1,7 +1,7 @@
 import type { Clock } from '#shared/clock.ts';
 import type { MuteWheelAction, MuteWheelTrigger, MuteWheelTriggerType } from '#shared/mute-wheel/config.ts';
 import { MUTE_WHEEL_ACTIONS } from '#shared/mute-wheel/config.ts';
-import { normalize } from '#shared/tts/blocked-words.ts';
+import { chatCommandKey } from '#shared/rules/chat-command.ts';
 import { Cooldowns } from '../live/cooldowns.ts';
 import type { MuteWheelEngagement, MuteWheelGiftInput } from '../live/feeds/mute-wheel.ts';
 
@@ -9,8 +9,6 @@ export interface EarnedSpins {
   action: MuteWheelAction;
   count: number;
 }
-
-const commandKey = (text: string | null): string => normalize(text?.trim() ?? '');
 
 const firstPerAction = (candidates: readonly MuteWheelTrigger[]): MuteWheelTrigger[] =>
   MUTE_WHEEL_ACTIONS.flatMap((action) => candidates.find((trigger) => trigger.action === action) ?? []);
@@ -63,7 +61,7 @@ export function createSpinTriggers(triggers: () => readonly MuteWheelTrigger[], 
       fireFirst(
         ofKind('chat_command').filter(
           ({ chatCommand, subscribersOnly }) =>
-            commandKey(chatCommand) === commandKey(message) && (isSubscriber || !subscribersOnly),
+            chatCommandKey(chatCommand) === chatCommandKey(message) && (isSubscriber || !subscribersOnly),
         ),
       ),
   };

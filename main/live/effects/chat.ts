@@ -1,5 +1,5 @@
 import type { LiveChatPayload } from '#shared/live/events.ts';
-import { normalize } from '#shared/tts/blocked-words.ts';
+import { chatCommandKey } from '#shared/rules/chat-command.ts';
 import { handleChatForLucky } from '../feeds/lucky-lanes.ts';
 import { feedMuteWheelChat } from '../feeds/mute-wheel.ts';
 import type { Live } from '../live.ts';
@@ -30,7 +30,7 @@ const CHAT_EFFECTS: readonly Effect<ChatMessage>[] = [
 
 export function handleChat(live: Live, chat: LiveChatPayload): void {
   runEffects(live, [readAloud], chat);
-  const text = normalize(chat.comment.trim());
+  const text = chatCommandKey(chat.comment);
   const message = { ...viewerOf(chat.user), text, isSubscriber: chat.isSubscriber };
   if (text) runEffects(live, CHAT_EFFECTS, message);
 }

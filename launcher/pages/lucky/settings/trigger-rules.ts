@@ -3,11 +3,9 @@ import { clampToLimit } from '#shared/limits.ts';
 import type { LivePlatform } from '#shared/live/platforms.ts';
 import { LUCKY_TRIGGER_BOUNDS as BOUNDS, LUCKY_TRIGGER_TYPE_DEFAULTS } from '#shared/lucky/bounds.ts';
 import type { LuckyTrigger, LuckyTriggerInput } from '#shared/lucky/live-config.ts';
-import { normalize } from '#shared/tts/blocked-words.ts';
+import { chatCommandKey } from '#shared/rules/chat-command.ts';
 
 type Binding = Pick<LuckyTrigger, 'trigger' | 'giftId' | 'chatCommand'>;
-
-const commandOf = ({ chatCommand }: Binding): string => normalize(chatCommand?.trim() ?? '');
 
 /** A trigger of another type may still be stored with a gift. */
 export const giftIdOf = ({ trigger, giftId }: Binding): string | null => (trigger === 'gift' ? giftId : null);
@@ -16,7 +14,7 @@ export const giftIdOf = ({ trigger, giftId }: Binding): string | null => (trigge
 export const sameBinding = (a: Binding, b: Binding): boolean =>
   a.trigger === b.trigger &&
   giftIdOf(a) === giftIdOf(b) &&
-  (a.trigger !== 'chat_command' || commandOf(a) === commandOf(b));
+  (a.trigger !== 'chat_command' || chatCommandKey(a.chatCommand) === chatCommandKey(b.chatCommand));
 
 /** Within one kind: one event can match both. */
 export const sameEvent = (a: Binding, b: Binding): boolean =>
