@@ -71,6 +71,7 @@ export function showGiftOnOverlays(live: Live, gift: NormalizedGiftEvent): void 
       value: value.amount,
       repeatCount,
       unit: value.unit,
+      currency: value.currency,
       nativeUnit: liveCapabilities(live).giftValueUnit,
     }),
   );
