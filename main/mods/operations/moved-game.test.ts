@@ -15,7 +15,7 @@ async function startAgain(host: Awaited<ReturnType<typeof testEngineHost>>['host
   const [{ setEngineHost }, ledgers, { followGame }] = await Promise.all([
     import('../engine-host.ts'),
     import('../ledger/ledgers.ts'),
-    import('./game-operation.ts'),
+    import('./moved-game.ts'),
   ]);
   setEngineHost(host);
   return { ...ledgers, followGame };
