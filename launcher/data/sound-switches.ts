@@ -1,17 +1,17 @@
 import { api } from './api.ts';
 import { writePush } from './push-bindings.ts';
+import { jumpscareKeys, soundboardKeys } from './query-keys.ts';
 import { createSaveQueue, saveAtOnce } from './saving/save-queue.ts';
-import { jumpscareOpts, soundboardOpts } from './sounds.ts';
 
 const saves = createSaveQueue();
 
 const SWITCHES = {
   soundboard: {
-    key: soundboardOpts.settings.queryKey,
+    key: soundboardKeys.settings,
     send: (enabled: boolean) => api.setSoundboardEnabled(enabled),
   },
   jumpscares: {
-    key: jumpscareOpts.settings.queryKey,
+    key: jumpscareKeys.settings,
     send: (enabled: boolean) => api.setJumpscareEnabled(enabled),
   },
 };
