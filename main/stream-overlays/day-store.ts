@@ -5,7 +5,7 @@ import { recordOrEmpty } from '#shared/is-record.ts';
 import { errorText } from '#shared/result.ts';
 import { coalesced } from '../service/coalesced.ts';
 
-/** One record for each overlay, for the present local day only. */
+/** One record for each overlay, and one for what a platform's gifts rank in, for the present local day only. */
 export interface DayStateStore {
   get(overlayId: string): unknown;
   set(overlayId: string, record: object): void;

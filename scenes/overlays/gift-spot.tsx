@@ -12,6 +12,8 @@ interface GiftSpotProps extends DisplayOptions {
 
 function numberOf({ state: { gift }, kind, locale }: GiftSpotProps) {
   if (!gift) return null;
+  // A gifted subscription has no price.
+  if (kind === 'value' && !gift.value) return null;
   if (kind === 'value') return <Value value={gift.value} unit="coins" locale={locale} />;
   if (kind === 'last' && gift.count <= 1) return null;
   return <span className="kvro-x">x{formatLikeCount(gift.count, locale)}</span>;
