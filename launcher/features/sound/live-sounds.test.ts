@@ -91,6 +91,15 @@ test('a combo whose file loads slowly does not begin all at once', async () => {
   expect(playing()).toBe('a a a');
 });
 
+test('a jump of the clock silences no sound, but one that loads for over a minute is too late', async () => {
+  const { play } = stream({ mode: 'off' });
+  play('a', { at: Date.now() - 3_600_000 });
+  FakeAudio.startMs = 70_000;
+  play('b');
+  await vi.advanceTimersByTimeAsync(70_000);
+  expect(playing()).toBe('a');
+});
+
 test('a sound that its mode holds back takes no other with it', () => {
   const { play } = stream({ mode: 'cooldown' });
   play('a');

@@ -11,6 +11,8 @@ const DEFAULT_SETTINGS = parseSoundOverlapSettings({});
 const DEFAULT_PRIORITY = 50;
 /** The units of a combo lie further apart. */
 const TOGETHER_MS = 50;
+/** A window that hangs is restarted sooner. More is the PC's clock, which jumps for each process apart. */
+const LONGEST_DELAY_MS = 60_000;
 
 /**
  * Plays what the stream sets off. The sounds of gift events overlap as the streamer chose; all others play at once and
@@ -56,7 +58,8 @@ export function createLiveSounds(settingsInForce: () => SoundOverlapSettings | u
     },
   };
 
-  return ({ url, volume, source, priority = DEFAULT_PRIORITY, at }: LivePlayAudio): void => {
+  return ({ url, volume, source, priority = DEFAULT_PRIORITY, at: dueAt }: LivePlayAudio): void => {
+    const at = Date.now() - dueAt < LONGEST_DELAY_MS ? dueAt : Date.now();
     if (!isSecureAddress(url) || isTooLate(at) || isCopy(url)) return;
     const settings = settingsInForce() ?? DEFAULT_SETTINGS;
     const play = modes[source === 'game-mapping' ? settings.mode : 'off'];
