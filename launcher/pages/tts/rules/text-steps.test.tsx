@@ -11,7 +11,7 @@ import { SpamStep } from './text-steps.tsx';
 afterEach(() => waitingToasts.set([]));
 
 /** Pastes into the saved list "spoiler, leak" and leaves the field. */
-async function paste(text: string, at: number) {
+async function paste(text: string, at: number, end: number) {
   const settings = { ...INITIAL_TTS_SETTINGS, blockedWords: ['spoiler', 'leak'] };
   const onChange = vi.fn();
   renderPage(<SpamStep settings={settings} result={checkMessage('', settings)} onChange={onChange} />);
@@ -23,24 +23,25 @@ async function paste(text: string, at: number) {
     return fireEvent.change(field, { target: { value: changed } });
   };
   field.focus();
-  field.setSelectionRange(at, at);
+  field.setSelectionRange(at, end);
   await userEvent.paste(text);
   await userEvent.tab();
   return onChange.mock.calls[0]?.[0].blockedWords;
 }
 
 test.each([
-  ['dumb\r\n\r\nidiot face\r\n', 0, ['dumb', 'idiot face', 'spoiler', 'leak']],
-  ['dumb\nmoron', 7, ['spoiler', 'dumb', 'moron', 'leak']],
-  ['dumb, ', 0, ['dumb', 'spoiler', 'leak']],
-  ['dumb\nmoron', 3, ['spoiler', 'dumb', 'moron', 'leak']],
-  ['馬鹿、阿呆', 3, ['spoiler', '馬鹿', '阿呆', 'leak']],
-])('%j pasted at %i gives the blocked words %j', async (text, at, words) => {
-  expect(await paste(text, at)).toEqual(words);
+  ['dumb\r\n\r\nidiot face\r\n', 0, 0, ['dumb', 'idiot face', 'spoiler', 'leak']],
+  ['dumb\nmoron', 7, 7, ['spoiler', 'dumb', 'moron', 'leak']],
+  ['dumb, ', 0, 0, ['dumb', 'spoiler', 'leak']],
+  ['dumb\nmoron', 3, 3, ['spoiler', 'dumb', 'moron', 'leak']],
+  ['馬鹿、阿呆', 3, 3, ['spoiler', '馬鹿', '阿呆', 'leak']],
+  ['dumb\nmoron', 7, 9, ['spoiler', 'dumb', 'moron', 'leak']],
+])('%j pasted over %i to %i gives the blocked words %j', async (text, at, end, words) => {
+  expect(await paste(text, at, end)).toEqual(words);
 });
 
 test('a list that is too long is cut, which a toast says', async () => {
   const words = Array.from({ length: 200 }, (_, n) => `w${n}`);
-  expect(await paste(words.join('\n'), 0)).toEqual(words);
+  expect(await paste(words.join('\n'), 0, 0)).toEqual(words);
   expect(waitingToasts.get()).toMatchObject([{ title: 'Blocked words', description: 'At most 200' }]);
 });
