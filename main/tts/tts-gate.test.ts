@@ -128,9 +128,9 @@ test('a long message rests its viewer for as long as it is spoken', async () => 
   expect(spoken.map((line) => line.length)).toEqual([211, 16, 16]);
 });
 
-test('after the longest message, whoever wrote meanwhile is read, too', async () => {
+test.each(['x', 'ж', '❤'])('after 280 times "%s", whoever wrote meanwhile is read, too', async (letter) => {
   const { say, spoken, clock } = speaking();
-  await say('ann', 'x'.repeat(280));
+  await say('ann', letter.repeat(280));
   await clock.advance(500);
   await say('ben');
   expect(spoken).toHaveLength(2);
