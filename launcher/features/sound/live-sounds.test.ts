@@ -91,6 +91,16 @@ test('a combo whose file loads slowly does not begin all at once', async () => {
   expect(playing()).toBe('a a a');
 });
 
+test('a sound that was stopped before it began is heard the next time', async () => {
+  const { play } = stream({ mode: 'bouncer', bouncer_max: 1 });
+  FakeAudio.startMs = 400;
+  for (const name of ['a', 'b', 'a']) {
+    play(name);
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  expect(playing()).toBe('a');
+});
+
 test('a jump of the clock silences no sound, but one that loads for over a minute is too late', async () => {
   const { play } = stream({ mode: 'off' });
   play('a', { at: Date.now() - 3_600_000 });
