@@ -3,6 +3,7 @@ import { resolve } from 'node:path';
 import type { McSetupInput } from '#shared/channels/minecraft.ts';
 import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import type { McAdmin, McSetupProgress } from '#shared/minecraft/server.ts';
+import { isNewerMinecraft } from '#shared/minecraft/version.ts';
 import { CodedError } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
 import { isEulaAccepted, writeEula } from '../files/properties-file.ts';
@@ -42,6 +43,8 @@ export async function setupServerV2(
     input.targetDir || prior?.serverDir || resolveDefaultServerPath(machine.folders.documents, game.name),
   );
   const base = recordFor(serverDir, prior);
+  const { serverVersion = game.serverVersion } = base;
+  const target = isNewerMinecraft(serverVersion, game.serverVersion) ? { ...game, serverVersion } : game;
   const admin = normalizeAdmin(input.admin ?? adminModeOf(base));
   const ramGb = input.ramGb ?? prior?.ramGb ?? recommendRamGb(machine);
   const other = guard.otherGameIn(serverDir, game.id);
@@ -62,9 +65,9 @@ export async function setupServerV2(
         context.recordInstall(game.id, serverDir);
       }
       // Another version of Minecraft converts a world for good.
-      if (base.serverVersion !== game.serverVersion) await backupBeforeSetup(context, serverDir);
+      if (base.serverVersion !== target.serverVersion) await backupBeforeSetup(context, serverDir);
       const java = input.java ?? { kind: 'auto' };
-      await runSharedSteps(context, reporter, game, java, isMove ? record : undefined);
+      await runSharedSteps(context, reporter, target, java, isMove ? record : undefined);
       forgetLastRun(context, game.id);
     } finally {
       release();

@@ -81,6 +81,13 @@ test('a newer Minecraft comes after a backup, and is recorded only with its JAR'
   expect(await files()).toEqual(after);
 });
 
+test('a server is set up again with its own Minecraft when the catalogue has gone back to an older one', async () => {
+  const { setUp, config } = await server({ stack: 'v2', serverVersion: '1.22.10' });
+  serve({ ...SOURCES, '/builds': [paperBuild(5, '1.22.10')] });
+  expect(await setUp({}, { ...GAME, serverVersion: '1.22.9' })).toMatchObject({ error: null });
+  expect(config()).toMatchObject({ serverVersion: '1.22.10', serverJar: 'paper-1.22.10-5.jar' });
+});
+
 /** Serves a game mode whose map has this name. */
 async function mapGame(levelName?: string): Promise<McSetupGame> {
   const archive = await makeZip([

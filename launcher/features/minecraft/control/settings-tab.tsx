@@ -9,6 +9,7 @@ import type { McConfigChange } from '#shared/channels/minecraft.ts';
 import { cx } from '#shared/cx.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import type { McServerConfig } from '#shared/minecraft/server.ts';
+import { isNewerMinecraft } from '#shared/minecraft/version.ts';
 import { MIN_RAM_GB, useMaxRamGb } from '../memory.ts';
 import { catalogueServerVersion } from '../minecraft-server.ts';
 import { AdminChoice, adminOf, draftOf } from '../parts/admin-choice.tsx';
@@ -93,7 +94,7 @@ function VersionRow({ game, config, onMigrate }: Omit<Props, 'onSave'>) {
   const named = catalogueServerVersion(game);
   const { data: plan } = useMcSetupPlan(game.id, !named);
   const version = named ?? plan?.serverVersion ?? '';
-  if (config.stack === 'v2' && (!version || version === config.serverVersion))
+  if (config.stack === 'v2' && !isNewerMinecraft(version, config.serverVersion ?? ''))
     return (
       <SettingRow label={t('Version')} hint={t('Latest stable')}>
         <span className={styles.version}>
