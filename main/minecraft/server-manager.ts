@@ -1,6 +1,6 @@
 import type { McConfigChange, McNewServer, McSetupInput } from '#shared/channels/minecraft.ts';
 import type { IpcResult } from '#shared/result.ts';
-import { ok } from '#shared/result.ts';
+import { errorText, ok } from '#shared/result.ts';
 import type { McContext, McDependencies } from './context.ts';
 import { createGameNames } from './game-names.ts';
 import { createServerGuard } from './guard.ts';
@@ -9,6 +9,7 @@ import { createServers } from './server/servers.ts';
 import { browseForServer, pickServerDirectory, setupNewServer } from './setup/legacy-setup.ts';
 import {
   acceptEula,
+  followDocuments,
   openServerFolder,
   removeServer,
   updatePlugin,
@@ -91,6 +92,11 @@ export function createServerManager(deps: McDependencies) {
         message: started.message,
       });
     },
+    /** For the start of the application. Never rejects. */
+    followDocuments: (): Promise<void> =>
+      followDocuments(context).catch((error) =>
+        log('warn', 'Minecraft: moved servers not found', { error: errorText(error) }),
+      ),
     async shutDown({ isSystemEnding }: { isSystemEnding: boolean }): Promise<void> {
       await servers.stopAllServersGracefully(isSystemEnding);
       await store.settled();

@@ -126,6 +126,8 @@ export async function runApplication(options: ApplicationOptions): Promise<boole
         ['crash handlers', () => initCrashHandlers(sessionLog)],
         ['interrupted installs', settleInterruptedInstalls],
         ['interrupted bundles', settleInterruptedBundles],
+        // A drive that sleeps holds up nothing else.
+        ['moved Minecraft servers', () => void parts.findMovedServers()],
         ['leftover downloads', () => void removeLeftoverDownloads(runtime.folders.temp)],
         ['web cache', () => crashedRuns.length > 0 && void clearWebCache(runtime.web, log)],
         ['permissions', () => runtime.web.allowPermissions(mainWindow.mayUse)],

@@ -12,6 +12,7 @@ import type { ShutdownTask } from './shutdown.ts';
 interface Parts {
   /** Begins the account check for which the window will ask first. */
   askForAccount(): void;
+  findMovedServers(): Promise<void>;
   /** The handlers of the interface's channels. */
   handlers: ChannelHandlers;
   /** Shutdown tasks, in the order in which they start. */
@@ -30,6 +31,7 @@ export function joinParts(deps: Dependencies): Parts {
   const { hostedGames, watches, inbox, keyboard } = games;
   return {
     askForAccount: account.signIn.askAhead,
+    findMovedServers: minecraft.servers.followDocuments,
     handlers: {
       ...appHandlers(base),
       ...accountHandlers,

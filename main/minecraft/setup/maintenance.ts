@@ -1,22 +1,36 @@
-import { join } from 'node:path';
+import { basename, join, parse } from 'node:path';
 import { pathExists } from '#node/paths.ts';
 import { keyedQueue } from '#shared/async.ts';
 import type { McConfigChange } from '#shared/channels/minecraft.ts';
 import { MINECRAFT_FAILURES } from '#shared/failures/minecraft.ts';
 import { CodedError } from '#shared/result.ts';
 import type { McContext } from '../context.ts';
-import { removeFolder } from '../files/disk.ts';
+import { isDirectory, removeFolder } from '../files/disk.ts';
 import { installPlugin } from '../files/install-plugin.ts';
 import { PRISTINE_MAP_DIR } from '../files/levels.ts';
-import { setServerProperties, writeEula } from '../files/properties-file.ts';
+import { readServerProperty, setServerProperties, writeEula } from '../files/properties-file.ts';
 import { jarHashOf, removeRecordedFiles } from '../files/recorded-files.ts';
 import { recoverServerFiles } from '../files/replace-files.ts';
 import { markMap } from '../files/worlds.ts';
 import type { McSetupGame } from '../setup-game.ts';
+import { resolveDefaultServerPath } from '../sources/default-location.ts';
 import type { StoredServerConfig } from '../store.ts';
 import { checkedAdmin, forgetLastRun } from './records.ts';
 
 const inTurn = keyedQueue();
+
+/** With OneDrive Windows moves the documents, and the servers in them. It tells a program that starts afterwards. */
+export async function followDocuments({ store, machine, recordInstall }: McContext): Promise<void> {
+  for (const [gameId, { serverDir, rconPassword }] of store.loadAllConfigs()) {
+    // While its drive is unplugged, an older copy of it may lie in the documents.
+    if ((await isDirectory(serverDir)) || !(await isDirectory(parse(serverDir).root))) continue;
+    const present = resolveDefaultServerPath(machine.folders.documents, basename(serverDir));
+    // So may another server of the same name.
+    if ((await readServerProperty(present, 'rcon.password')) !== rconPassword) continue;
+    await store.patchServerConfig(gameId, { serverDir: present });
+    recordInstall(gameId, present);
+  }
+}
 
 export async function acceptEula({ store }: McContext, gameId: string): Promise<StoredServerConfig> {
   await writeEula(store.requireServerConfig(gameId).serverDir);
