@@ -75,6 +75,16 @@ test('without one good read the failure is the answer, afterwards the last one',
   expect(await settings.read()).toMatchObject({ code: 'NETWORK_ERROR' });
 });
 
+test('an outage brings back no value that was changed elsewhere since', async () => {
+  const { settings, service, stored } = group();
+  await settings.write({ key: 'volume', value: '0.5' });
+  stored.volume = '0.2';
+  await settings.read();
+  await settings.write({ key: 'enabled', value: 'false' });
+  service.reachable = false;
+  expect(await settings.read()).toEqual(ok({ enabled: 'false', volume: '0.2' }));
+});
+
 test('what waits for its save never was in force when that fails', async () => {
   const { settings, service } = group({ waitsForSave: true });
   service.reachable = false;

@@ -42,7 +42,7 @@ export function createSettingsGroup({
   /** Grows with every change here and every read begun. */
   let time = 0;
   let account = 0;
-  let lastRead: SettingTexts | null = null;
+  let lastRead: { texts: SettingTexts; begunAt: number } | null = null;
   let changes = new Map<string, { value: string; at: number; saved: boolean }>();
 
   /** A read that began before a change knows nothing of it. */
@@ -62,9 +62,9 @@ export function createSettingsGroup({
       const asked = account;
       const answer = withMembers(['settings'], await service.get<{ settings: SettingTexts }>(path));
       if (asked !== account) return accountChanged();
-      if (!answer.ok) return keepsLastRead && lastRead ? ok(withChanges(lastRead, 0)) : answer;
-      lastRead = withChanges(answer.data.settings, begunAt);
-      return ok(lastRead);
+      if (answer.ok) lastRead = { texts: answer.data.settings, begunAt };
+      else if (!keepsLastRead || !lastRead) return answer;
+      return ok(withChanges(lastRead.texts, lastRead.begunAt));
     },
 
     write(...wanted) {
