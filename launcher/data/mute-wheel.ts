@@ -7,7 +7,7 @@ import type { MuteWheelLiveFrame } from '#shared/mute-wheel/frame.ts';
 import type { MuteWheelUpdateRequest } from '#shared/mute-wheel/request-schema.ts';
 import { api } from './api.ts';
 import { unwrapIpc } from './ipc-error.ts';
-import { stableQuery } from './query.ts';
+import { keptFresh, stableQuery } from './query.ts';
 import { muteWheelKeys } from './query-keys.ts';
 import { recordWrite, useRecordWrite } from './saving/record-write.ts';
 
@@ -17,7 +17,8 @@ export const muteWheelOpts = {
   record: { ...stableQuery(muteWheelKeys.record, () => api.getMuteWheel()), retry: 1 },
 };
 
-export const useMuteWheelQuery = (enabled = true) => useQuery({ ...muteWheelOpts.record, enabled });
+export const useMuteWheelQuery = (enabled = true) =>
+  useQuery({ ...muteWheelOpts.record, ...keptFresh, enabled });
 
 /** A new wheel's words on stream, in the interface's language. */
 export const localizedMuteWords = () => ({
