@@ -65,7 +65,7 @@ interface Dependencies {
 
 export function createModTransport({ host, clock = realClock, inbox }: Dependencies): ModTransport {
   const requestMod = createModBridge(host, clock);
-  const acks = { pollHealth: createHealthPoll(requestMod), clock, untaken: new Set<string>() };
+  const acks = { pollHealth: createHealthPoll(requestMod), clock, untaken: new Map<string, number>() };
   const relayOutboundUrl = createOutboundRelay(host, clock);
   const baseUrl = ({ pathPrefix, defaultPort }: LocalBridge, port = defaultPort) =>
     `http://127.0.0.1:${port}${pathPrefix}`;
