@@ -162,6 +162,32 @@ test('a second launch opens no second window, and says how the first one is', as
   expect([opened.length, states]).toEqual([1, ['open', 'open', 'open']]);
 });
 
+test('a launch loads a page that is gone, and leaves one alone that is only slow', async () => {
+  const { opened, sinks, open, countsIn } = setUp();
+  await open();
+  const [game] = opened;
+  if (!game) throw new Error('No window was opened');
+  const loads: string[] = [];
+  game.window.load = async (url) => {
+    loads.push(url);
+    // The load that was under way makes room.
+    game.emit('load-dropped', undefined);
+    game.emit('loading', undefined);
+  };
+  game.emit('loaded', { status: 200 });
+  game.emit('loading', undefined);
+  await open();
+  expect(loads).toEqual([]);
+
+  game.emit('loaded', { status: 404 });
+  sinks[0]?.(gift(1));
+  await open();
+  expect([loads, countsIn(0)]).toEqual([['game'], []]);
+  game.emit('loaded', { status: 200 });
+  await open();
+  expect([loads, countsIn(0)]).toEqual([['game'], [1]]);
+});
+
 test('a window that is closed before it is there doesn’t stay', async () => {
   const { opened, states, windows } = setUp();
   const opening = windows.open(game, plan);
