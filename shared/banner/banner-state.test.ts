@@ -63,9 +63,9 @@ test.each<[Partial<TriggerMapping>, Partial<BannerItem>]>([
   ],
   [
     { trigger: 'follower', giftId: 'rose', keyboardKeys: '[]' },
-    { eventLabel: 'No event selected', triggerLabel: 'Follower', giftCoins: null },
+    { eventLabel: 'No event selected', showText: false, triggerLabel: 'Follower', giftCoins: null },
   ],
-  [{ keyboardKeys: 'shift' }, { eventLabel: 'Keyboard Event' }],
+  [{ keyboardKeys: 'shift' }, { eventLabel: 'Keyboard Event', showText: true }],
 ])('the card of %j', (fields, card) => {
   expect(buildBannerOverlayState(sources([rule('a', fields)])).items).toMatchObject([card]);
 });
@@ -75,20 +75,23 @@ test('overrides rename and hide cards, and their art never takes the command’s
     ...['a', 'b', 'c'].map((id) => rule(id, { commandId: 'fog' })),
     rule('d', { enabled: false }),
     rule('e', { trigger: 'share' }),
+    rule('f'),
   ];
   const mappingOverrides = {
     a: { textOverride: ' Boo ', imageUrl: '/own.png' },
     b: { textOverride: ' ' },
     c: { showOnBanner: false },
+    f: { textOverride: 'Drum roll' },
   };
   const { items, visibleItems } = buildBannerOverlayState(sources(mappings, { mappingOverrides }));
-  expect(ids(items)).toBe('abc');
+  expect(ids(items)).toBe('abcf');
   expect(visibleItems).toMatchObject([
     { eventLabel: 'Boo', eventImageUrl: '/own.png', eventImageScale: 1 },
     { eventLabel: 'Thick fog' },
+    { eventLabel: 'Drum roll', showText: true },
   ]);
   expect(buildBannerOverlayState(sources(mappings, { enabled: false }))).toMatchObject({
-    items: { length: 3 },
+    items: { length: 4 },
     scenes: [[]],
   });
 });
