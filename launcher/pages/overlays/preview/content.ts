@@ -24,10 +24,14 @@ export const withDesign = <Type extends StreamOverlayType>(
 
 export const sampleGoalState = (rule = SAMPLE_RULE) => previewState(rule, rule.label, sampleRoomTotal(rule));
 
-/** A type as it comes, for those who haven't made one yet. */
-export const typeSample = (type: StreamOverlayType, gifts: SampleGifts): OverlayContent =>
+/** A type as it comes, for those who haven't made one yet, with `words` in place of the English ones. */
+export const typeSample = (
+  type: StreamOverlayType,
+  gifts: SampleGifts,
+  words: { title?: string; template?: string },
+): OverlayContent =>
   contentOf(
     type,
-    STREAM_OVERLAY_REGISTRY[type].defaultStyle,
+    { ...STREAM_OVERLAY_REGISTRY[type].defaultStyle, ...words },
     isGoalOverlayType(type) ? sampleGoalState() : sampleKindState(type, { count: 3, gifts }),
   );
