@@ -182,6 +182,7 @@ test('a launch loads a page that is gone, and leaves one alone that is only slow
   game.emit('loaded', { status: 404 });
   sinks[0]?.(gift(1));
   await open();
+  await open();
   expect([loads, countsIn(0)]).toEqual([['game'], []]);
   game.emit('loaded', { status: 200 });
   await open();
