@@ -81,11 +81,12 @@ test('the combos of many viewers side by side are heard throughout', async () =>
   expect(playing()).toBe('a a a a a a a a a a');
 });
 
-test('a combo whose file loads slowly does not begin all at once', async () => {
+test.each(['loads slowly', 'fails once'])('a combo whose file %s does not begin all at once', async (how) => {
   const { play } = stream({ mode: 'off' });
   FakeAudio.startMs = 950;
   for (let unit = 0; unit < 12; unit++) {
-    play('a');
+    const audio = play('a');
+    if (unit === 0 && how === 'fails once') audio?.fail();
     await vi.advanceTimersByTimeAsync(100);
   }
   expect(playing()).toBe('a a a');

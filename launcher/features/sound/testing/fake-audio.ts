@@ -31,6 +31,7 @@ export class FakeAudio extends EventTarget {
 
   async play(): Promise<void> {
     this.paused = false;
+    this.error = null;
     this.starts.push([this.src, this.sinkId]);
     await (FakeAudio.startMs && new Promise((resolve) => setTimeout(resolve, FakeAudio.startMs)));
     this.dispatchEvent(new Event('playing'));
