@@ -9,7 +9,7 @@ import { createServers } from './server/servers.ts';
 import { browseForServer, pickServerDirectory, setupNewServer } from './setup/legacy-setup.ts';
 import {
   acceptEula,
-  followDocuments,
+  findMovedServers,
   openServerFolder,
   removeServer,
   updatePlugin,
@@ -93,8 +93,8 @@ export function createServerManager(deps: McDependencies) {
       });
     },
     /** For the start of the application. Never rejects. */
-    followDocuments: (): Promise<void> =>
-      followDocuments(context).catch((error) =>
+    findMovedServers: (): Promise<void> =>
+      findMovedServers(context).catch((error) =>
         log('warn', 'Minecraft: moved servers not found', { error: errorText(error) }),
       ),
     async shutDown({ isSystemEnding }: { isSystemEnding: boolean }): Promise<void> {

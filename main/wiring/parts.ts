@@ -31,7 +31,7 @@ export function joinParts(deps: Dependencies): Parts {
   const { hostedGames, watches, inbox, keyboard } = games;
   return {
     askForAccount: account.signIn.askAhead,
-    findMovedServers: minecraft.servers.followDocuments,
+    findMovedServers: minecraft.servers.findMovedServers,
     handlers: {
       ...appHandlers(base),
       ...accountHandlers,

@@ -126,7 +126,7 @@ test.each([
   const present = join(machine.folders.documents, 'KVR Minecraft Servers', 'g1');
   await writeFiles(present, { 'server.properties': `rcon.password=${password}\n` });
   await rm(former, { recursive: true });
-  await manager.followDocuments();
+  await manager.findMovedServers();
   expect(manager.getServerConfig('g1')?.serverDir).toBe(isFollowed ? present : former);
 });
 

@@ -20,7 +20,7 @@ import { checkedAdmin, forgetLastRun } from './records.ts';
 const inTurn = keyedQueue();
 
 /** With OneDrive Windows moves the documents, and the servers in them. It tells a program that starts afterwards. */
-export async function followDocuments({ store, machine, recordInstall }: McContext): Promise<void> {
+export async function findMovedServers({ store, machine, recordInstall }: McContext): Promise<void> {
   for (const [gameId, { serverDir, rconPassword }] of store.loadAllConfigs()) {
     // While its drive is unplugged, an older copy of it may lie in the documents.
     if ((await isDirectory(serverDir)) || !(await isDirectory(parse(serverDir).root))) continue;
