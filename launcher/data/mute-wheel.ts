@@ -17,8 +17,7 @@ export const muteWheelOpts = {
   record: { ...stableQuery(muteWheelKeys.record, () => api.getMuteWheel()), retry: 1 },
 };
 
-export const useMuteWheelQuery = (enabled = true) =>
-  useQuery({ ...muteWheelOpts.record, ...keptFresh, enabled });
+export const useMuteWheelQuery = () => useQuery({ ...muteWheelOpts.record, ...keptFresh });
 
 /** A new wheel's words on stream, in the interface's language. */
 export const localizedMuteWords = () => ({
