@@ -1,9 +1,10 @@
 import { createHash } from 'node:crypto';
+import fs from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { trustLoopback } from '#shared/secure-address.ts';
 import { virtualClock } from '#shared/testing/virtual-clock.ts';
 import type { DownloadOptions } from './download.ts';
@@ -79,6 +80,27 @@ test.each<[string, Answer, string, DownloadOptions, string]>([
   const { outcome, files } = await fetchTo((await serve(answer)) + path, options);
   expect(outcome).toMatchObject({ code });
   expect(files).toEqual({});
+});
+
+test('a download that breaks before a slow disk has made its file leaves nothing behind either', async () => {
+  const { open } = fs;
+  const made = new Promise<void>((resolve) => {
+    vi.spyOn(fs, 'open').mockImplementationOnce((...asked: unknown[]) => {
+      const done = asked.pop() as (...answer: unknown[]) => void;
+      const finish = (...answer: unknown[]) => {
+        done(...answer);
+        resolve();
+      };
+      setTimeout(() => Reflect.apply(open, fs, [...asked, finish]), 20);
+    });
+  });
+  onTestFinished(() => void vi.restoreAllMocks());
+  const folder = await temporaryFolder();
+  const broken = new ReadableStream({ start: (controller) => controller.error(new Error('reset')) });
+  const options = { fetch: async () => new Response(broken) };
+  await expect(download('https://files.example/a', join(folder, 'file'), options)).rejects.toThrow();
+  await made;
+  expect(await filesBelow(folder)).toEqual({});
 });
 
 test('silence ends a download, slowness does not', async () => {

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { once } from 'node:events';
 import { createWriteStream } from 'node:fs';
 import { mkdir, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
@@ -153,7 +154,10 @@ export async function download(
     sawProgress();
     await mkdir(dirname(destination), { recursive: true });
     // Without the flush a power cut could leave an empty file under the final name.
-    await pipeline(measured(response), createWriteStream(part, { flush: true }), { signal: end.signal });
+    const file = createWriteStream(part, { flush: true });
+    // Else an early failure would remove the file before the disk has made it.
+    await once(file, 'open');
+    await pipeline(measured(response), file, { signal: end.signal });
     if (options.size !== undefined && received !== options.size) throw wrongSize();
     const sha256 = hash.digest('hex');
     if (options.sha256 !== undefined && options.sha256.toLowerCase() !== sha256) {
