@@ -54,6 +54,8 @@ export type BannerItem = {
   /** Classic cards lack it. */
   giftCoins?: number | null;
   showOnBanner: boolean;
+  /** A gift that only plays a sound has none until the streamer names its card: viewers see the gift alone. */
+  hasName: boolean;
   showText: boolean;
 };
 

@@ -76,22 +76,25 @@ test('overrides rename and hide cards, and their art never takes the command’s
     rule('d', { enabled: false }),
     rule('e', { trigger: 'share' }),
     rule('f'),
+    rule('g'),
   ];
   const mappingOverrides = {
     a: { textOverride: ' Boo ', imageUrl: '/own.png' },
     b: { textOverride: ' ' },
     c: { showOnBanner: false },
     f: { textOverride: 'Drum roll' },
+    g: { showText: true },
   };
   const { items, visibleItems } = buildBannerOverlayState(sources(mappings, { mappingOverrides }));
-  expect(ids(items)).toBe('abcf');
+  expect(ids(items)).toBe('abcfg');
   expect(visibleItems).toMatchObject([
     { eventLabel: 'Boo', eventImageUrl: '/own.png', eventImageScale: 1 },
     { eventLabel: 'Thick fog' },
     { eventLabel: 'Drum roll', showText: true },
+    { showText: false },
   ]);
   expect(buildBannerOverlayState(sources(mappings, { enabled: false }))).toMatchObject({
-    items: { length: 4 },
+    items: { length: 5 },
     scenes: [[]],
   });
 });

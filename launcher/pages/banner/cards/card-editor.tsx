@@ -122,7 +122,7 @@ export function CardEditor({ cards, onSelect, onDone, ...field }: Props) {
           label={t('Show the name')}
           detail={t('Off: only the gift')}
           on={card.showText}
-          disabled={readOnly}
+          disabled={readOnly || !card.hasName}
           onChange={(showText) => onPatch(card.id, { showText })}
         />
       </div>
