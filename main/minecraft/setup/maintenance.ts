@@ -21,15 +21,20 @@ const inTurn = keyedQueue();
 
 /** With OneDrive Windows moves the documents, and the servers in them. It tells a program that starts afterwards. */
 export async function findMovedServers({ store, machine, recordInstall }: McContext): Promise<void> {
-  for (const [gameId, { serverDir, rconPassword }] of store.loadAllConfigs()) {
+  // Side by side: a drive that sleeps holds up no other server.
+  const searches = [...store.loadAllConfigs()].map(async ([gameId, { serverDir, rconPassword }]) => {
+    const passwordIn = (folder: string) => readServerProperty(folder, 'rcon.password');
     // While its drive is unplugged, an older copy of it may lie in the documents.
-    if ((await isDirectory(serverDir)) || !(await isDirectory(parse(serverDir).root))) continue;
+    if (!(await isDirectory(parse(serverDir).root))) return;
+    // The old folder may still be there, with a file that was in use.
+    if ((await passwordIn(serverDir)) !== null) return;
     const present = resolveDefaultServerPath(machine.folders.documents, basename(serverDir));
-    // So may another server of the same name.
-    if ((await readServerProperty(present, 'rcon.password')) !== rconPassword) continue;
+    // Another server may have the same name.
+    if ((await passwordIn(present)) !== rconPassword) return;
     await store.patchServerConfig(gameId, { serverDir: present });
     recordInstall(gameId, present);
-  }
+  });
+  await Promise.all(searches);
 }
 
 export async function acceptEula({ store }: McContext, gameId: string): Promise<StoredServerConfig> {
