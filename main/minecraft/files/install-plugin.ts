@@ -1,4 +1,3 @@
-import { createReadStream } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { withArchive } from '#node/archive.ts';
@@ -8,6 +7,7 @@ import { CodedError, errorText } from '#shared/result.ts';
 import { isSecureAddress } from '#shared/secure-address.ts';
 import { fillParams } from '#shared/text-key.ts';
 import { resolveModDownloadUrl } from '../../mods/install/mod-download.ts';
+import { contentOfFile } from '../../mods/install/place-files.ts';
 import type { McContext } from '../context.ts';
 import type { McSetupGame } from '../setup-game.ts';
 import { failedDownload } from '../sources/verified-download.ts';
@@ -20,11 +20,6 @@ import { recoverServerFiles, replaceServerFiles } from './replace-files.ts';
 export const NOT_PUBLISHED: string = MINECRAFT_FAILURES.gameModeNotPublished;
 
 const insecure = () => new CodedError('INSECURE_URL', MINECRAFT_FAILURES.gameModeInsecure);
-
-/** Opens the file only when somebody reads it. */
-export async function* contentOfFile(path: string): AsyncGenerator<Uint8Array> {
-  yield* createReadStream(path);
-}
 
 function jarNameOf({ pathname }: URL): string {
   const segment = pathname.slice(pathname.lastIndexOf('/') + 1) || 'plugin-1.0.0.jar';

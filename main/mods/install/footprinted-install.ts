@@ -1,4 +1,3 @@
-import { createReadStream } from 'node:fs';
 import type { Clock } from '#shared/clock.ts';
 import { realClock } from '#shared/clock.ts';
 import { GAME_FAILURES } from '#shared/failures/games.ts';
@@ -17,6 +16,7 @@ import type { ModArchiveOptions } from './mod-archive.ts';
 import { installModArchiveHashed } from './mod-archive.ts';
 import { resolveModDownloadUrl } from './mod-download.ts';
 import { handOverSharedFiles } from './other-mods.ts';
+import { contentOfFile } from './place-files.ts';
 import { withRecordedChanges } from './recorded-changes.ts';
 import { recoverFolder } from './recover-folder.ts';
 
@@ -75,7 +75,7 @@ async function retireLastVersion(
   for (const file of dropped) {
     const former = await findFormerContent(changes.installPath, file);
     if (!former) continue;
-    await changes.write([{ rel: file.rel, content: createReadStream(former.copy) }], { untracked: true });
+    await changes.write([{ rel: file.rel, content: contentOfFile(former.copy) }], { untracked: true });
   }
   return changes.remove(ownedFiles({ files: dropped }));
 }

@@ -1,7 +1,8 @@
 import { join } from 'node:path';
+import { Readable } from 'node:stream';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { makeZip } from '#node/testing/make-zip.ts';
-import { filesBelow } from '#node/testing/temporary-folder.ts';
+import { filesBelow, writeFiles } from '#node/testing/temporary-folder.ts';
 import type { CatalogGame } from '#shared/games/catalogue.ts';
 import { getInstallPath } from '../ledger/ledgers.ts';
 import { testEngineHost } from '../testing/engine-host.ts';
@@ -23,6 +24,21 @@ vi.mock('node:fs/promises', async (original) => {
       throw Object.assign(new Error(`EBUSY: ${args}`), { code: 'EBUSY' });
     };
   return { ...real, rename: unlessLocked(real.rename), unlink: unlessLocked(real.unlink) };
+});
+
+/** Those that cannot even be read. */
+const closed = vi.hoisted(() => new Set<string>());
+
+vi.mock('node:fs', async (original) => {
+  const real = await original<typeof import('node:fs')>();
+  const fail = (path: string) =>
+    new Readable({
+      construct: (done) => done(Object.assign(new Error(`EBUSY: ${path}`), { code: 'EBUSY' })),
+    });
+  return {
+    ...real,
+    createReadStream: (path: string) => (closed.has(path) ? fail(path) : real.createReadStream(path)),
+  };
 });
 
 beforeAll(() => {
@@ -67,4 +83,16 @@ test('files that a virus scanner still reads are installed a moment later', asyn
   const { signal } = new AbortController();
   await runFootprintedInstall({ installPath: host.game, game, isExclusive: () => false, signal });
   expect(await filesBelow(host.game)).toEqual({ 'a.dll': '1' });
+});
+
+test('a file that cannot be read stops an install, and nothing else', async () => {
+  const host = await testEngineHost();
+  await writeFiles(host.game, { 'a.dll': 'own' });
+  host.serve(MOD, await makeZip([{ name: 'a.dll', content: '1' }]));
+  closed.add(join(host.game, 'a.dll'));
+  const { signal } = new AbortController();
+  await expect(
+    runFootprintedInstall({ installPath: host.game, game, isExclusive: () => false, signal }),
+  ).rejects.toThrow("Couldn't write a.dll");
+  expect(await filesBelow(host.game)).toEqual({ 'a.dll': 'own' });
 });

@@ -12,6 +12,11 @@ export const NEW_FILE_SUFFIX = '.kvr-new';
 
 export type FileContent = AsyncIterable<Uint8Array> | Iterable<Uint8Array>;
 
+/** Opens the file only when somebody reads it, and hears when that fails. */
+export async function* contentOfFile(path: string): AsyncGenerator<Uint8Array> {
+  yield* createReadStream(path);
+}
+
 /** Returns the new content's hash. */
 export async function writeBeside(path: string, content: FileContent, signal: AbortSignal): Promise<string> {
   const hash = createHash('sha256');
@@ -28,7 +33,7 @@ export async function writeBeside(path: string, content: FileContent, signal: Ab
 
 /** The copy is written whole or not at all, so it can be restored after a kill. */
 export async function copyAside(path: string, copy: string, signal: AbortSignal): Promise<void> {
-  await writeBeside(copy, createReadStream(path), signal);
+  await writeBeside(copy, contentOfFile(path), signal);
   await renameWhenFree(copy + NEW_FILE_SUFFIX, copy, SCANNED_WAITS_MS);
 }
 
