@@ -48,6 +48,24 @@ test('what the service refuses stays typed, with its reason, and can be sent aga
   expect(onDone).toHaveBeenCalledOnce();
 });
 
+test('a name that turns out to be stored is current, and asks for no other try', async () => {
+  const form = (handle: string) => (
+    <HandleForm
+      platform="tiktok"
+      handle={handle}
+      locked={false}
+      onSave={() => Promise.reject(new Error('No answer'))}
+      onCancel={() => {}}
+    />
+  );
+  const { rerender } = renderPage(form('mira'));
+  await userEvent.type(screen.getByLabelText('Username'), '2{Enter}');
+  await screen.findByText('No answer');
+  rerender(form('mira2'));
+  expect(screen.getByText('Current')).toBeTruthy();
+  expect(screen.queryByText('No answer')).toBeNull();
+});
+
 test('a refusal is told even if the form has closed meanwhile', async () => {
   let refuse = (_reason: Error) => {};
   const { type, unmount } = open({
