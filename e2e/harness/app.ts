@@ -56,17 +56,26 @@ export class Screen {
       return status.ok && status.data.state === 'connected' && status.data.modAuthState === 'ok';
     });
 
-  /** Makes a game the live game on the home page, however far back its poster is. */
+  /** Makes a game the live game on the home page, wherever its poster is. */
   async makeLive(game: string): Promise<void> {
-    await until(`${game} as the live game`, () =>
-      this.page.evaluate((name) => {
-        if (document.querySelector('[aria-label="Live game"] h1')?.textContent === name) return true;
-        const row = document.querySelector('[aria-label="Your games"]');
-        const pick = row?.querySelector<HTMLElement>(`button[title="${name}"] ~ button`);
-        (pick ?? row?.querySelector<HTMLElement>('[aria-label="Next games"]'))?.click();
-        return false;
-      }, game),
-    );
+    let arrow = 'Next games';
+    await until(`${game} as the live game`, async () => {
+      const found = await this.page.evaluate(
+        (name, arrow) => {
+          if (document.querySelector('[aria-label="Live game"] h1')?.textContent === name) return 'live';
+          const row = document.querySelector('[aria-label="Your games"]');
+          const pick = row?.querySelector<HTMLElement>(`button[title="${name}"] ~ button`);
+          const turn = row?.querySelector<HTMLElement>(`[aria-label="${arrow}"]`);
+          (pick ?? turn)?.click();
+          return !pick && turn?.ariaDisabled ? 'end' : null;
+        },
+        game,
+        arrow,
+      );
+      // With more room than at first the row has fewer pages, and the poster may stand on an earlier one.
+      if (found === 'end') arrow = arrow === 'Next games' ? 'Previous games' : 'Next games';
+      return found === 'live';
+    });
   }
 
   async logIn({ email, password } = SEEDED_LOGIN): Promise<void> {
