@@ -43,8 +43,7 @@ export function HandleForm(props: Props) {
   const rule =
     platform === 'tiktok' ? t('2–24 letters, numbers, _ or . — no spaces') : t('No spaces in the username');
   // Stored after all when it becomes the current name: only the answer was lost.
-  const failure = isCurrent ? null : error;
-  const problem = failure ?? (typed && !isValid ? rule : null);
+  const problem = (isCurrent ? null : error) ?? (typed && !isValid ? rule : null);
   const canSave = !locked && !isSaving && isValid && !isCurrent;
   const label = platformLabel(platform);
 
